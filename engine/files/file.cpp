@@ -1,0 +1,119 @@
+#include "engine/files/file.h"
+
+#include <fcntl.h>
+#include <stdio.h>
+#include <stdlib.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <fstream>
+
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+
+[[noreturn]] void Fail(const char* what, const Path& path) {
+  throw std::filesystem::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
+}
+
+class Descriptor {
+ public:
+  Descriptor(const Path& path, int flags, mode_t mode = 0) : _handle(::open(path.c_str(), flags | O_CLOEXEC, mode)) {
+    if (_handle < 0) Fail("cannot open", path);
+  }
+  Descriptor(const Descriptor&) = delete;
+  ~Descriptor() { ::close(_handle); }
+  operator int() const { return _handle; }
+
+ private:
+  int _handle;
+};
+
+void WriteAll(int handle, std::string_view content, const Path& path) {
+  while (!content.empty()) {
+    const ssize_t written = ::write(handle, content.data(), content.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written < 0) Fail("cannot write", path);
+    content.remove_prefix(static_cast<std::size_t>(written));
+  }
+}
+
+Path UserFolder(const char* variable, const char* fallback) {
+  const char* base = ::getenv(variable);
+  const char* home = ::getenv("HOME");
+  return (base && *base == '/' ? Path(base) : Path(home ? home : "/tmp") / fallback) / "zelkin";
+}
+
+struct Places {
+  Path Content = "content";
+  Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
+  Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
+  Path Temporary = std::filesystem::temp_directory_path() / "zelkin";
+};
+Places& Current() {
+  static Places places;
+  return places;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const Path& path) {
+  std::error_code error;
+  if (std::filesystem::is_directory(path, error)) return std::nullopt;
+  std::ifstream stream(path, std::ios::binary);
+  if (!stream) return std::nullopt;
+  std::string content((std::istreambuf_iterator<char>(stream)), std::istreambuf_iterator<char>());
+  if (stream.bad()) return std::nullopt;
+  return content;
+}
+
+void WriteFile(const Path& path, std::string_view content, Access access) {
+  static std::atomic<unsigned> count = 0;
+  const bool closed = access == Access::OwnerOnly;
+  const Path folder = path.has_parent_path() ? path.parent_path() : Path(".");
+  if (!std::filesystem::exists(folder)) {
+    std::filesystem::create_directories(folder);
+    if (closed) ::chmod(folder.c_str(), 0700);
+  }
+  const Path beside = folder / Format(".{0}.{1}.{2}.new", path.filename().string(), ::getpid(), count++);
+  try {
+    const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
+    WriteAll(file, content, path);
+    if (::fsync(file) != 0) Fail("cannot write", path);
+    if (::rename(beside.c_str(), path.c_str()) != 0) Fail("cannot replace", path);
+  } catch (...) {
+    ::unlink(beside.c_str());
+    throw;
+  }
+  const Descriptor names(folder, O_RDONLY | O_DIRECTORY);
+  ::fsync(names);  // some file systems refuse; the file itself is safe
+}
+
+void ExchangeFiles(const Path& one, const Path& other) {
+  if (::renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) != 0) Fail("cannot exchange", one);
+}
+
+bool StaysInside(std::string_view name) {
+  if (name.empty() || name.find('\\') != std::string_view::npos || name.find('\0') != std::string_view::npos) return false;
+  for (const std::string_view part : Split(name, '/')) {
+    if (part.empty() || part == "." || part == "..") return false;
+  }
+  return true;
+}
+
+const Path& Paths::Content() { return Current().Content; }
+const Path& Paths::Data() { return Current().Data; }
+const Path& Paths::Cache() { return Current().Cache; }
+const Path& Paths::Temporary() { return Current().Temporary; }
+void Paths::SetContent(Path path) { Current().Content = std::move(path); }
+void Paths::SetData(Path path) {
+  Current().Cache = path / "cache";
+  Current().Temporary = path / "temporary";
+  Current().Data = std::move(path);
+}
+
+}  // namespace Engine

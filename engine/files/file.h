@@ -1,0 +1,42 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+using Path = std::filesystem::path;
+
+/// The whole content of a file; none when it is not there or cannot be read.
+std::optional<std::string> ReadFile(const Path& path);
+
+/// Who may read a file besides the program.
+enum class Access { Everyone, OwnerOnly };
+
+/// Replaces a file as one step: written beside, brought to the disk, exchanged. Whatever happens, the file holds either
+/// all of the old content or all of the new. Folders on the way are made. Throws std::filesystem::filesystem_error.
+void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone);
+
+/// Exchanges two files or folders of one disk as one step.
+void ExchangeFiles(const Path& one, const Path& other);
+
+/// True for a relative path that cannot leave its folder: no "..", no empty part, no backslash, no NUL. For every name
+/// that comes from outside the program.
+bool StaysInside(std::string_view name);
+
+/// Where the program finds and keeps things.
+class Paths {
+ public:
+  static const Path& Content();    // what designers made; read only
+  static const Path& Data();       // saved games and preferences; the owner's alone
+  static const Path& Cache();      // may vanish at any time
+  static const Path& Temporary();
+
+  static void SetContent(Path path);
+  /// Moves saved games, preferences, cache and temporary files to one folder, for tests and `--data`.
+  static void SetData(Path path);
+};
+
+}  // namespace Engine

@@ -1,0 +1,84 @@
+#include "engine/files/preferences.h"
+
+#include <limits>
+
+#include "engine/files/file.h"
+#include "engine/frame/loop.h"
+#include "engine/object/console.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+Path FilePath() { return Paths::Data() / "preferences.json"; }
+}  // namespace
+
+Preferences& Preferences::Get() { return Loop::Current().Part<Preferences>(); }
+
+Preferences::Preferences() {
+  Loop::Current().Paused += Method<&Preferences::OnPaused>(this);
+  Loop::Current().Quitting += Method<&Preferences::Flush>(this);
+  const auto text = ReadFile(FilePath());
+  if (!text) return;
+  try {
+    const Json document = Json::Parse(*text);
+    const auto* members = document.Get<Json::Members>();
+    if (!members) throw std::runtime_error("it holds no object");
+    for (const auto& [key, value] : *members) _values.Set(key, value);
+  } catch (const std::exception& error) {
+    std::error_code ignored;
+    std::filesystem::rename(FilePath(), FilePath().string() + ".broken", ignored);
+    Console::Error(Format("The preferences could not be read and begin anew: {0}", error.what()));
+  }
+}
+
+Preferences::~Preferences() { Flush(); }
+
+std::string Preferences::Text(std::string_view key, std::string_view otherwise) const {
+  const Json* value = _values.Find(key);
+  const auto* text = value ? value->Get<std::string>() : nullptr;
+  return text ? *text : std::string(otherwise);
+}
+
+int Preferences::Integer(std::string_view key, int otherwise) const {
+  const Json* value = _values.Find(key);
+  const auto* number = value ? value->Get<std::int64_t>() : nullptr;
+  return number && std::in_range<int>(*number) ? static_cast<int>(*number) : otherwise;
+}
+
+float Preferences::Real(std::string_view key, float otherwise) const {
+  const Json* value = _values.Find(key);
+  const auto number = value ? value->AsReal() : std::nullopt;
+  return number ? static_cast<float>(*number) : otherwise;
+}
+
+void Preferences::Set(std::string_view key, Json value) {
+  _values[key] = std::move(value);
+  _changed = true;
+}
+
+void Preferences::Delete(std::string_view key) {
+  if (_values.erase(key)) _changed = true;
+}
+
+void Preferences::DeleteAll() {
+  _changed = _changed || !_values.empty();
+  _values.clear();
+}
+
+void Preferences::Flush() {
+  if (!_changed) return;
+  Json::Members members(_values.begin(), _values.end());
+  try {
+    WriteFile(FilePath(), Json(std::move(members)).Write(true), Access::OwnerOnly);
+    _changed = false;
+  } catch (const std::exception& error) {
+    Console::Error(Format("The preferences could not be saved: {0}", error.what()));
+  }
+}
+
+void Preferences::OnPaused(bool paused) {
+  if (paused) Flush();
+}
+
+}  // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/object/json.h"
+#include "engine/object/object.h"
+#include "engine/object/ordered_map.h"
+
+namespace Engine {
+
+/// Small values that outlast the program, by key. Kept in one file that only the player may read; written when asked, on
+/// the way to the background and at the end.
+class Preferences : public Object {
+ public:
+  Preferences();
+  ~Preferences() override;
+  static Preferences& Get();
+
+  bool Has(std::string_view key) const { return _values.contains(key); }
+  std::string Text(std::string_view key, std::string_view otherwise = "") const;
+  int Integer(std::string_view key, int otherwise = 0) const;
+  float Real(std::string_view key, float otherwise = 0) const;
+
+  void SetText(std::string_view key, std::string_view value) { Set(key, Json(std::string(value))); }
+  void SetInteger(std::string_view key, int value) { Set(key, Json(value)); }
+  void SetReal(std::string_view key, float value) { Set(key, Json::Number(value)); }
+  void Delete(std::string_view key);
+  void DeleteAll();
+
+  /// Brings changes to the disk. A disk that refuses is logged; the values stay in memory and are tried again.
+  void Flush();
+
+ private:
+  void Set(std::string_view key, Json value);
+  void OnPaused(bool paused);
+
+  OrderedMap<std::string, Json> _values;
+  bool _changed = false;
+};
+
+}  // namespace Engine

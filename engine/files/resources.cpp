@@ -1,0 +1,130 @@
+#include "engine/files/resources.h"
+
+#include <algorithm>
+
+#include "engine/frame/loop.h"
+#include "engine/object/console.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+void TextAsset::Describe(TypeBuilder<TextAsset>& type) { type.Base<Asset>(); }
+
+bool ReadContent(const Path& file, const std::function<void(const Json&)>& read) {
+  std::string problem;
+  int line = 0;
+  try {
+    const auto text = ReadFile(file);
+    if (!text) throw std::runtime_error("the file cannot be read");
+    read(Json::Parse(*text));
+    return true;
+  } catch (const JsonError& error) {
+    problem = error.what();
+  } catch (const RecordError& error) {
+    line = error.Line;
+    problem = error.what();
+  } catch (const std::exception& error) {
+    problem = error.what();
+  }
+  Console::Error(file.string() + (line ? Format(", line {0}", line) : "") + ": " + problem);
+  return false;
+}
+
+std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path) {
+  std::shared_ptr<Object> made;
+  ReadContent(file, [&](const Json& document) {
+    RecordReader reader;
+    reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
+      const auto found = Resources::Get().Load(name, wanted.Reference->Target());
+      return found && wanted.Reference->Set(slot, found.get());
+    };
+    std::shared_ptr<Object> object = reader.Create(type, document);
+    auto* asset = dynamic_cast<Asset*>(object.get());
+    if (!asset || !Type::Of(*object).Is(type)) {
+      throw RecordError(Format("expected a {0}, found a {1}", type.ShortName(), Type::Of(*object).ShortName()), document.Line);
+    }
+    if (asset->Name.empty()) asset->Name = path.substr(path.rfind('/') + 1);
+    asset->OnLoaded();
+    made = std::move(object);
+  });
+  return made;
+}
+
+Resources& Resources::Get() { return Loop::Current().Part<Resources>(); }
+
+Resources::Resources() {
+  AddReader(Type::Of<Asset>(), "", {".json"}, &ReadAsset);
+  AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem"}, [](const Type&, const Path& file, const std::string& path) {
+    auto asset = std::make_shared<TextAsset>();
+    asset->Name = path.substr(path.rfind('/') + 1);
+    asset->Text = ReadFile(file).value_or("");
+    return asset;
+  });
+  Refresh();
+}
+
+void Resources::AddReader(const Type& type, std::string folder, std::vector<std::string> extensions, Reader reader) {
+  _kinds.push_back({&type, std::move(folder), std::move(extensions), std::move(reader)});
+}
+
+void Resources::Refresh() {
+  _files.clear();
+  _loaded.clear();
+  std::error_code error;
+  for (auto entry = std::filesystem::recursive_directory_iterator(Paths::Content(), error);
+       entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
+    if (error || !entry->is_regular_file(error)) continue;
+    const Path relative = entry->path().lexically_relative(Paths::Content());
+    _files[ToLower((relative.parent_path() / relative.stem()).generic_string())].push_back(entry->path());
+  }
+  for (auto& [path, files] : _files) std::sort(files.begin(), files.end());
+  if (_files.empty()) Console::Error(Format("There is no content in {0}", Paths::Content().string()));
+}
+
+const Resources::Kind* Resources::KindOf(const Type& type) const {
+  for (const Type* wanted = &type; wanted; wanted = wanted->Base) {  // the nearest one first
+    const auto found = std::find_if(_kinds.begin(), _kinds.end(), [&](const Kind& kind) { return kind.Made->Id == wanted->Id; });
+    if (found != _kinds.end()) return &*found;
+  }
+  return nullptr;
+}
+
+Path Resources::FileOf(std::string_view path, const Type& type) const {
+  const Kind* kind = KindOf(type);
+  if (!kind) return {};
+  const std::string name = ToLower(path);
+  for (const std::string& key : {kind->Folder + name, name}) {
+    const auto files = _files.find(key);
+    if (files == _files.end()) continue;
+    for (const std::string& extension : kind->Extensions) {
+      for (const Path& file : files->second) {
+        if (file.extension() == extension) return file;
+      }
+    }
+  }
+  return {};
+}
+
+std::shared_ptr<Object> Resources::Load(std::string_view path, const Type& type) {
+  const Path file = FileOf(path, type);
+  if (file.empty()) return nullptr;
+  const Kind* kind = KindOf(type);
+  const std::string key = kind->Made->Name + ":" + file.string();
+  // Until it is read it counts as missing: one that refers to itself ends there, and a broken one is logged only once.
+  const auto [known, isNew] = _loaded.try_emplace(key);
+  std::shared_ptr<Object> object = known->second;
+  if (isNew) _loaded[key] = object = kind->Read(type, file, std::string(path));
+  return object && Type::Of(*object).Is(type) ? object : nullptr;
+}
+
+std::vector<std::string> Resources::List(std::string_view folder) const {
+  std::vector<std::string> paths;
+  const std::string begin = ToLower(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
+  for (const auto& [path, files] : _files) {
+    if (path.starts_with(begin)) paths.push_back(path);
+  }
+  std::sort(paths.begin(), paths.end());
+  return paths;
+}
+
+}  // namespace Engine

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/files/file.h"
+#include "engine/object/asset.h"
+#include "engine/object/record.h"
+
+namespace Engine {
+
+/// A text file as designers made it.
+class TextAsset : public Asset {
+ public:
+  static void Describe(TypeBuilder<TextAsset>& type);
+  std::string Text;
+};
+
+/// What lies in `content/`, by path and type.
+///
+///   auto settings = Resources::Get().Load<PanelSettings>("Settings/PanelSettings");   // content/settings/PanelSettings.json
+///
+/// A path has no extension and does not mind case, so names from outside find only what is there. Each type of resource
+/// has a home folder: a template `ui/button` lies in content/templates/ui/. A thing is read once and shared.
+class Resources : public Object {
+ public:
+  Resources();
+  static Resources& Get();
+
+  /// Makes a resource of a file. Throws RecordError or JsonError for what is wrong in it.
+  using Reader = std::function<std::shared_ptr<Object>(const Type& type, const Path& file, const std::string& path)>;
+  /// Tells how files with these extensions become a type, or one derived from it.
+  void AddReader(const Type& type, std::string folder, std::vector<std::string> extensions, Reader reader);
+
+  /// None when there is no such resource of that type. What is broken is logged (file, place, reason) and counts as missing.
+  std::shared_ptr<Object> Load(std::string_view path, const Type& type);
+  template <class T>
+  std::shared_ptr<T> Load(std::string_view path) {
+    return std::dynamic_pointer_cast<T>(Load(path, Type::Of<T>()));
+  }
+
+  /// The file behind a path for a type; empty when there is none.
+  Path FileOf(std::string_view path, const Type& type) const;
+  /// All paths below a folder, sorted.
+  std::vector<std::string> List(std::string_view folder) const;
+  /// Looks at the folders again and reads everything anew when it is next asked for.
+  void Refresh();
+
+ private:
+  struct Kind {
+    const Type* Made;
+    std::string Folder;
+    std::vector<std::string> Extensions;
+    Reader Read;
+  };
+  const Kind* KindOf(const Type& type) const;
+
+  std::vector<Kind> _kinds;
+  std::unordered_map<std::string, std::vector<Path>> _files;  // by path without extension, in lower case
+  std::unordered_map<std::string, std::shared_ptr<Object>> _loaded;
+};
+
+/// An asset from its file: {"class": "PriceList", ...}; the class may be left out where the type says it.
+std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path);
+
+/// Runs something that reads a content file and logs what is wrong in it as one line: file, place, reason.
+bool ReadContent(const Path& file, const std::function<void(const Json& document)>& read);
+
+}  // namespace Engine

@@ -1,0 +1,86 @@
+#include "engine/frame/loop.h"
+
+#include <stdexcept>
+
+#include "engine/frame/clock.h"
+#include "engine/object/console.h"
+
+namespace Engine {
+
+Loop* Loop::_current = nullptr;
+std::size_t Loop::_partKinds = 0;
+
+namespace {
+struct GameTime {
+  float Delta = 0, UnscaledDelta = 0, SmoothDelta = 0, Scale = 1;
+  double Now = 0, UnscaledNow = 0;
+  int FrameCount = 0, TargetFrameRate = 0;
+
+  void Step(double seconds) {
+    UnscaledDelta = static_cast<float>(seconds);
+    Delta = UnscaledDelta * Scale;
+    SmoothDelta = FrameCount ? SmoothDelta + (Delta - SmoothDelta) * 0.2f : Delta;
+    Now += seconds * static_cast<double>(Scale);
+    UnscaledNow += seconds;
+    ++FrameCount;
+  }
+};
+GameTime time;
+}  // namespace
+
+Loop::Loop() {
+  if (_current) throw std::logic_error("The game runs already");
+  _current = this;
+  time = {};
+  Console::MakeMainThread();
+}
+
+Loop::~Loop() {
+  _actions.Clear();
+  while (!_order.empty()) {
+    const std::shared_ptr<Object> part = std::move(_parts[_order.back()]);
+    _order.pop_back();
+  }
+  _current = nullptr;
+}
+
+Loop& Loop::Current() {
+  if (!_current) throw std::logic_error("The game does not run");
+  return *_current;
+}
+
+void Loop::Step(double seconds) {
+  Clock::Advance(seconds);
+  time.Step(seconds);
+  for (const std::exception_ptr& failure : _actions.Run()) Console::Exception(failure);
+  for (const Event<>& phase : _phases) {
+    try {
+      phase.Raise();
+    } catch (...) {
+      Console::Exception(std::current_exception());
+    }
+  }
+}
+
+void Loop::RunOnMainThread(Action action) {
+  if (_current) _current->_actions.Add(std::move(action));
+}
+
+void Loop::Quit() {
+  if (_quitting) return;
+  _quitting = true;
+  Quitting.Raise();
+}
+
+float Time::Delta() { return time.Delta; }
+float Time::UnscaledDelta() { return time.UnscaledDelta; }
+float Time::SmoothDelta() { return time.SmoothDelta; }
+double Time::Now() { return time.Now; }
+double Time::UnscaledNow() { return time.UnscaledNow; }
+float Time::Scale() { return time.Scale; }
+void Time::SetScale(float scale) { time.Scale = scale < 0 ? 0 : scale; }
+int Time::FrameCount() { return time.FrameCount; }
+int Time::TargetFrameRate() { return time.TargetFrameRate; }
+void Time::SetTargetFrameRate(int rate) { time.TargetFrameRate = rate; }
+
+}  // namespace Engine

@@ -1,0 +1,73 @@
+#include "engine/frame/task.h"
+
+namespace Engine {
+
+void CancellationToken::Register(Action callback) const {
+  if (!_state) return;
+  {
+    std::lock_guard guard(_state->Lock);
+    if (!_state->Cancelled) {
+      _state->Callbacks.push_back(std::move(callback));
+      return;
+    }
+  }
+  callback();
+}
+
+void CancellationSource::Cancel() {
+  std::vector<Action> callbacks;
+  {
+    std::lock_guard guard(_token._state->Lock);
+    if (_token._state->Cancelled.exchange(true)) return;
+    callbacks.swap(_token._state->Callbacks);
+  }
+  std::exception_ptr failure;
+  for (const Action& callback : callbacks) {
+    try {
+      callback();
+    } catch (...) {
+      if (!failure) failure = std::current_exception();
+    }
+  }
+  if (failure) std::rethrow_exception(failure);
+}
+
+std::exception_ptr TaskState::Failure() const {
+  switch (Status()) {
+    case TaskStatus::Failed: return _failure;
+    case TaskStatus::Cancelled: return std::make_exception_ptr(TaskCancelled());
+    default: return nullptr;
+  }
+}
+
+void TaskState::OnCompleted(Action continuation) {
+  {
+    std::lock_guard guard(_lock);
+    if (!IsDone()) {
+      _continuations.push_back(std::move(continuation));
+      return;
+    }
+  }
+  continuation();
+}
+
+bool TaskState::Complete(TaskStatus status, std::exception_ptr failure) {
+  std::vector<Action> continuations;
+  {
+    std::lock_guard guard(_lock);
+    if (IsDone()) return false;
+    _failure = std::move(failure);
+    _status = status;
+    continuations.swap(_continuations);
+  }
+  for (const Action& continuation : continuations) {
+    try {
+      continuation();
+    } catch (...) {  // one that fails must not keep the others waiting
+      Console::Exception(std::current_exception());
+    }
+  }
+  return true;
+}
+
+}  // namespace Engine

@@ -1,0 +1,58 @@
+#include "engine/math/vector.h"
+
+#include <numbers>
+
+namespace Engine {
+
+namespace {
+constexpr float Radians = std::numbers::pi_v<float> / 180;
+
+float FullTurn(float radians) {
+  float degrees = std::fmod(radians / Radians, 360.0f);
+  if (degrees < 0) degrees += 360;
+  return std::abs(degrees - 360) < 1e-4f ? 0 : degrees;
+}
+}  // namespace
+
+Rotation Rotation::FromAngles(Vec3 degrees) {
+  const Vec3 half = degrees * (Radians / 2);
+  const Rotation x{std::sin(half.X), 0, 0, std::cos(half.X)};
+  const Rotation y{0, std::sin(half.Y), 0, std::cos(half.Y)};
+  const Rotation z{0, 0, std::sin(half.Z), std::cos(half.Z)};
+  return y * x * z;
+}
+
+Vec3 Rotation::Angles() const {
+  const float sine = std::clamp(2 * (W * X - Y * Z), -1.0f, 1.0f);
+  if (std::abs(sine) > 0.99999f) {  // looking straight up or down: y and z turn about one axis, y takes all of it
+    return {FullTurn(std::asin(sine)), FullTurn(2 * std::atan2(Y, W)), 0};
+  }
+  return {FullTurn(std::asin(sine)), FullTurn(std::atan2(2 * (W * Y + X * Z), 1 - 2 * (X * X + Y * Y))),
+          FullTurn(std::atan2(2 * (W * Z + X * Y), 1 - 2 * (X * X + Z * Z)))};
+}
+
+Rotation Rotation::operator*(const Rotation& inner) const {
+  return {W * inner.X + X * inner.W + Y * inner.Z - Z * inner.Y, W * inner.Y + Y * inner.W + Z * inner.X - X * inner.Z,
+          W * inner.Z + Z * inner.W + X * inner.Y - Y * inner.X, W * inner.W - X * inner.X - Y * inner.Y - Z * inner.Z};
+}
+
+Vec3 Rotation::operator*(Vec3 point) const {
+  const Vec3 axis{X, Y, Z};
+  const Vec3 twice = Cross(axis, point) * 2;
+  return point + twice * W + Cross(axis, twice);
+}
+
+Matrix Matrix::Of(Vec3 position, const Rotation& rotation, Vec3 scale) {
+  return {rotation * Vec3(scale.X, 0, 0), rotation * Vec3(0, scale.Y, 0), rotation * Vec3(0, 0, scale.Z), position};
+}
+
+Matrix Matrix::Inverse() const {
+  const float determinant = Dot(Right, Cross(Up, Forward));
+  if (std::abs(determinant) < 1e-30f) return {{0, 0, 0}, {0, 0, 0}, {0, 0, 0}, {0, 0, 0}};
+  const Vec3 x = Cross(Up, Forward) / determinant, y = Cross(Forward, Right) / determinant, z = Cross(Right, Up) / determinant;
+  Matrix inverse{{x.X, y.X, z.X}, {x.Y, y.Y, z.Y}, {x.Z, y.Z, z.Z}, {}};
+  inverse.Origin = -inverse.Turn(Origin);
+  return inverse;
+}
+
+}  // namespace Engine

@@ -1,0 +1,70 @@
+#include "engine/object/console.h"
+
+#include <cstdio>
+#include <mutex>
+#include <thread>
+#include <unordered_set>
+
+#include "engine/object/asset.h"
+#include "engine/object/failure.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+std::mutex writing;
+std::thread::id mainThread = std::this_thread::get_id();
+}  // namespace
+
+Console::Listener& Console::Received() {
+  static Listener received;
+  return received;
+}
+
+Console::Listener& Console::ReceivedOnAnyThread() {
+  static Listener received;
+  return received;
+}
+
+bool Console::IsMainThread() { return std::this_thread::get_id() == mainThread; }
+void Console::MakeMainThread() { mainThread = std::this_thread::get_id(); }
+
+void Console::Write(LogType type, std::string_view message, const Object* about) {
+  constexpr const char* names[] = {"error", "assert", "warning", "info", "exception"};
+  const std::string text(message);
+  const auto* asset = dynamic_cast<const Asset*>(about);
+  {
+    std::lock_guard guard(writing);
+    std::fprintf(stderr, "%s: %s%s%s%s\n", names[static_cast<int>(type)], text.c_str(), asset ? " [" : "",
+                 asset ? asset->Name.c_str() : "", asset ? "]" : "");
+  }
+  thread_local bool telling = false;
+  if (telling) return;  // a listener that writes itself is not told of it
+  telling = true;
+  const std::string noTrace;
+  for (Listener* listeners : {&ReceivedOnAnyThread(), IsMainThread() ? &Received() : nullptr}) {
+    try {
+      if (listeners) listeners->Raise(text, noTrace, type);
+    } catch (...) {  // a failing listener must not fail whoever logs; the line itself is written
+    }
+  }
+  telling = false;
+}
+
+void Console::Info(std::string_view message, const Object* about) { Write(LogType::Log, message, about); }
+void Console::Warning(std::string_view message, const Object* about) { Write(LogType::Warning, message, about); }
+void Console::Error(std::string_view message, const Object* about) { Write(LogType::Error, message, about); }
+void Console::Exception(std::exception_ptr exception, const Object* about) {
+  Write(LogType::Exception, Failure(exception).ToString(), about);
+}
+
+void Console::ErrorOnce(std::string_view message) {
+  static std::unordered_set<std::string> written;
+  {
+    std::lock_guard guard(writing);
+    if (!written.emplace(message).second) return;
+  }
+  Error(message);
+}
+
+}  // namespace Engine

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <algorithm>
+#include <exception>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/object/callback.h"
+
+namespace Engine {
+
+/// Handlers called in the order they came. They may come and go while it is raised: that counts from the next time.
+///
+///   Event<int> LevelChanged;
+///   LevelChanged += Method<&HomeScreen::OnLevelChanged>(this);
+///   LevelChanged.Raise(7);
+template <class... Args>
+class Event {
+ public:
+  using Handler = Callback<void(Args...)>;
+
+  Event() = default;
+  Event(const Event&) {}  // who copies an object does not subscribe its listeners to the copy
+  Event& operator=(const Event&) { return *this; }
+
+  void operator+=(Handler handler) {
+    if (!handler) return;
+    auto& handlers = Edit();
+    if (handlers.size() == handlers.capacity()) {  // before it grows: let go of those whose object is gone
+      std::erase_if(handlers, [](const Handler& old) { return !old.IsAlive(); });
+    }
+    handlers.push_back(std::move(handler));
+  }
+
+  /// Takes out the first equal one.
+  void operator-=(const Handler& handler) {
+    if (!_handlers) return;
+    auto& handlers = Edit();
+    if (auto found = std::find(handlers.begin(), handlers.end(), handler); found != handlers.end()) {
+      handlers.erase(found);
+    }
+  }
+
+  void Clear() { _handlers = nullptr; }
+  bool IsEmpty() const {
+    return !_handlers || std::none_of(_handlers->begin(), _handlers->end(), [](auto& handler) { return handler.IsAlive(); });
+  }
+
+  /// Every handler runs; then the first failure reaches the raiser.
+  void Raise(Args... args) const {
+    auto running = _handlers;
+    if (!running) return;
+    std::exception_ptr failure;
+    for (const Handler& handler : *running) {
+      try {
+        handler(args...);
+      } catch (...) {
+        if (!failure) failure = std::current_exception();
+      }
+    }
+    if (failure) std::rethrow_exception(failure);
+  }
+
+ private:
+  std::vector<Handler>& Edit() {  // copied only while it is being walked
+    if (!_handlers) {
+      _handlers = std::make_shared<std::vector<Handler>>();
+    } else if (_handlers.use_count() > 1) {
+      _handlers = std::make_shared<std::vector<Handler>>(*_handlers);
+    }
+    return *_handlers;
+  }
+
+  std::shared_ptr<std::vector<Handler>> _handlers;
+};
+
+}  // namespace Engine

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <type_traits>
+
+namespace Engine {
+
+/// Tells whether an object is still there, and outlives it. One per object: two equal ones mean the same object.
+using Life = std::shared_ptr<const bool>;
+
+/// Root of everything that is reached by reference: services, assets, scene objects, components.
+///
+/// An object is alive from its constructor until it is destroyed for the game or freed, whichever comes first.
+/// It lives in a shared_ptr (see Share); owners let go of one only between frames, never inside one of its own calls.
+class Object : public std::enable_shared_from_this<Object> {
+ public:
+  Object() = default;
+  Object(const Object&) : std::enable_shared_from_this<Object>() {}  // a copy has a life of its own
+  Object& operator=(const Object&) { return *this; }
+  virtual ~Object() { *_alive = false; }
+
+  Life Alive() const { return _alive; }
+  bool IsDestroyed() const { return !*_alive; }
+
+  /// From now on every reference reads as none, though the memory stays until its last owner lets go.
+  void MarkDestroyed() { *_alive = false; }
+
+ private:
+  std::shared_ptr<bool> _alive = std::make_shared<bool>(true);
+};
+
+/// The object behind any pointer, an interface's included: one identity an instance. None for what is no Object.
+template <class T>
+const Object* Identity(const T* pointer) {
+  if constexpr (std::is_base_of_v<Object, T>) {
+    return pointer;
+  } else if constexpr (std::is_polymorphic_v<T>) {
+    return dynamic_cast<const Object*>(pointer);
+  } else {
+    return nullptr;
+  }
+}
+
+/// Shared ownership of an object that is known by a plain pointer, an interface's included.
+template <class T>
+std::shared_ptr<T> Share(T* pointer) {
+  if (!pointer) return nullptr;
+  const Object* object = Identity(pointer);
+  if (!object) throw std::bad_weak_ptr();
+  return std::shared_ptr<T>(const_cast<Object*>(object)->shared_from_this(), pointer);
+}
+
+/// A reference that does not own: reads as none once its object is no longer alive.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) : _pointer(object) {
+    if (const Object* identity = Identity(object)) _alive = identity->Alive();
+  }
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Ref(const std::shared_ptr<U>& object) : Ref(static_cast<T*>(object.get())) {}
+  template <class U>
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
+  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+
+  T* Get() const { return _alive && *_alive ? _pointer : nullptr; }
+  T* operator->() const { return Get(); }
+  T& operator*() const { return *Get(); }
+  explicit operator bool() const { return Get() != nullptr; }
+
+  bool operator==(const Ref& other) const { return Get() == other.Get(); }
+  bool operator==(const T* other) const { return Get() == other; }
+  bool operator==(std::nullptr_t) const { return Get() == nullptr; }
+
+ private:
+  T* _pointer = nullptr;
+  Life _alive;
+};
+
+template <class T>
+Ref(T*) -> Ref<T>;
+
+}  // namespace Engine

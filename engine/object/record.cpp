@@ -1,0 +1,214 @@
+#include "engine/object/record.h"
+
+#include "engine/object/asset.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+
+std::string Expected(const Type& type) {
+  if (!type.Enumerators.empty()) {
+    std::string names;
+    for (const Type::Enumerator& enumerator : type.Enumerators) {
+      names += (names.empty() ? "" : ", ") + std::string(enumerator.Name);
+    }
+    return "one of " + names;
+  }
+  if (type.List) return "a list";
+  if (type.Map) return "an object";
+  if (type.Reference) return "a " + std::string(type.Reference->Target().ShortName());
+  if (type.Id == typeid(bool)) return "true or false";
+  if (type.Id == typeid(std::string)) return "a text";
+  if (type.Read) return "a number";
+  return "a " + std::string(type.ShortName());
+}
+
+std::string Shown(const Json& json) {
+  if (const auto* text = json.Get<std::string>()) return '"' + *text + '"';
+  return json.IsNumber() ? json.Write() : std::string(json.KindName());
+}
+
+void AfterRead(const Type& type, void* owner, const Json& json) {
+  if (type.Base) AfterRead(*type.Base, type.ToBase(owner), json);
+  if (!type.AfterRead) return;
+  try {
+    type.AfterRead(owner);
+  } catch (const RecordError& error) {  // it knows what is wrong, but not where
+    throw RecordError(error.what(), error.Line ? error.Line : json.Line);
+  }
+}
+
+void BeforeWrite(const Type& type, void* owner) {
+  if (type.Base) BeforeWrite(*type.Base, type.ToBase(owner));
+  if (type.BeforeWrite) type.BeforeWrite(owner);
+}
+
+}  // namespace
+
+void RecordReader::Mismatch(const Type& type, const Json& json) const {
+  if (Strict) throw RecordError(Format("expected {0}, found {1}", Expected(type), Shown(json)), json.Line);
+}
+
+void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
+  if (type.Expand) {
+    if (std::optional<Json> full = type.Expand(json)) {
+      full->PlaceAt(json.Line);
+      return ReadFields(type, slot, *full);
+    }
+  }
+  if (type.Read) {
+    if (!type.Read(slot, json)) Mismatch(type, json);
+  } else if (type.Reference) {
+    ReadReference(type, slot, json);
+  } else if (type.Optional) {
+    if (json.IsNull()) {
+      type.Optional->Reset(slot);
+    } else {
+      void* value = type.Optional->Get(slot);
+      Read(type.Optional->Value(), value ? value : type.Optional->Emplace(slot), json);
+    }
+  } else if (type.List) {
+    const auto* items = json.Get<Json::List>();
+    if (!items) return Mismatch(type, json);
+    type.List->Clear(slot);
+    for (const Json& item : *items) Read(type.List->Element(), type.List->Append(slot), item);
+  } else if (type.Map) {
+    ReadMap(type, slot, json);
+  } else if (const auto* values = json.Get<Json::List>(); values && values->size() <= type.Fields.size()) {
+    for (std::size_t at = 0; at < values->size(); ++at) Read(type.Fields[at].Of(), type.Fields[at].Slot(slot), (*values)[at]);
+    AfterRead(type, slot, json);
+  } else if (json.Get<Json::Members>() && type.IsDescribed) {
+    ReadFields(type, slot, json);
+  } else {
+    Mismatch(type, json);
+  }
+}
+
+void RecordReader::ReadFields(const Type& type, void* owner, const Json& json,
+                              const std::function<bool(const std::string&, const Json&)>& take) const {
+  const auto* members = json.Get<Json::Members>();
+  if (!members) return Mismatch(type, json);
+  for (const auto& [name, value] : *members) {
+    if (take && take(name, value)) continue;
+    const Type::Found found = type.FindField(owner, name);
+    if (found.Member) {
+      try {
+        Read(found.Member->Of(), found.Member->Slot(found.Owner), value);
+      } catch (const RecordError& error) {
+        throw RecordError(Format("{0}: {1}", name, error.what()), error.Line);
+      }
+    } else if (Strict) {
+      throw RecordError(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
+    }
+  }
+  AfterRead(type, owner, json);
+}
+
+void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const {
+  const Type& keyType = type.Map->Key();
+  const Type& valueType = type.Map->Value();
+  const auto* members = json.Get<Json::Members>();
+  if (!members) return Mismatch(type, json);
+  const Json* keyData = json.Find("keyData");
+  const Json* valueData = json.Find("valueData");
+  type.Map->Clear(slot);
+  if (keyData && valueData && members->size() == 2 && keyData->Get<Json::List>() && valueData->Get<Json::List>()) {
+    const auto& keys = *keyData->Get<Json::List>();
+    const auto& values = *valueData->Get<Json::List>();
+    for (std::size_t at = 0; at < std::min(keys.size(), values.size()); ++at) {
+      type.Map->Add(slot, [&](void* key, void* value) {
+        Read(keyType, key, keys[at]);
+        Read(valueType, value, values[at]);
+      });
+    }
+    return;
+  }
+  for (const auto& [name, value] : *members) {
+    Json key(name);
+    if (keyType.Id != typeid(std::string)) {
+      if (const auto number = ParseNumber<std::int64_t>(name)) key = *number;
+    }
+    key.Line = value.Line;
+    type.Map->Add(slot, [&, &item = value](void* keySlot, void* valueSlot) {
+      Read(keyType, keySlot, key);
+      Read(valueType, valueSlot, item);
+    });
+  }
+}
+
+std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& json) const {
+  const Type* type = &expected;
+  if (const Json* name = json.Find("class")) {
+    const auto* text = name->Get<std::string>();
+    type = text ? Type::Find(*text) : nullptr;
+    if (!type) {
+      if (Strict) throw RecordError(Format("unknown class {0}", Shown(*name)), name->Line);
+      return nullptr;
+    }
+  }
+  std::shared_ptr<Object> object = type->Create ? type->Create() : nullptr;
+  if (!object) {
+    if (Strict) throw RecordError(Format("a {0} cannot be made; name a \"class\"", type->ShortName()), json.Line);
+    return nullptr;
+  }
+  ReadFields(*type, type->Address(object.get()), json, [](const std::string& name, const Json&) { return name == "class"; });
+  return object;
+}
+
+void RecordReader::ReadReference(const Type& type, void* slot, const Json& json) const {
+  if (json.IsNull()) {
+    type.Reference->Set(slot, nullptr);
+  } else if (const auto* name = json.Get<std::string>()) {
+    if (Resolve && Resolve(type, slot, *name)) return;
+    if (Strict) throw RecordError(Format("there is no {0} \"{1}\"", type.Reference->Target().ShortName(), *name), json.Line);
+  } else if (json.Get<Json::Members>() && type.Reference->Owns) {
+    const std::shared_ptr<Object> object = Create(type.Reference->Target(), json);
+    if (!type.Reference->Set(slot, object.get())) Mismatch(type, json);
+  } else {
+    Mismatch(type, json);
+  }
+}
+
+Json RecordWriter::Write(const Type& type, const void* constSlot) const {
+  void* slot = const_cast<void*>(constSlot);  // the access functions serve reading and writing; nothing is changed here
+  if (type.Write) return type.Write(slot);
+  if (type.Reference) {
+    const Object* object = type.Reference->Get(slot);
+    if (!object) return Json();
+    const bool owned = type.Reference->Owns && !dynamic_cast<const Asset*>(object);
+    if (!owned) return Name ? Json(Name(*object)) : Json();
+    const Type& actual = Type::Of(*object);
+    if (!actual.Address) return Json();
+    Json written = Write(actual, actual.Address(const_cast<Object*>(object)));
+    if (auto* members = written.Get<Json::Members>(); members && actual.Id != type.Reference->Target().Id) {
+      members->insert(members->begin(), {"class", Json(actual.Name)});
+    }
+    return written;
+  }
+  if (type.Optional) {
+    const void* value = type.Optional->Get(slot);
+    return value ? Write(type.Optional->Value(), value) : Json();
+  }
+  if (type.List) {
+    Json::List list;
+    for (std::size_t at = 0; at < type.List->Size(slot); ++at) list.push_back(Write(type.List->Element(), type.List->At(slot, at)));
+    return Json(std::move(list));
+  }
+  if (type.Map) {
+    Json::List keys, values;
+    type.Map->Each(slot, [&](const void* key, void* value) {
+      keys.push_back(Write(type.Map->Key(), key));
+      values.push_back(Write(type.Map->Value(), value));
+    });
+    return Json(Json::Members{{"keyData", Json(std::move(keys))}, {"valueData", Json(std::move(values))}});
+  }
+  BeforeWrite(type, slot);
+  Json::Members members;
+  type.EachField(slot, [&](const Type::Field& field, void* owner) {
+    members.emplace_back(field.Name, Write(field.Of(), field.Slot(owner)));
+  });
+  return Json(std::move(members));
+}
+
+}  // namespace Engine

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+#include "engine/object/json.h"
+#include "engine/object/type.h"
+
+namespace Engine {
+
+/// A value in a JSON document that does not fit what it is meant for.
+class RecordError : public std::runtime_error {
+ public:
+  RecordError(const std::string& what, int line) : std::runtime_error(what), Line(line) {}
+  int Line;  // 0 when unknown
+};
+
+/// Reads described values from JSON.
+///
+/// Each described field stands under its name; fields that the text leaves out keep their value. Enumerations are read
+/// by name or number, classes also as a list of their fields in order, or as a short text where the class reads one.
+/// An object that its field owns names its class: {"class": "PriceTag", "amount": 3}.
+class RecordReader {
+ public:
+  /// Fills a reference that stands as a text: a path, a name, a place in the same document. False: nothing of that name.
+  std::function<bool(const Type& type, void* slot, const std::string& name)> Resolve;
+  /// Designers' files are strict: what is unknown or of the wrong kind is an error. Saved ones are not: it is left out.
+  bool Strict = true;
+
+  void Read(const Type& type, void* slot, const Json& json) const;
+  /// The members of an object as fields of an owner; `take`, when given, may keep members for itself by saying true.
+  void ReadFields(const Type& type, void* owner, const Json& json,
+                  const std::function<bool(const std::string& name, const Json& value)>& take = {}) const;
+  /// An object of the class that the JSON names, or else of the expected one.
+  std::shared_ptr<Object> Create(const Type& expected, const Json& json) const;
+
+ private:
+  void ReadReference(const Type& type, void* slot, const Json& json) const;
+  void ReadMap(const Type& type, void* slot, const Json& json) const;
+  void Mismatch(const Type& type, const Json& json) const;
+};
+
+/// Writes described values as JSON: fields under their names, in order, enumerations as numbers, a map as the two lists
+/// "keyData" and "valueData". References to assets and scene objects are left to `Name`, and null without it.
+class RecordWriter {
+ public:
+  std::function<std::string(const Object& object)> Name;
+
+  Json Write(const Type& type, const void* slot) const;
+};
+
+/// The JSON text of a described record.
+template <class T>
+std::string WriteRecord(const T& record, bool indented = false) {
+  return RecordWriter().Write(Type::Of<T>(), &record).Write(indented);
+}
+/// Overwrites a record with what a JSON text holds; what does not fit is left out. Throws only when it is no JSON.
+template <class T>
+void ReadRecord(T& record, std::string_view json) {
+  RecordReader reader;
+  reader.Strict = false;
+  reader.Read(Type::Of<T>(), &record, Json::Parse(json));
+}
+
+}  // namespace Engine

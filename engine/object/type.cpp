@@ -1,0 +1,133 @@
+#include "engine/object/type.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <map>
+#include <mutex>
+#include <unordered_map>
+
+namespace Engine {
+
+namespace {
+
+struct Registry {
+  std::mutex Lock;  // types may be asked for from any thread
+  std::vector<std::unique_ptr<Type>> All;
+  std::unordered_map<std::type_index, const Type*> ById;
+  std::unordered_map<std::string, std::vector<const Type*>> ByName;  // full and short names
+};
+
+Registry& Known() {
+  static Registry registry;
+  return registry;
+}
+
+void Replace(std::string& text, std::string_view from, std::string_view to) {
+  for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+}
+
+}  // namespace
+
+std::string Detail::ReadableName(const std::type_info& type) {
+  std::unique_ptr<char, void (*)(void*)> demangled(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
+  std::string name = demangled ? demangled.get() : type.name();
+  Replace(name, "std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >", "text");
+  Replace(name, "(anonymous namespace)::", "");
+  Replace(name, "::", ".");
+  return name;
+}
+
+std::string_view Type::ShortName() const {
+  const std::string_view name = Name;
+  const std::size_t dot = name.rfind('.', name.find('<'));
+  return dot == std::string_view::npos ? name : name.substr(dot + 1);
+}
+
+bool Type::Is(const Type& other) const {
+  for (const Type* type = this; type; type = type->Base) {
+    if (type->Id == other.Id) return true;
+  }
+  return false;
+}
+
+void Type::EachField(void* owner, const std::function<void(const Field&, void*)>& visit) const {
+  for (const Type* type = this; type; owner = type->Base ? type->ToBase(owner) : nullptr, type = type->Base) {
+    for (const Field& field : type->Fields) visit(field, owner);
+  }
+}
+
+Type::Found Type::FindField(void* owner, std::string_view name) const {
+  for (const Type* type = this; type; owner = type->Base && owner ? type->ToBase(owner) : nullptr, type = type->Base) {
+    for (const Field& field : type->Fields) {
+      if (field.Name == name) return {&field, owner};
+    }
+  }
+  return {};
+}
+
+const Type::Operation* Type::FindOperation(std::string_view name, void*& owner) const {
+  for (const Type* type = this; type; owner = type->Base && owner ? type->ToBase(owner) : nullptr, type = type->Base) {
+    for (const Operation& operation : type->Operations) {
+      if (operation.Name == name) return &operation;
+    }
+  }
+  return nullptr;
+}
+
+bool Type::HoldsReferences() const {
+  if (_holdsReferences) return *_holdsReferences;
+  std::vector<const Type*> seen;
+  const std::function<bool(const Type&)> holds = [&](const Type& type) {
+    if (type.Reference) return true;
+    if (std::find(seen.begin(), seen.end(), &type) != seen.end()) return false;
+    seen.push_back(&type);
+    if (type.List) return holds(type.List->Element());
+    if (type.Map) return holds(type.Map->Value());
+    if (type.Optional) return holds(type.Optional->Value());
+    if (type.Base && holds(*type.Base)) return true;
+    return std::any_of(type.Fields.begin(), type.Fields.end(), [&](const Field& field) { return holds(field.Of()); });
+  };
+  return *(_holdsReferences = holds(*this));
+}
+
+const Type& Type::Register(std::unique_ptr<Type> type) {
+  Registry& known = Known();
+  const Type& kept = *type;
+  std::lock_guard guard(known.Lock);
+  known.ById[kept.Id] = &kept;
+  const auto add = [&](std::string name) {
+    auto& same = known.ByName[std::move(name)];
+    std::erase_if(same, [&](const Type* other) { return other->Id == kept.Id; });
+    same.push_back(&kept);
+  };
+  add(kept.Name);
+  if (kept.ShortName() != kept.Name) add(std::string(kept.ShortName()));
+  known.All.push_back(std::move(type));
+  return kept;
+}
+
+const Type* Type::Find(std::type_index id) {
+  Registry& known = Known();
+  std::lock_guard guard(known.Lock);
+  const auto found = known.ById.find(id);
+  return found == known.ById.end() ? nullptr : found->second;
+}
+
+const Type* Type::Find(std::string_view name) {
+  Registry& known = Known();
+  std::lock_guard guard(known.Lock);
+  const auto found = known.ByName.find(std::string(name));
+  return found == known.ByName.end() || found->second.size() != 1 ? nullptr : found->second[0];
+}
+
+const Type& Type::Of(const Object& object) {
+  const std::type_info& id = typeid(object);
+  if (const Type* known = Find(std::type_index(id))) return *known;
+  auto bare = std::make_unique<Type>();
+  bare->Id = id;
+  bare->Name = Detail::ReadableName(id);
+  return Register(std::move(bare));
+}
+
+}  // namespace Engine

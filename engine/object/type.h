@@ -1,0 +1,194 @@
+#pragma once
+
+#include <any>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeindex>
+#include <utility>
+#include <vector>
+
+#include "engine/object/callback.h"
+#include "engine/object/object.h"
+
+namespace Engine {
+
+class Json;
+template <class T>
+class TypeBuilder;
+template <class T>
+class EnumBuilder;
+
+/// What a type says of itself, once: its designer-set fields, what the container fills, the operations a template may
+/// bind, its base and marks. The container, the template loader, records as JSON, copies, the tabular mapping and names
+/// at run time all read this one description. It is made at the first `Type::Of<T>()`.
+///
+///   class HomeScreen : public Engine::Component {
+///    public:
+///     static void Describe(Engine::TypeBuilder<HomeScreen>& type) {
+///       type.Base<Engine::Component>()
+///           .Field("title", &HomeScreen::_title)     // set in the screen's template
+///           .Required(&HomeScreen::_player)          // filled by the container
+///           .Operation("Play", &HomeScreen::Play);   // a button of the template calls it
+///     }
+///
+/// Enumerations and types of others have a free function instead, beside them: `void Describe(EnumBuilder<Mode>&)`.
+/// "Owner" and "slot" are the addresses of a value of the described type and of one of its fields.
+class Type {
+ public:
+  /// Extra facts on a class or a field, each of a type of its own: `field.Mark<TableColumn>()`.
+  class Marked {
+   public:
+    template <class M>
+    const M* Mark() const {
+      for (const std::any& mark : Marks) {
+        if (const M* found = std::any_cast<M>(&mark)) return found;
+      }
+      return nullptr;
+    }
+    std::vector<std::any> Marks;
+  };
+
+  struct Field : Marked {
+    std::string Name;
+    const Type& (*Of)() = nullptr;           // asked when needed: a class may hold its own kind
+    std::function<void*(void* owner)> Slot;  // where the value lies
+  };
+
+  /// A member that the container fills, or an argument of an initializer.
+  struct Dependency {
+    std::type_index Service = typeid(void);
+    std::string (*ServiceName)() = nullptr;
+    std::optional<std::string> Tag;
+    bool Required = false;
+    bool AsList = false;      // every service of the key, in a list
+    bool IsProperty = false;  // filled before the plain members
+    std::function<bool(void* owner)> IsFilled;
+    std::function<void(void* owner, std::span<Object* const> services)> Fill;
+  };
+
+  /// Called once all members are filled.
+  struct Initializer {
+    std::vector<Dependency> Arguments;  // these fill a list of pointers instead of an owner
+    std::function<void(void* owner, std::span<void* const> arguments)> Call;
+  };
+
+  /// Something a template's event may call, with one argument at most.
+  struct Operation {
+    std::string Name;
+    const Type& (*Argument)() = nullptr;  // none: it takes nothing
+    std::function<void(void* owner, const void* argument)> Call;
+    std::any Pointer;  // the method itself, for callers that know its signature
+  };
+
+  struct Enumerator {
+    std::string_view Name;
+    std::int64_t Value;
+    std::optional<std::string> Description;
+  };
+
+  struct ListAccess {
+    const Type& (*Element)();
+    std::size_t (*Size)(const void* list);
+    void* (*At)(void* list, std::size_t index);
+    void* (*Append)(void* list);
+    void (*Clear)(void* list);
+  };
+  struct MapAccess {
+    const Type& (*Key)();
+    const Type& (*Value)();
+    void (*Each)(void* map, const std::function<void(const void* key, void* value)>& visit);
+    void (*Add)(void* map, const std::function<void(void* key, void* value)>& fill);
+    void (*Clear)(void* map);
+  };
+  struct OptionalAccess {
+    const Type& (*Value)();
+    void* (*Get)(void* optional);  // none when it holds nothing
+    void* (*Emplace)(void* optional);
+    void (*Reset)(void* optional);
+  };
+  struct ReferenceAccess {
+    const Type& (*Target)();
+    bool Owns;  // a shared_ptr; a Ref does not
+    Object* (*Get)(const void* slot);
+    bool (*Set)(void* slot, Object* object);  // false: the object is of another type
+  };
+
+  std::string Name;  // "Game.HomeScreen"
+  std::string_view ShortName() const;
+  std::type_index Id = typeid(void);
+  bool IsDescribed = false;
+
+  // Classes
+  const Type* Base = nullptr;
+  void* (*ToBase)(void* owner) = nullptr;  // the base's own members want the base's address
+  std::vector<Field> Fields;               // its own, as declared
+  std::vector<Dependency> Dependencies;
+  std::vector<Initializer> Initializers;
+  std::vector<Operation> Operations;
+  std::vector<std::any> Marks;
+  std::function<void(void* owner)> BeforeWrite;  // before the fields are written as JSON
+  std::function<void(void* owner)> AfterRead;    // after fields were set from outside
+  /// Turns a short form that designers may write into the full one; none for what is no short form.
+  std::optional<Json> (*Expand)(const Json& json) = nullptr;
+
+  // Objects: reached by reference, made by name
+  std::shared_ptr<Object> (*Create)() = nullptr;  // none for what cannot be made without arguments
+  void* (*Address)(Object* object) = nullptr;     // the owner behind an object of this very type or of one derived from it
+
+  // Values
+  std::shared_ptr<void> (*New)() = nullptr;
+  void (*Assign)(void* to, const void* from) = nullptr;
+  Json (*Write)(const void* slot) = nullptr;             // simple values only
+  bool (*Read)(void* slot, const Json& json) = nullptr;  // false: the JSON is of another kind
+  std::vector<Enumerator> Enumerators;
+  const ListAccess* List = nullptr;
+  const MapAccess* Map = nullptr;
+  const OptionalAccess* Optional = nullptr;
+  const ReferenceAccess* Reference = nullptr;
+
+  /// This type or one of its bases.
+  bool Is(const Type& other) const;
+  /// A field by name, here or in a base, with the owner's address there.
+  struct Found {
+    const Field* Member = nullptr;
+    void* Owner = nullptr;
+  };
+  Found FindField(void* owner, std::string_view name) const;
+  /// All fields: its own, then its base's, and so on; each with the address its Slot wants.
+  void EachField(void* owner, const std::function<void(const Field&, void* owner)>& visit) const;
+  /// Calls an operation by name, here or in a base. False when there is none.
+  const Operation* FindOperation(std::string_view name, void*& owner) const;
+  /// True when values of it may hold references, themselves or deeper.
+  bool HoldsReferences() const;
+
+  template <class T>
+  static const Type& Of();
+  /// The type of an object at run time; a class that no one described is told by name only.
+  static const Type& Of(const Object& object);
+  /// By full name, or by short name where only one class has it. Only types known so far are found: each library has a
+  /// function that lists its classes.
+  static const Type* Find(std::string_view name);
+  static const Type* Find(std::type_index id);
+
+ private:
+  template <class T>
+  static Type Make();
+  static const Type& Register(std::unique_ptr<Type> type);
+
+  mutable std::optional<bool> _holdsReferences;  // found out at the first question
+};
+
+/// A short or full name of a type, for messages and keys.
+template <class T>
+std::string NameOf() {
+  return Type::Of<T>().Name;
+}
+
+}  // namespace Engine
+
+#include "engine/object/type_builder.h"

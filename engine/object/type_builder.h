@@ -1,0 +1,478 @@
+#pragma once
+
+// The templates behind type.h, which includes this file. Nobody else needs to.
+
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+#include <typeinfo>
+
+#include "engine/object/json.h"
+#include "engine/object/text.h"
+#include "engine/object/type.h"
+
+namespace Engine {
+
+namespace Detail {
+
+template <class T>
+concept DescribesItself = requires(TypeBuilder<T>& builder) { T::Describe(builder); };
+template <class T>
+concept DescribedBeside = requires(TypeBuilder<T>& builder) { Describe(builder); };
+template <class T>
+concept EnumDescribedBeside = std::is_enum_v<T> && requires(EnumBuilder<T>& builder) { Describe(builder); };
+
+template <class T>
+concept MapLike = requires(T& map) {
+  typename T::key_type;
+  typename T::mapped_type;
+  map.begin()->second;
+};
+template <class T>
+concept ListLike = !MapLike<T> && requires(T& list) {
+  typename T::value_type;
+  list.emplace_back();
+  list[0];
+};
+
+template <class T>
+struct Pointee {};  // what a reference leads to
+template <class T>
+struct Pointee<Ref<T>> {
+  using Type = T;
+  static constexpr bool Owns = false;
+};
+template <class T>
+struct Pointee<std::shared_ptr<T>> {
+  using Type = T;
+  static constexpr bool Owns = true;
+};
+template <class T>
+concept ReferenceLike = requires { typename Pointee<T>::Type; };
+
+template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+
+std::string ReadableName(const std::type_info& type);
+
+template <class T>
+Json WriteSimple(const void* slot) {
+  const T& value = *static_cast<const T*>(slot);
+  if constexpr (std::is_enum_v<T>) {
+    return Json(static_cast<std::int64_t>(value));
+  } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
+    return Json(value);
+  } else if constexpr (std::is_floating_point_v<T>) {
+    return Json::Number(value);
+  } else if constexpr (std::is_same_v<T, std::uint64_t>) {
+    return value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max()) ? Json(value) : Json(static_cast<std::int64_t>(value));
+  } else {
+    return Json(static_cast<std::int64_t>(value));
+  }
+}
+
+template <class T>
+bool ReadSimple(void* slot, const Json& json) {
+  T& value = *static_cast<T*>(slot);
+  if constexpr (std::is_enum_v<T>) {
+    if (const auto* name = json.Get<std::string>()) {
+      for (const Type::Enumerator& enumerator : Type::Of<T>().Enumerators) {
+        if (enumerator.Name != *name) continue;
+        value = static_cast<T>(enumerator.Value);
+        return true;
+      }
+      return false;
+    }
+    const auto* number = json.Get<std::int64_t>();
+    if (number) value = static_cast<T>(*number);
+    return number != nullptr;
+  } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
+    const T* read = json.Get<T>();
+    if (read) value = *read;
+    return read != nullptr;
+  } else if constexpr (std::is_floating_point_v<T>) {
+    const auto number = json.AsReal();
+    if (number) value = static_cast<T>(*number);
+    return number.has_value();
+  } else {
+    if constexpr (std::is_same_v<T, char16_t>) {
+      if (const auto* letter = json.Get<std::string>()) {
+        const std::u16string units = ToUtf16(*letter);
+        if (units.size() == 1) value = units[0];
+        return units.size() == 1;
+      }
+    }
+    if (const auto* number = json.Get<std::int64_t>(); number && std::in_range<std::conditional_t<std::is_same_v<T, char16_t>, std::uint16_t, T>>(*number)) {
+      value = static_cast<T>(*number);
+      return true;
+    }
+    if constexpr (std::is_same_v<T, std::uint64_t>) {
+      if (const auto* large = json.Get<std::uint64_t>()) {
+        value = *large;
+        return true;
+      }
+    }
+    return false;
+  }
+}
+
+template <class T>
+const Type::ListAccess ListAccessOf = {
+    &Type::Of<typename T::value_type>,
+    [](const void* list) { return static_cast<const T*>(list)->size(); },
+    [](void* list, std::size_t index) -> void* { return &(*static_cast<T*>(list))[index]; },
+    [](void* list) -> void* { return &static_cast<T*>(list)->emplace_back(); },
+    [](void* list) { static_cast<T*>(list)->clear(); },
+};
+
+template <class T>
+const Type::MapAccess MapAccessOf = {
+    &Type::Of<typename T::key_type>,
+    &Type::Of<typename T::mapped_type>,
+    [](void* map, const std::function<void(const void*, void*)>& visit) {
+      for (auto& [key, value] : *static_cast<T*>(map)) visit(&key, &value);
+    },
+    [](void* map, const std::function<void(void*, void*)>& fill) {
+      typename T::key_type key{};
+      typename T::mapped_type value{};
+      fill(&key, &value);
+      (*static_cast<T*>(map))[key] = std::move(value);
+    },
+    [](void* map) { static_cast<T*>(map)->clear(); },
+};
+
+template <class T>
+const Type::OptionalAccess OptionalAccessOf = {
+    &Type::Of<typename T::value_type>,
+    [](void* optional) -> void* { return static_cast<T*>(optional)->has_value() ? &**static_cast<T*>(optional) : nullptr; },
+    [](void* optional) -> void* { return &static_cast<T*>(optional)->emplace(); },
+    [](void* optional) { static_cast<T*>(optional)->reset(); },
+};
+
+template <class T>
+const Type::ReferenceAccess ReferenceAccessOf = {
+    &Type::Of<typename Pointee<T>::Type>,
+    Pointee<T>::Owns,
+    [](const void* slot) -> Object* {
+      const T& reference = *static_cast<const T*>(slot);
+      if constexpr (Pointee<T>::Owns) {
+        return const_cast<Object*>(Identity(reference.get()));
+      } else {
+        return const_cast<Object*>(Identity(reference.Get()));
+      }
+    },
+    [](void* slot, Object* object) {
+      using Target = typename Pointee<T>::Type;
+      Target* target = dynamic_cast<Target*>(object);
+      if (object && !target) return false;
+      if constexpr (Pointee<T>::Owns) {
+        *static_cast<T*>(slot) = Share(target);
+      } else {
+        *static_cast<T*>(slot) = target;
+      }
+      return true;
+    },
+};
+
+template <auto Value>
+constexpr std::string_view EnumeratorName() {
+  std::string_view text = __PRETTY_FUNCTION__;  // "... [with auto Value = Game::Mode::STACKS; ..."
+  text.remove_prefix(text.find("Value = ") + 8);
+  text = text.substr(0, text.find_first_of(";]"));
+  return text.substr(text.rfind(':') + 1);
+}
+
+/// A member that the container fills: a pointer or a Ref to a service, or a list of pointers.
+template <class M>
+struct ServiceSlot;
+template <class S>
+struct ServiceSlot<S*> {
+  using Service = S;
+  static constexpr bool AsList = false;
+  static S* Cast(std::span<Object* const> services) {
+    if (services.empty() || !services[0]) return nullptr;
+    if (S* service = dynamic_cast<S*>(services[0])) return service;
+    throw std::bad_cast();
+  }
+  static bool IsFilled(S* member) { return member != nullptr; }
+};
+template <class S>
+struct ServiceSlot<Ref<S>> : ServiceSlot<S*> {
+  static bool IsFilled(const Ref<S>& member) { return static_cast<bool>(member); }
+};
+template <class S>
+struct ServiceSlot<std::vector<S*>> {
+  using Service = S;
+  static constexpr bool AsList = true;
+  static std::vector<S*> Cast(std::span<Object* const> services) {
+    std::vector<S*> list;
+    for (Object* service : services) list.push_back(ServiceSlot<S*>::Cast({&service, 1}));
+    return list;
+  }
+  static bool IsFilled(const std::vector<S*>& member) { return !member.empty(); }
+};
+
+template <class M>
+Type::Dependency MakeDependency(bool required, std::optional<std::string> tag) {
+  using Slot = ServiceSlot<M>;
+  Type::Dependency dependency;
+  dependency.Service = typeid(typename Slot::Service);
+  dependency.ServiceName = [] { return NameOf<typename Slot::Service>(); };
+  dependency.Tag = std::move(tag);
+  dependency.Required = required;
+  dependency.AsList = Slot::AsList;
+  return dependency;
+}
+
+}  // namespace Detail
+
+/// Marks an argument of an initializer: `type.Initializer(&Store::Init, Required(), Optional("tag"))`.
+struct Required {
+  std::optional<std::string> Tag = std::nullopt;
+  static constexpr bool IsRequired = true;
+};
+struct Optional {
+  std::optional<std::string> Tag = std::nullopt;
+  static constexpr bool IsRequired = false;
+};
+
+/// Builds the description of a class. Each call returns the builder, so that a description reads as one list.
+template <class T>
+class TypeBuilder {
+ public:
+  explicit TypeBuilder(Type& type) : _type(type) {}
+
+  /// The described class that this one derives from. Without it the base's members are not seen.
+  template <class B>
+  TypeBuilder& Base() {
+    static_assert(std::is_base_of_v<B, T>);
+    _type.Base = &Type::Of<B>();
+    _type.ToBase = [](void* owner) -> void* { return static_cast<B*>(static_cast<T*>(owner)); };
+    return *this;
+  }
+
+  /// A full name other than the C++ one.
+  TypeBuilder& Name(std::string name) {
+    _type.Name = std::move(name);
+    return *this;
+  }
+
+  /// Set by designers and written in records, in this order. Marks are any extra facts.
+  template <class F, class Owner, class... Marks>
+  TypeBuilder& Field(std::string name, F Owner::*member, Marks... marks) {
+    Type::Field field;
+    field.Name = std::move(name);
+    field.Of = &Type::Of<F>;
+    field.Slot = [member](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); };
+    (field.Marks.emplace_back(std::move(marks)), ...);
+    _type.Fields.push_back(std::move(field));
+    return *this;
+  }
+
+  /// Filled by the container before the object is used; resolving fails when nothing is bound.
+  template <class M, class Owner>
+  TypeBuilder& Required(M Owner::*member, std::optional<std::string> tag = {}) {
+    return Member(member, true, std::move(tag));
+  }
+  /// Filled by the container when something is bound, else left as it is.
+  template <class M, class Owner>
+  TypeBuilder& Optional(M Owner::*member, std::optional<std::string> tag = {}) {
+    return Member(member, false, std::move(tag));
+  }
+  /// The same through a reading and a writing method, for classes that must do something when they are given a service.
+  template <class S, class Owner, class OtherOwner>
+  TypeBuilder& Required(S* (Owner::*get)() const, void (OtherOwner::*set)(S*), std::optional<std::string> tag = {}) {
+    return Property(get, set, true, std::move(tag));
+  }
+  template <class S, class Owner, class OtherOwner>
+  TypeBuilder& Optional(S* (Owner::*get)() const, void (OtherOwner::*set)(S*), std::optional<std::string> tag = {}) {
+    return Property(get, set, false, std::move(tag));
+  }
+
+  /// Called once the container has filled every member of the object. Each argument needs its mark.
+  template <class... Arguments, class Owner, class... Marks>
+  TypeBuilder& Initializer(void (Owner::*method)(Arguments...), Marks... marks) {
+    static_assert(sizeof...(Arguments) == sizeof...(Marks), "All Initializer parameters must be marked as dependencies");
+    Type::Initializer initializer;
+    (initializer.Arguments.push_back(Detail::MakeDependency<Arguments>(Marks::IsRequired, std::move(marks.Tag))), ...);
+    initializer.Call = [method](void* owner, std::span<void* const> arguments) {
+      CallWith<Arguments...>(static_cast<T*>(owner), method, arguments, std::index_sequence_for<Arguments...>());
+    };
+    std::size_t index = 0;
+    (FillArgument<Arguments>(initializer.Arguments[index++]), ...);
+    _type.Initializers.push_back(std::move(initializer));
+    return *this;
+  }
+
+  /// May be bound to a button or another designer event.
+  template <class Owner>
+  TypeBuilder& Operation(std::string name, void (Owner::*method)()) {
+    Type::Operation operation;
+    operation.Name = std::move(name);
+    operation.Call = [method](void* owner, const void*) { (static_cast<T*>(owner)->*method)(); };
+    operation.Pointer = method;
+    _type.Operations.push_back(std::move(operation));
+    return *this;
+  }
+  template <class Owner, class Argument>
+  TypeBuilder& Operation(std::string name, void (Owner::*method)(Argument)) {
+    Type::Operation operation;
+    operation.Name = std::move(name);
+    operation.Argument = &Type::Of<std::remove_cvref_t<Argument>>;
+    operation.Call = [method](void* owner, const void* argument) {
+      (static_cast<T*>(owner)->*method)(*static_cast<const std::remove_cvref_t<Argument>*>(argument));
+    };
+    operation.Pointer = method;
+    _type.Operations.push_back(std::move(operation));
+    return *this;
+  }
+
+  template <class M>
+  TypeBuilder& Mark(M mark) {
+    _type.Marks.emplace_back(std::move(mark));
+    return *this;
+  }
+
+  template <class Owner>
+  TypeBuilder& BeforeWrite(void (Owner::*method)()) {
+    _type.BeforeWrite = [method](void* owner) { (static_cast<T*>(owner)->*method)(); };
+    return *this;
+  }
+  template <class Owner>
+  TypeBuilder& AfterRead(void (Owner::*method)()) {
+    _type.AfterRead = [method](void* owner) { (static_cast<T*>(owner)->*method)(); };
+    return *this;
+  }
+  /// Lets designers write something shorter in place of the fields.
+  TypeBuilder& Short(std::optional<Json> (*expand)(const Json&)) {
+    _type.Expand = expand;
+    return *this;
+  }
+
+ private:
+  template <class M, class Owner>
+  TypeBuilder& Member(M Owner::*member, bool required, std::optional<std::string> tag) {
+    using Slot = Detail::ServiceSlot<M>;
+    Type::Dependency dependency = Detail::MakeDependency<M>(required, std::move(tag));
+    dependency.IsFilled = [member](void* owner) { return Slot::IsFilled(static_cast<T*>(owner)->*member); };
+    dependency.Fill = [member](void* owner, std::span<Object* const> services) {
+      static_cast<T*>(owner)->*member = Slot::Cast(services);
+    };
+    _type.Dependencies.push_back(std::move(dependency));
+    return *this;
+  }
+
+  template <class S, class Getter, class Setter>
+  TypeBuilder& Property(S* (Getter::*get)() const, void (Setter::*set)(S*), bool required, std::optional<std::string> tag) {
+    Type::Dependency dependency = Detail::MakeDependency<S*>(required, std::move(tag));
+    dependency.IsProperty = true;
+    dependency.IsFilled = [get](void* owner) { return (static_cast<T*>(owner)->*get)() != nullptr; };
+    dependency.Fill = [set](void* owner, std::span<Object* const> services) {
+      (static_cast<T*>(owner)->*set)(Detail::ServiceSlot<S*>::Cast(services));
+    };
+    auto place = std::find_if(_type.Dependencies.begin(), _type.Dependencies.end(), [](auto& other) { return !other.IsProperty; });
+    _type.Dependencies.insert(place, std::move(dependency));
+    return *this;
+  }
+
+  template <class Argument>
+  static void FillArgument(Type::Dependency& dependency) {
+    dependency.Fill = [](void* slot, std::span<Object* const> services) {
+      *static_cast<Argument*>(slot) = Detail::ServiceSlot<Argument>::Cast(services);
+    };
+  }
+  template <class... Arguments, class Owner, std::size_t... Index>
+  static void CallWith(T* self, void (Owner::*method)(Arguments...), std::span<void* const> arguments, std::index_sequence<Index...>) {
+    (void)arguments;
+    (self->*method)(*static_cast<Arguments*>(arguments[Index])...);
+  }
+
+  Type& _type;
+};
+
+/// Lists the values of an enumeration; their names are taken from the code.
+///
+///   inline void Describe(Engine::EnumBuilder<Mood>& values) {
+///     using enum Mood;
+///     values.Values<Calm, Merry>().Value<Wild>("not for children");
+///   }
+template <class E>
+class EnumBuilder {
+ public:
+  explicit EnumBuilder(Type& type) : _type(type) {}
+  template <auto... Listed>
+  EnumBuilder& Values() {
+    (_type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::nullopt}), ...);
+    return *this;
+  }
+  template <auto Listed>
+  EnumBuilder& Value(std::string description) {
+    _type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::move(description)});
+    return *this;
+  }
+
+ private:
+  Type& _type;
+};
+
+template <class T>
+Type Type::Make() {
+  Type type;
+  type.Id = typeid(T);
+  type.Name = Detail::ReadableName(typeid(T));
+  if constexpr (std::is_copy_assignable_v<T> && !std::is_abstract_v<T> && !std::is_base_of_v<Object, T>) {
+    type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  }
+  if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T> && !std::is_base_of_v<Object, T>) {
+    type.New = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+  }
+  if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) {
+    type.Write = &Detail::WriteSimple<T>;
+    type.Read = &Detail::ReadSimple<T>;
+    if constexpr (Detail::EnumDescribedBeside<T>) {
+      EnumBuilder<T> builder(type);
+      Describe(builder);
+      type.IsDescribed = true;
+    }
+  } else if constexpr (std::is_same_v<T, Json>) {  // kept as it stands in the file
+    type.Write = [](const void* slot) { return *static_cast<const Json*>(slot); };
+    type.Read = [](void* slot, const Json& json) {
+      *static_cast<Json*>(slot) = json;
+      return true;
+    };
+  } else if constexpr (Detail::ReferenceLike<T>) {
+    type.Reference = &Detail::ReferenceAccessOf<T>;
+  } else if constexpr (Detail::IsOptional<T>::value) {
+    type.Optional = &Detail::OptionalAccessOf<T>;
+  } else if constexpr (Detail::MapLike<T>) {
+    type.Map = &Detail::MapAccessOf<T>;
+  } else if constexpr (Detail::ListLike<T>) {
+    type.List = &Detail::ListAccessOf<T>;
+  }
+  if constexpr (std::is_base_of_v<Object, T>) {
+    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
+      type.Create = []() -> std::shared_ptr<Object> { return std::make_shared<T>(); };
+    }
+    type.Address = [](Object* object) -> void* { return static_cast<T*>(object); };
+  }
+  if constexpr (Detail::DescribesItself<T>) {
+    TypeBuilder<T> builder(type);
+    T::Describe(builder);
+    type.IsDescribed = true;
+  } else if constexpr (Detail::DescribedBeside<T>) {
+    TypeBuilder<T> builder(type);
+    Describe(builder);
+    type.IsDescribed = true;
+  }
+  return type;
+}
+
+template <class T>
+const Type& Type::Of() {
+  static const Type& type = Register(std::make_unique<Type>(Make<T>()));
+  return type;
+}
+
+}  // namespace Engine

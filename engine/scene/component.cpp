@@ -1,0 +1,41 @@
+#include "engine/scene/component.h"
+
+#include "engine/object/console.h"
+#include "engine/scene/call_hook.h"
+#include "engine/scene/scene.h"
+
+namespace Engine {
+
+void Component::Describe(TypeBuilder<Component>& type) { type.Field("enabled", &Component::_enabled); }
+
+Transform& Component::Transform() const { return _host->Transform(); }
+
+bool Component::IsActiveAndEnabled() const { return _enabled && _host && _host->IsActive(); }
+
+void Component::SetEnabled(bool enabled) {
+  _enabled = enabled;
+  if (_host) Refresh();
+}
+
+void Component::Refresh() {
+  if (_isEnding) return;
+  if (_host->IsActive() && !_isAwake) {
+    _isAwake = true;
+    Call(&Component::OnAwake);
+  }
+  const bool runs = IsActiveAndEnabled() && _isAwake;  // asked anew: the hook may have changed it
+  if (runs == _isRunning || _isEnding) return;
+  _isRunning = runs;
+  if (runs) {
+    Scenes::Get().Track(*this);
+    Call(&Component::OnEnable);
+  } else {
+    Call(&Component::OnDisable);
+  }
+}
+
+Routine Component::StartCoroutine(Routine routine) { return Routines::Get().Start(std::move(routine), this); }
+void Component::StopCoroutine(const Routine& routine) { Routines::Get().Stop(routine); }
+void Component::StopAllCoroutines() { Routines::Get().StopAll(this); }
+
+}  // namespace Engine

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/frame/routine.h"
+#include "engine/object/object.h"
+#include "engine/object/type.h"
+
+namespace Engine {
+
+class SceneObject;
+class Transform;
+
+/// Marks a component class whose objects wake before all others of their scene.
+struct WakesFirst {};
+
+/// A piece of behaviour on a scene object. Derive from it, describe the class, override the hooks it needs.
+///
+/// Its life: awake, then enabled, inside the very call that adds it to an active object (on an inactive one both wait
+/// for the first activation); start once, before its first frame; updates every frame while active; disabled and enabled
+/// with its object; disabled and destroyed at the end. Designer-set fields are there before awake; what the container
+/// fills is there only after the call that adds the component.
+class Component : public Object {
+ public:
+  static void Describe(TypeBuilder<Component>& type);
+
+  /// The object it sits on.
+  SceneObject& Host() const { return *_host; }
+  Engine::Transform& Transform() const;
+
+  /// Switches this component alone off and on.
+  bool IsEnabled() const { return _enabled; }
+  void SetEnabled(bool enabled);
+  bool IsActiveAndEnabled() const;
+
+  /// A routine that ends with this component, or when its object is deactivated.
+  Routine StartCoroutine(Routine routine);
+  void StopCoroutine(const Routine& routine);
+  void StopAllCoroutines();
+
+ protected:
+  // The hooks. The empty ones here also tell the engine that there is nothing to call: an override does not call them.
+  virtual void OnAwake() {}
+  virtual void OnEnable() {}
+  virtual void OnStart() {}
+  virtual void OnUpdate() { _wants &= ~Updates; }
+  virtual void OnLateUpdate() { _wants &= ~LateUpdates; }
+  virtual void OnDisable() {}
+  virtual void OnDestroy() {}
+  virtual void OnPause(bool) {}
+  virtual void OnFocus(bool) {}
+  virtual void OnQuit() {}
+
+ private:
+  friend class SceneObject;
+  friend class Scenes;
+  enum Wants : unsigned char { Updates = 1, LateUpdates = 2 };
+
+  /// Brings awake, enable and disable in line with what is active now.
+  void Refresh();
+  /// Runs a hook; what it throws is logged.
+  template <class Hook, class... Args>
+  void Call(Hook hook, Args... args) noexcept;
+
+  SceneObject* _host = nullptr;
+  bool _enabled = true;
+  bool _isAwake = false;
+  bool _isRunning = false;  // enabled was called, disabled not yet
+  bool _isStarted = false;
+  bool _isListed = false;    // among those that run
+  bool _isStarting = false;  // among those that will start
+  bool _isEnding = false;
+  unsigned char _wants = Updates | LateUpdates;
+};
+
+}  // namespace Engine

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/object/json.h"
+#include "engine/object/type.h"
+
+namespace Engine {
+
+/// One handler that a template binds to an event: an operation of an object, with at most one constant.
+class BoundCall {
+ public:
+  static void Describe(TypeBuilder<BoundCall>& type);
+
+  /// `value` is the event's own, of that type, or none: an operation that takes one gets it when no constant was set.
+  void Run(const void* value, const Type* valueType) const;
+
+ private:
+  void Check();
+
+  Ref<Object> _target;
+  std::string _operation;
+  Json _with;  // the constant as it was written
+  std::shared_ptr<void> _constant;
+};
+
+/// What designers and code may both listen to.
+///
+/// In a template: "click": "@/Shop.OnClose", or {"call": "@/Pager.GoTo", "with": 2}, or a list of these. In code it is an
+/// Event; Clear takes only the handlers of code.
+template <class... Args>
+class DesignerEvent : public Event<Args...> {
+ public:
+  static_assert(sizeof...(Args) <= 1, "A template's handler may be given one value at most");
+
+  static void Describe(TypeBuilder<DesignerEvent>& type) { type.Field("calls", &DesignerEvent::_calls).Short(&ExpandCalls); }
+
+  void Raise(Args... args) const {
+    const std::vector<BoundCall> calls = _calls;  // a handler may take its object away
+    std::exception_ptr failure;
+    for (const BoundCall& call : calls) {
+      try {
+        if constexpr (sizeof...(Args) == 0) {
+          call.Run(nullptr, nullptr);
+        } else {
+          (call.Run(&args, &Type::Of<std::remove_cvref_t<Args>>()), ...);
+        }
+      } catch (...) {
+        if (!failure) failure = std::current_exception();
+      }
+    }
+    Event<Args...>::Raise(args...);
+    if (failure) std::rethrow_exception(failure);
+  }
+
+ private:
+  static std::optional<Json> ExpandCalls(const Json& json) {
+    if (json.Get<Json::List>()) return Json(Json::Members{{"calls", json}});
+    if (json.Get<std::string>() || json.Find("call")) return Json(Json::Members{{"calls", Json(Json::List{json})}});
+    return std::nullopt;
+  }
+
+  std::vector<BoundCall> _calls;
+};
+
+}  // namespace Engine

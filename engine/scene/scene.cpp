@@ -1,0 +1,270 @@
+#include "engine/scene/scene.h"
+
+#include <algorithm>
+
+#include "engine/files/resources.h"
+#include "engine/frame/loop.h"
+#include "engine/object/console.h"
+#include "engine/object/text.h"
+#include "engine/scene/call_hook.h"
+
+namespace Engine {
+
+Scenes& Scenes::Get() { return Loop::Current().Part<Scenes>(); }
+
+Scenes::Scenes() : _kept(std::make_shared<Scene>("Kept")) {
+  _scenesAndKept.push_back(_kept);
+  Loop& loop = Loop::Current();
+  loop.Part<Routines>();  // outlives the scenes
+  loop.During(Phase::Input) += Method<&Scenes::RunOperations>(this);
+  loop.During(Phase::Start) += Method<&Scenes::RunStarts>(this);
+  loop.During(Phase::Update) += Method<&Scenes::RunUpdates>(this);
+  loop.During(Phase::LateUpdate) += Method<&Scenes::RunLateUpdates>(this);
+  loop.During(Phase::Destroy) += Method<&Scenes::RunDestructions>(this);
+  loop.Paused += Method<&Scenes::OnPaused>(this);
+  loop.Focused += Method<&Scenes::OnFocused>(this);
+  loop.Quitting += Method<&Scenes::OnQuitting>(this);
+}
+
+Scenes::~Scenes() {
+  const auto scenes = _scenesAndKept;
+  for (const auto& scene : scenes) Drop(scene);
+}
+
+// ---------------------------------------------------------------- the life of components
+
+void Scenes::Track(Component& component) {
+  const std::shared_ptr<Component> shared = std::static_pointer_cast<Component>(component.shared_from_this());
+  if (!component._isStarted && !std::exchange(component._isStarting, true)) _starting.push_back(shared);
+  if (!std::exchange(component._isListed, true)) _running.push_back(shared);
+}
+
+void Scenes::RunStarts() {
+  for (std::size_t at = 0; at < _starting.size(); ++at) {  // those that come meanwhile begin in this frame too
+    const std::shared_ptr<Component> component = _starting[at];
+    component->_isStarting = false;
+    if (!component->_isRunning || component->_isStarted) continue;
+    component->_isStarted = true;
+    component->Call(&Component::OnStart);
+  }
+  _starting.clear();
+}
+
+template <class Hook, class... Args>
+void Scenes::Each(unsigned char wants, Hook hook, Args... args) {
+  for (std::size_t at = 0, count = _running.size(); at < count; ++at) {
+    const std::shared_ptr<Component> component = _running[at];
+    if (component->_isRunning && component->_isStarted && (component->_wants & wants) == wants) component->Call(hook, args...);
+  }
+}
+
+void Scenes::RunUpdates() {
+  Each(Component::Updates, &Component::OnUpdate);
+  std::erase_if(_running, [](const auto& component) {
+    component->_isListed = component->_isRunning;
+    return !component->_isListed;
+  });
+}
+
+void Scenes::RunLateUpdates() { Each(Component::LateUpdates, &Component::OnLateUpdate); }
+void Scenes::OnPaused(bool paused) { Each(0, &Component::OnPause, paused); }
+void Scenes::OnFocused(bool focused) { Each(0, &Component::OnFocus, focused); }
+void Scenes::OnQuitting() { Each(0, &Component::OnQuit); }
+
+// ---------------------------------------------------------------- destruction
+
+void Scenes::RunDestructions() {
+  for (std::size_t at = 0; at < _doomed.size();) {  // hooks may doom more
+    if (_doomed[at].At > Time::Now()) {
+      ++at;
+      continue;
+    }
+    const std::shared_ptr<Object> what = _doomed[at].What;
+    _doomed.erase(_doomed.begin() + static_cast<std::ptrdiff_t>(at));
+    if (what->IsDestroyed()) continue;
+    if (auto* object = dynamic_cast<SceneObject*>(what.get())) {
+      End(*object);
+    } else {
+      End(static_cast<Component&>(*what));
+    }
+  }
+  const auto ended = std::exchange(_ended, {});
+}
+
+void Scenes::End(SceneObject& object) {
+  if (object._isEnding) return;
+  const std::shared_ptr<SceneObject> kept = std::static_pointer_cast<SceneObject>(object.shared_from_this());
+  object._isEnding = true;
+  object.RefreshActive();  // disables all of it
+
+  std::vector<SceneObject*> all{&object};
+  for (std::size_t at = 0; at < all.size(); ++at) {
+    for (const auto& child : all[at]->_transform->Children()) all.push_back(&child->Host());
+  }
+  std::vector<std::shared_ptr<Component>> components;
+  for (SceneObject* one : all) components.insert(components.end(), one->_components.begin(), one->_components.end());
+  for (const auto& component : components) {
+    if (component->_isAwake && !std::exchange(component->_isEnding, true)) component->Call(&Component::OnDestroy);
+  }
+  // Only now, when no hook will run any more, does every reference read as none.
+  for (const auto& component : components) {
+    component->StopAllCoroutines();
+    component->MarkDestroyed();
+  }
+  for (SceneObject* one : all) one->MarkDestroyed();
+  _ended.push_back(object.Transform().Detach());
+}
+
+void Scenes::End(Component& component) {
+  SceneObject& host = component.Host();
+  if (&component == &host.Transform()) throw std::invalid_argument("A scene object cannot be without its transform");
+  if (component._isEnding) return;
+  const std::shared_ptr<Component> kept = std::static_pointer_cast<Component>(component.shared_from_this());
+  component.SetEnabled(false);
+  component._isEnding = true;
+  if (component._isAwake) component.Call(&Component::OnDestroy);
+  component.StopAllCoroutines();
+  component.MarkDestroyed();
+  std::erase(host._components, kept);
+  _ended.push_back(kept);
+}
+
+void Scenes::Drop(const std::shared_ptr<Scene>& scene) {
+  while (!scene->_roots.empty()) End(*scene->_roots.back());
+  std::erase(_scenes, scene);
+  if (scene != _kept) std::erase(_scenesAndKept, scene);
+  if (_active == scene.get()) _active = nullptr;
+  scene->MarkDestroyed();
+  _ended.push_back(scene);
+}
+
+// ---------------------------------------------------------------- scenes
+
+void Scenes::Place(std::shared_ptr<SceneObject> object, Scene& scene) {
+  SceneObject& placed = *object;
+  placed._scene = &scene;
+  scene._roots.push_back(std::move(object));
+  placed.RefreshActive();
+}
+
+void Scenes::KeepAcrossLoads(SceneObject& object) {
+  if (object.Scene() == _kept.get()) return;
+  std::shared_ptr<SceneObject> kept = object.Transform().Detach();
+  kept->_scene = _kept.get();
+  _kept->_roots.push_back(kept);
+  kept->RefreshActive();
+}
+
+Scene& Scenes::Create(std::string name) {
+  auto scene = std::make_shared<Scene>(std::move(name));
+  _scenes.push_back(scene);
+  _scenesAndKept.push_back(scene);
+  if (!_active) _active = scene.get();
+  return *scene;
+}
+
+Scene& Scenes::Active() {
+  if (!_active) _active = _scenes.empty() ? &Create("Untitled") : _scenes.front().get();
+  return *_active;
+}
+
+void Scenes::SetActive(Scene& scene) {
+  const std::string former = _active ? _active->Name : "";
+  if (_active == &scene) return;
+  _active = &scene;
+  ActiveChanged.Raise(former, scene.Name);
+}
+
+Scene* Scenes::Find(std::string_view name) const {
+  const auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
+  return found == _scenes.end() ? nullptr : found->get();
+}
+
+SceneObject* Scenes::FindObject(std::string_view name) const {
+  for (const Transform* transform : FindComponents<Transform>()) {
+    if (transform->Host().Name == name) return &transform->Host();
+  }
+  return nullptr;
+}
+
+std::string Scenes::NameOf(std::size_t index) const {
+  std::string name;
+  ReadContent(Paths::Content() / "scenes" / "order.json", [&](const Json& order) {
+    std::vector<std::string> names;
+    RecordReader().Read(Type::Of<std::vector<std::string>>(), &names, order);
+    if (index < names.size()) name = names[index];
+  });
+  return name;
+}
+
+bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
+  const auto file = Resources::Get().Load<SceneObject>("scenes/" + std::string(name));
+  if (!file) {
+    Console::Error(Format("There is no scene \"{0}\"", name));
+    return false;
+  }
+  const std::string former = _active ? _active->Name : "";
+  if (mode == LoadSceneMode::Single) {
+    const auto scenes = _scenes;
+    for (const auto& scene : scenes) Drop(scene);
+  }
+  Scene& scene = Create(std::string(name));
+  if (mode == LoadSceneMode::Single) _active = &scene;
+
+  const std::shared_ptr<SceneObject> content = file->Clone();
+  std::vector<std::shared_ptr<SceneObject>> roots;
+  while (!content->Transform().Children().empty()) {
+    roots.push_back(content->Transform().Children().front()->Detach());
+    roots.back()->_scene = &scene;
+  }
+  scene._roots = roots;
+  const auto wakesFirst = [](const std::shared_ptr<SceneObject>& root) {
+    return std::any_of(root->_components.begin(), root->_components.end(), [](const auto& component) {
+      const auto& marks = Type::Of(*component).Marks;
+      return std::any_of(marks.begin(), marks.end(), [](const std::any& mark) { return std::any_cast<WakesFirst>(&mark); });
+    });
+  };
+  std::stable_partition(roots.begin(), roots.end(), wakesFirst);
+  for (const auto& root : roots) {
+    if (!root->IsDestroyed()) root->RefreshActive();
+  }
+  if (mode == LoadSceneMode::Single && former != scene.Name) ActiveChanged.Raise(former, scene.Name);
+  SceneLoaded.Raise(scene, mode);
+  return true;
+}
+
+std::shared_ptr<SceneOperation> Scenes::LoadAsync(std::string_view name, LoadSceneMode mode) {
+  auto operation = std::make_shared<SceneOperation>();
+  operation->_name = name;
+  operation->_mode = mode;
+  _operations.push_back(operation);
+  return operation;
+}
+
+std::shared_ptr<SceneOperation> Scenes::UnloadAsync(std::string_view name) {
+  if (!Find(name)) return nullptr;
+  auto operation = LoadAsync(name);
+  operation->_unloads = true;
+  return operation;
+}
+
+void Scenes::RunOperations() {
+  if (_operations.empty()) return;
+  const std::shared_ptr<SceneOperation> operation = _operations.front();
+  if (operation->_progress < 0.9f && !operation->_unloads) {
+    Resources::Get().Load<SceneObject>("scenes/" + operation->_name);  // reads it, with all that it refers to
+    operation->_progress = 0.9f;
+    return;
+  }
+  if (!operation->AllowSceneActivation && !operation->_unloads) return;
+  _operations.pop_front();
+  if (!operation->_unloads) {
+    Load(operation->_name, operation->_mode);
+  } else if (Scene* scene = Find(operation->_name)) {
+    Drop(std::static_pointer_cast<Scene>(scene->shared_from_this()));
+  }
+  operation->_progress = 1;
+  operation->_done = true;
+}
+
+}  // namespace Engine

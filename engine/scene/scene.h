@@ -1,0 +1,156 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/frame/routine.h"
+#include "engine/object/event.h"
+#include "engine/scene/scene_object.h"
+
+namespace Engine {
+
+/// A set of objects that come and go together.
+class Scene : public Object {
+ public:
+  explicit Scene(std::string name) : Name(std::move(name)) {}
+  const std::string Name;
+  /// The objects at its top, in order.
+  const std::vector<std::shared_ptr<SceneObject>>& Roots() const { return _roots; }
+
+ private:
+  friend class SceneObject;
+  friend class Scenes;
+  friend class Transform;
+  std::vector<std::shared_ptr<SceneObject>> _roots;
+};
+
+enum class LoadSceneMode {
+  Single,   // drops every other scene
+  Additive  // joins them
+};
+
+/// A scene on its way in or out.
+class SceneOperation : public AsyncOperation {
+ public:
+  bool IsDone() const override { return _done; }
+  /// Up to 0.9 the scene is read; the rest is its activation.
+  float Progress() const override { return _progress; }
+  /// Holds the finished scene back at 0.9 until it is true.
+  bool AllowSceneActivation = true;
+
+ private:
+  friend class Scenes;
+  std::string _name;
+  LoadSceneMode _mode = LoadSceneMode::Single;
+  bool _unloads = false;
+  bool _done = false;
+  float _progress = 0;
+};
+
+/// All loaded scenes, and the life of what is in them. Scenes are files of content/scenes/; the list
+/// content/scenes/order.json gives them their numbers, the first one is where the game starts.
+class Scenes : public Object {
+ public:
+  Scenes();
+  ~Scenes() override;
+  static Scenes& Get();
+
+  /// At once. False, with a line in the log, when there is no such scene.
+  bool Load(std::string_view name, LoadSceneMode mode = LoadSceneMode::Single);
+  bool Load(std::size_t index, LoadSceneMode mode = LoadSceneMode::Single) { return Load(NameOf(index), mode); }
+  /// Over some frames; requests complete in their order.
+  std::shared_ptr<SceneOperation> LoadAsync(std::string_view name, LoadSceneMode mode = LoadSceneMode::Single);
+  std::shared_ptr<SceneOperation> LoadAsync(std::size_t index, LoadSceneMode mode = LoadSceneMode::Single) {
+    return LoadAsync(NameOf(index), mode);
+  }
+  /// None when no such scene is loaded.
+  std::shared_ptr<SceneOperation> UnloadAsync(std::string_view name);
+  /// The name of a scene by its number; empty beyond the last.
+  std::string NameOf(std::size_t index) const;
+
+  /// A new empty scene beside the others.
+  Scene& Create(std::string name);
+  /// Where new objects go.
+  Scene& Active();
+  void SetActive(Scene& scene);
+  Scene* Find(std::string_view name) const;
+  const std::vector<std::shared_ptr<Scene>>& Loaded() const { return _scenes; }
+
+  Event<Scene&, LoadSceneMode> SceneLoaded;
+  Event<const std::string&, const std::string&> ActiveChanged;  // the old and the new one's name
+
+  /// Lets an object live on when its scene goes. It moves to the top of a scene of its own kind.
+  void KeepAcrossLoads(SceneObject& object);
+
+  /// Over all loaded scenes; active objects only, unless asked for all.
+  template <class T>
+  T* FindComponent(bool inactiveToo = false) const {
+    for (const auto& scene : AllScenes()) {
+      for (const auto& root : scene->_roots) {
+        if (T* found = root->GetComponentInChildren<T>(inactiveToo)) return found;
+      }
+    }
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> FindComponents(bool inactiveToo = false) const {
+    std::vector<T*> all;
+    for (const auto& scene : AllScenes()) {
+      for (const auto& root : scene->_roots) {
+        const std::vector<T*> found = root->GetComponentsInChildren<T>(inactiveToo);
+        all.insert(all.end(), found.begin(), found.end());
+      }
+    }
+    return all;
+  }
+  /// The first active object of that name.
+  SceneObject* FindObject(std::string_view name) const;
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+  friend void Destroy(SceneObject* object, float delay);
+  friend void Destroy(Component* component, float delay);
+  friend void DestroyNow(SceneObject* object);
+  friend void DestroyNow(Component* component);
+
+  struct Doomed {
+    std::shared_ptr<Object> What;
+    double At;
+  };
+
+  const std::vector<std::shared_ptr<Scene>>& AllScenes() const { return _scenesAndKept; }
+  void RunStarts();
+  void RunUpdates();
+  void RunLateUpdates();
+  void RunDestructions();
+  void RunOperations();
+  void OnPaused(bool paused);
+  void OnFocused(bool focused);
+  void OnQuitting();
+
+  /// Calls a hook of every running component that has begun and wants it.
+  template <class Hook, class... Args>
+  void Each(unsigned char wants, Hook hook, Args... args);
+  void Track(Component& component);
+  void End(SceneObject& object);
+  void End(Component& component);
+  void Place(std::shared_ptr<SceneObject> object, Scene& scene);
+  void Drop(const std::shared_ptr<Scene>& scene);
+
+  std::vector<std::shared_ptr<Scene>> _scenes;
+  std::vector<std::shared_ptr<Scene>> _scenesAndKept;  // the first one holds what survives loads
+  std::shared_ptr<Scene> _kept;
+  Scene* _active = nullptr;
+
+  std::vector<std::shared_ptr<Component>> _running;   // enabled ones, in the order in which they came
+  std::vector<std::shared_ptr<Component>> _starting;  // enabled, but not started
+  std::vector<Doomed> _doomed;
+  std::vector<std::shared_ptr<Object>> _ended;  // destroyed in this frame; their memory goes when nothing runs
+  std::deque<std::shared_ptr<SceneOperation>> _operations;
+};
+
+}  // namespace Engine

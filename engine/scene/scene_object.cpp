@@ -1,0 +1,169 @@
+#include "engine/scene/scene_object.h"
+
+#include <functional>
+#include <stdexcept>
+
+#include "engine/frame/loop.h"
+#include "engine/object/copy.h"
+#include "engine/object/text.h"
+#include "engine/scene/scene.h"
+
+namespace Engine {
+
+void SceneObject::Describe(TypeBuilder<SceneObject>& type) {
+  type.Field("name", &SceneObject::Name)
+      .Field("tag", &SceneObject::Tag)
+      .Field("layer", &SceneObject::Layer)
+      .Field("active", &SceneObject::_active)
+      .Operation("SetActive", &SceneObject::SetActive);
+}
+
+std::shared_ptr<SceneObject> SceneObject::NewTemplate(std::string name) {
+  auto object = std::make_shared<SceneObject>();
+  object->Name = std::move(name);
+  object->SetTransform(std::make_shared<Engine::Transform>());
+  return object;
+}
+
+SceneObject& SceneObject::New(std::string name, Engine::Transform* parent) {
+  auto object = std::make_shared<SceneObject>();
+  object->Name = std::move(name);
+  object->SetTransform(parent ? parent->MakeForChild() : std::make_shared<Engine::Transform>());
+  SceneObject& made = *object;
+  if (parent) {
+    made.Layer = parent->Host().Layer;
+    parent->Attach(std::move(object));
+    made.RefreshActive();
+  } else {
+    Scenes::Get().Place(std::move(object), Scenes::Get().Active());
+  }
+  return made;
+}
+
+void SceneObject::SetTransform(std::shared_ptr<Engine::Transform> transform) {
+  Engine::Transform* former = _transform;
+  _transform = transform.get();
+  transform->_host = this;
+  if (!former) {
+    _components.insert(_components.begin(), std::move(transform));
+    return;
+  }
+  transform->Replace(*former);
+  const std::shared_ptr<Component> old = std::exchange(_components[0], std::move(transform));
+  old->MarkDestroyed();
+}
+
+void SceneObject::Add(const std::shared_ptr<Component>& component) {
+  if (auto transform = std::dynamic_pointer_cast<Engine::Transform>(component)) {
+    SetTransform(std::move(transform));
+  } else {
+    component->_host = this;
+    _components.push_back(component);
+  }
+  component->Refresh();
+}
+
+Component& SceneObject::AddComponent(const Type& type) {
+  const auto component = std::dynamic_pointer_cast<Component>(type.Create ? type.Create() : nullptr);
+  if (!component) throw std::invalid_argument(Format("{0} is no component that can be made", type.Name));
+  Add(component);
+  return *component;
+}
+
+Scene* SceneObject::Scene() const { return _transform->Root().Host()._scene; }
+
+void SceneObject::SetLayerOfAll(int layer) {
+  Layer = layer;
+  for (const auto& child : _transform->Children()) child->Host().SetLayerOfAll(layer);
+}
+
+void SceneObject::SetActive(bool active) {
+  if (_active == active) return;
+  _active = active;
+  RefreshActive();
+}
+
+void SceneObject::RefreshActive() {
+  const Engine::Transform* parent = _transform->Parent();
+  const bool active = _active && !_isEnding && (parent ? parent->Host()._activeInTree : _scene != nullptr);
+  if (active == _activeInTree) return;
+  _activeInTree = active;
+  // Hooks may add, remove and switch whatever they like: each step asks anew how things stand.
+  for (std::size_t at = 0; at < _components.size(); ++at) {
+    const std::shared_ptr<Component> component = _components[at];
+    component->Refresh();
+    if (!_activeInTree) component->StopAllCoroutines();
+  }
+  for (std::size_t at = 0; at < _transform->Children().size(); ++at) {
+    const std::shared_ptr<Engine::Transform> child = _transform->Children()[at];
+    child->Host().RefreshActive();
+  }
+}
+
+std::shared_ptr<SceneObject> SceneObject::Clone() const {
+  Copier copier;
+  std::vector<std::pair<const Object*, Object*>> pairs;
+  const auto pair = [&](const Object& original, const std::shared_ptr<Object>& copy) {
+    copier.Pair(original, copy);
+    pairs.emplace_back(&original, copy.get());
+  };
+  const std::function<std::shared_ptr<SceneObject>(const SceneObject&)> build = [&](const SceneObject& original) {
+    auto copy = std::make_shared<SceneObject>();
+    pair(original, copy);
+    for (const auto& component : original._components) {
+      if (component->IsDestroyed()) continue;
+      const Type& type = Type::Of(*component);
+      const auto made = std::dynamic_pointer_cast<Component>(type.Create ? type.Create() : nullptr);
+      if (!made) throw std::logic_error(Format("{0} cannot be copied: its class is not described", type.Name));
+      if (component.get() == original._transform) {
+        copy->SetTransform(std::static_pointer_cast<Engine::Transform>(made));
+      } else {
+        made->_host = copy.get();
+        copy->_components.push_back(made);
+      }
+      pair(*component, made);
+    }
+    for (const auto& child : original._transform->Children()) copy->_transform->Attach(build(child->Host()));
+    return copy;
+  };
+  std::shared_ptr<SceneObject> copy = build(*this);
+  for (const auto& [original, made] : pairs) copier.CopyFields(*original, *made);
+  return copy;
+}
+
+SceneObject& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlace) const {
+  std::shared_ptr<SceneObject> copy = Clone();
+  SceneObject& made = *copy;
+  made.Name = Name + "(Clone)";
+  if (!parent) {
+    Scenes::Get().Place(std::move(copy), Scenes::Get().Active());
+    return made;
+  }
+  parent->Attach(std::move(copy));
+  if (keepWorldPlace) {
+    made.Transform().SetPosition(Transform().Position());
+    made.Transform().SetWorldRotation(Transform().WorldRotation());
+  }
+  made.RefreshActive();
+  return made;
+}
+
+void Destroy(SceneObject* object, float delay) {
+  if (object && !object->IsDestroyed()) Scenes::Get()._doomed.push_back({Share<Object>(object), Time::Now() + static_cast<double>(delay)});
+}
+
+void Destroy(Component* component, float delay) {
+  if (component && !component->IsDestroyed()) {
+    Scenes::Get()._doomed.push_back({Share<Object>(component), Time::Now() + static_cast<double>(delay)});
+  }
+}
+
+void DestroyNow(SceneObject* object) {
+  if (object && !object->IsDestroyed()) Scenes::Get().End(*object);
+}
+
+void DestroyNow(Component* component) {
+  if (component && !component->IsDestroyed()) Scenes::Get().End(*component);
+}
+
+}  // namespace Engine

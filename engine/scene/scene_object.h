@@ -1,0 +1,166 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "engine/scene/transform.h"
+
+namespace Engine {
+
+class Scene;
+
+/// Something in a scene: a name, a place in the tree, and components that make it what it is.
+///
+/// A template is the same outside any scene: nothing in it ever wakes; Instantiate makes living copies.
+class SceneObject : public Object {
+ public:
+  static void Describe(TypeBuilder<SceneObject>& type);
+
+  /// A new object at the top of the active scene, or under a parent. It is active and has only its transform.
+  static SceneObject& New(std::string name = "New Object", Engine::Transform* parent = nullptr);
+  /// An object for a template; it belongs to whoever holds it.
+  static std::shared_ptr<SceneObject> NewTemplate(std::string name);
+
+  SceneObject() = default;  // for New and NewTemplate
+
+  std::string Name;
+  std::string Tag;
+  int Layer = 0;  // 0 to 31
+  /// Also of everything below.
+  void SetLayerOfAll(int layer);
+
+  Engine::Transform& Transform() const { return *_transform; }
+  Engine::Scene* Scene() const;
+  bool IsTemplate() const { return Scene() == nullptr; }
+
+  bool IsActiveSelf() const { return _active; }
+  /// It and all above it are active, and it is in a scene.
+  bool IsActive() const { return _activeInTree; }
+  void SetActive(bool active);
+
+  // Components, by class or by interface
+  template <class T>
+  T& AddComponent() {
+    Type::Of<T>();  // known from now on, for copies
+    auto component = std::make_shared<T>();
+    Add(component);
+    return *component;
+  }
+  /// By class name, at run time. Throws for what is no component.
+  Component& AddComponent(const Type& type);
+  template <class T>
+  T* GetComponent() const {
+    for (const auto& component : _components) {
+      if (T* found = Cast<T>(component.get())) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  T& GetOrAddComponent() {
+    T* found = GetComponent<T>();
+    return found ? *found : AddComponent<T>();
+  }
+  template <class T>
+  std::vector<T*> GetComponents() const {
+    std::vector<T*> found;
+    Collect(found);
+    return found;
+  }
+  /// On the object itself first, then below, parents before children, in order.
+  template <class T>
+  T* GetComponentInChildren(bool inactiveToo = false) const {
+    if (!inactiveToo && !_activeInTree) return nullptr;
+    if (T* found = GetComponent<T>()) return found;
+    for (const auto& child : _transform->Children()) {
+      if (T* found = child->Host().GetComponentInChildren<T>(inactiveToo)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> GetComponentsInChildren(bool inactiveToo = false) const {
+    std::vector<T*> found;
+    CollectBelow(found, inactiveToo);
+    return found;
+  }
+  /// On the object itself first, then above.
+  template <class T>
+  T* GetComponentInParent() const {
+    for (const Engine::Transform* at = _transform; at; at = at->Parent()) {
+      if (T* found = at->Host().GetComponent<T>()) return found;
+    }
+    return nullptr;
+  }
+  const std::vector<std::shared_ptr<Component>>& Components() const { return _components; }
+
+  /// A copy outside any scene, under the same name.
+  std::shared_ptr<SceneObject> Clone() const;
+  /// See Instantiate.
+  SceneObject& CopyInto(Engine::Transform* parent, bool keepWorldPlace) const;
+
+ private:
+  friend class Component;
+  friend class Scenes;
+  friend class Engine::Transform;
+
+  template <class T>
+  static T* Cast(Component* component) {
+    return component->IsDestroyed() ? nullptr : dynamic_cast<T*>(component);
+  }
+  template <class T>
+  void Collect(std::vector<T*>& found) const {
+    for (const auto& component : _components) {
+      if (T* one = Cast<T>(component.get())) found.push_back(one);
+    }
+  }
+  template <class T>
+  void CollectBelow(std::vector<T*>& found, bool inactiveToo) const {
+    if (!inactiveToo && !_activeInTree) return;
+    Collect(found);
+    for (const auto& child : _transform->Children()) child->Host().CollectBelow(found, inactiveToo);
+  }
+
+  void Add(const std::shared_ptr<Component>& component);
+  void SetTransform(std::shared_ptr<Engine::Transform> transform);
+  /// Brings the whole tree in line with what is active now, parents first.
+  void RefreshActive();
+
+  std::vector<std::shared_ptr<Component>> _components;  // the transform is the first
+  Engine::Transform* _transform = nullptr;
+  Engine::Scene* _scene = nullptr;  // of an object at the top
+  bool _active = true;
+  bool _activeInTree = false;
+  bool _isEnding = false;
+};
+
+/// A living copy of a template or of another object: deep, references inside lead into the copy. It is named
+/// "<name>(Clone)". Under a parent it keeps its local place, or its place in the world.
+inline SceneObject& Instantiate(const SceneObject& original, Transform* parent = nullptr, bool keepWorldPlace = false) {
+  return original.CopyInto(parent, keepWorldPlace);
+}
+/// The copy's component that corresponds to this one.
+template <class T>
+  requires std::is_base_of_v<Component, T>
+T& Instantiate(const T& original, Transform* parent = nullptr, bool keepWorldPlace = false);
+
+/// Takes an object with all below it, or one component, out of the game at the end of the frame, or so many seconds
+/// later. Until then it is alive; from then on every reference to it reads as none. None is ignored.
+void Destroy(SceneObject* object, float delay = 0);
+void Destroy(Component* component, float delay = 0);
+/// The same at once.
+void DestroyNow(SceneObject* object);
+void DestroyNow(Component* component);
+
+template <class T>
+  requires std::is_base_of_v<Component, T>
+T& Instantiate(const T& original, Transform* parent, bool keepWorldPlace) {
+  const auto& components = original.Host().Components();
+  std::size_t place = 0;
+  while (components[place].get() != static_cast<const Component*>(&original)) ++place;
+  SceneObject& copy = Instantiate(original.Host(), parent, keepWorldPlace);
+  return static_cast<T&>(*copy.Components()[place]);
+}
+
+}  // namespace Engine

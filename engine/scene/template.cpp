@@ -1,0 +1,208 @@
+#include "engine/scene/template.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/files/resources.h"
+#include "engine/object/ordered_map.h"
+#include "engine/object/record.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+
+OrderedMap<std::string, const Type*>& Keys() {
+  static OrderedMap<std::string, const Type*> keys;
+  return keys;
+}
+
+bool IsCapital(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
+
+/// The component class that a key at this place stands for, or none.
+const Type* ComponentOf(const std::string& key) {
+  if (const auto* known = Keys().Find(key)) return *known;
+  const Type* type = IsCapital(key) ? Type::Find(key) : nullptr;
+  return type && type->Is(Type::Of<Component>()) ? type : nullptr;
+}
+
+/// Works in two passes: first every object and component is made, then their fields are read, so that references find
+/// their targets wherever they stand.
+class TemplateReader {
+ public:
+  explicit TemplateReader(SceneObject& top) : _top(top) {}
+
+  void Build(SceneObject& object, const Json& json) {
+    Each(object, json, [&](const std::string&, const Type* type, const Json& value) {
+      if (type && !FindComponent(object, *type)) {
+        try {
+          object.AddComponent(*type);
+        } catch (const std::exception& error) {
+          throw RecordError(error.what(), value.Line);
+        }
+      }
+    }, [&](const std::string& name, const Json& value) {
+      if (!value.Get<Json::Members>()) throw RecordError(Format("{0} is no component, and a child is an object", name), value.Line);
+      Transform* child = FindChild(object, name);
+      if (!child) child = &AddChild(object, name, value);
+      Build(child->Host(), value);
+    });
+  }
+
+  void Read(SceneObject& object, const Json& json) {
+    RecordReader reader;
+    reader.Resolve = [&](const Type& type, void* slot, const std::string& name) { return Resolve(object, type, slot, name); };
+    Each(object, json, [&](const std::string& key, const Type* type, const Json& value) {
+      if (type) {
+        Component* component = FindComponent(object, *type);
+        const Type& actual = Type::Of(*component);
+        Named(key, [&] { reader.Read(actual, actual.Address(component), value); });
+      } else {
+        ReadOwnField(reader, object, key, value);
+      }
+    }, [&](const std::string& name, const Json& value) {
+      Named(name, [&] { Read(FindChild(object, name)->Host(), value); });
+    });
+  }
+
+ private:
+  /// Goes through what an object's JSON says: fields of its own and components, then children.
+  static void Each(SceneObject&, const Json& json, const std::function<void(const std::string&, const Type*, const Json&)>& part,
+                   const std::function<void(const std::string&, const Json&)>& child) {
+    const auto* members = json.Get<Json::Members>();
+    if (!members) throw RecordError("an object is written as { ... }", json.Line);
+    for (const auto& [key, value] : *members) {
+      if (key == "use" || key == "children") continue;
+      const Type* type = ComponentOf(key);
+      if (type || !IsCapital(key)) part(key, type, value);
+    }
+    for (const auto& [key, value] : *members) {
+      if (IsCapital(key) && !ComponentOf(key)) child(key, value);
+    }
+    if (const Json* children = json.Find("children")) {
+      if (!children->Get<Json::Members>()) throw RecordError("\"children\" is written as { ... }", children->Line);
+      for (const auto& [key, value] : *children->Get<Json::Members>()) child(key, value);
+    }
+  }
+
+  template <class Work>
+  static void Named(const std::string& name, Work work) {
+    try {
+      work();
+    } catch (const RecordError& error) {
+      throw RecordError(name + ": " + error.what(), error.Line);
+    }
+  }
+
+  static Component* FindComponent(SceneObject& object, const Type& type) {
+    const auto& components = object.Components();
+    const auto found = std::find_if(components.begin(), components.end(), [&](const auto& one) { return Type::Of(*one).Is(type); });
+    return found == components.end() ? nullptr : found->get();
+  }
+
+  static Transform* FindChild(SceneObject& object, const std::string& name) {
+    for (const auto& child : object.Transform().Children()) {
+      if (child->Host().Name == name) return child.get();
+    }
+    return nullptr;
+  }
+
+  static Transform& AddChild(SceneObject& object, const std::string& name, const Json& json) {
+    if (const auto used = Used(json)) {
+      SceneObject& child = Instantiate(*used, &object.Transform());
+      child.Name = name;
+      return child.Transform();
+    }
+    return SceneObject::New(name, &object.Transform()).Transform();
+  }
+
+ public:
+  static std::shared_ptr<SceneObject> Used(const Json& json) {
+    const Json* use = json.Find("use");
+    if (!use) return nullptr;
+    const auto* path = use->Get<std::string>();
+    const auto used = path ? Resources::Get().Load<SceneObject>(*path) : nullptr;
+    if (!used) throw RecordError(Format("there is no template {0}", use->Write()), use->Line);
+    return used;
+  }
+
+ private:
+  static void ReadOwnField(const RecordReader& reader, SceneObject& object, const std::string& key, const Json& value) {
+    Transform& transform = object.Transform();
+    const Type& place = Type::Of(transform);
+    const Type& own = Type::Of<SceneObject>();
+    for (const auto& [type, address] : {std::pair(&own, static_cast<void*>(&object)), std::pair(&place, place.Address(&transform))}) {
+      if (!type->FindField(address, key).Member) continue;
+      reader.ReadFields(*type, address, Json::Members{{key, value}});
+      return;
+    }
+    throw RecordError(Format("an object has no \"{0}\"", key), value.Line);
+  }
+
+  bool Resolve(SceneObject& from, const Type& type, void* slot, const std::string& name) {
+    if (!name.starts_with('@')) {
+      const Type& target = type.Reference->Target();
+      const bool isComponent = target.Is(Type::Of<Component>());
+      const auto found = Resources::Get().Load(name, isComponent ? Type::Of<SceneObject>() : target);
+      return found && Assign(type, slot, *found);
+    }
+    SceneObject* at = &from;
+    std::string_view path = std::string_view(name).substr(1);
+    if (path.starts_with('/')) {
+      at = &_top;
+      path.remove_prefix(1);
+    }
+    while (!path.empty()) {
+      const std::size_t slash = std::min(path.find('/'), path.size());
+      const std::string piece(path.substr(0, slash));
+      path.remove_prefix(std::min(slash + 1, path.size()));
+      if (piece == "..") {
+        Transform* parent = at->Transform().Parent();
+        if (!parent) return false;
+        at = &parent->Host();
+      } else if (Transform* child = FindChild(*at, piece)) {
+        at = &child->Host();
+      } else {  // the last piece may name a component
+        const Type* component = Type::Find(piece);
+        Component* found = component && path.empty() ? FindComponent(*at, *component) : nullptr;
+        return found && type.Reference->Set(slot, found);
+      }
+    }
+    return Assign(type, slot, *at);
+  }
+
+  /// An object itself, or the component of it that fits.
+  static bool Assign(const Type& type, void* slot, Object& found) {
+    if (type.Reference->Set(slot, &found)) return true;
+    auto* object = dynamic_cast<SceneObject*>(&found);
+    if (!object) return false;
+    const auto& components = object->Components();
+    return std::any_of(components.begin(), components.end(), [&](const auto& one) { return type.Reference->Set(slot, one.get()); });
+  }
+
+  SceneObject& _top;
+};
+
+}  // namespace
+
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document) {
+  const std::shared_ptr<SceneObject> used = TemplateReader::Used(document);
+  std::shared_ptr<SceneObject> object = used ? used->Clone() : SceneObject::NewTemplate(name);
+  object->Name = name;
+  TemplateReader reader(*object);
+  reader.Build(*object, document);
+  reader.Read(*object, document);
+  return object;
+}
+
+void AddTemplateKey(std::string key, const Type& component) { Keys().Set(std::move(key), &component); }
+
+void AddTemplateReader() {
+  Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"}, [](const Type&, const Path& file, const std::string& path) {
+    std::shared_ptr<SceneObject> object;
+    ReadContent(file, [&](const Json& document) { object = ReadTemplate(path.substr(path.rfind('/') + 1), document); });
+    return object;
+  });
+}
+
+}  // namespace Engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/object/json.h"
+#include "engine/scene/scene_object.h"
+
+namespace Engine {
+
+/// Reads scene objects as designers write them, from content/templates/ and content/scenes/.
+///
+///   { "use": "ui/popup",                                     // begins as a copy of another template
+///     "ShopPopup": { "title": "@Panel/Title" },              // a component, by its class; @ refers to a place from here,
+///     "Panel": {                                             //   @/ to one from the top of this file
+///       "position": [0, 40],                                 // small names: fields of the object and of its transform
+///       "Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }
+///
+/// A name with a capital is a component where such a class is known, else a child. What a used template has already is
+/// changed, not added again. Children whose names are class names go into "children": { ... }.
+/// References to other templates and to assets are written as their paths.
+///
+/// Throws RecordError for what does not fit.
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document);
+
+/// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".
+void AddTemplateKey(std::string key, const Type& component);
+
+/// Lets Resources find templates and scenes.
+void AddTemplateReader();
+
+}  // namespace Engine

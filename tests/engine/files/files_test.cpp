@@ -1,0 +1,76 @@
+#include <sys/stat.h>
+
+#include "engine/files/file.h"
+#include "engine/files/preferences.h"
+#include "engine/files/resources.h"
+#include "tests/support/engine_test.h"
+
+namespace Engine {
+namespace {
+
+using FilesTest = Testing::EngineTest;
+
+TEST_F(FilesTest, AFileIsReplacedWholeOrNotAtAll) {
+  const Path file = Folder / "deep" / "er" / "save.json";
+  WriteFile(file, "old, and longer", Access::OwnerOnly);
+  WriteFile(file, "new", Access::OwnerOnly);
+  EXPECT_EQ(ReadFile(file), "new");
+  struct stat state {};
+  ::stat(file.c_str(), &state);
+  EXPECT_EQ(state.st_mode & 0777, 0600u);
+  std::filesystem::create_directory(Folder / "taken");
+  WriteFile(Folder / "taken" / "x", "");
+  EXPECT_THROW(WriteFile(Folder / "taken", "x"), std::filesystem::filesystem_error);
+  for (const auto& entry : std::filesystem::directory_iterator(Folder)) EXPECT_NE(entry.path().extension(), ".new");
+  EXPECT_EQ(ReadFile(Folder / "taken"), std::nullopt);
+}
+
+TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
+  for (const char* name : {"a", "a/b.json", "a..b", ".hidden"}) EXPECT_TRUE(StaysInside(name)) << name;
+  for (const char* name : {"", "/a", "../a", "a/../b", "a//b", "a/", "a\\b", "."}) EXPECT_FALSE(StaysInside(name)) << name;
+  EXPECT_FALSE(StaysInside(std::string_view("a\0b", 3)));
+}
+
+TEST_F(FilesTest, PreferencesOutlastTheProgram) {
+  Preferences::Get().SetText("name", "Año");
+  Preferences::Get().SetInteger("level", 7);
+  Preferences::Get().SetReal("volume", 0.1f);
+  Preferences::Get().SetInteger("gone", 1);
+  Preferences::Get().Delete("gone");
+  Loop = nullptr;
+  Loop = std::make_unique<Engine::Loop>();
+  EXPECT_EQ(Preferences::Get().Text("name"), "Año");
+  EXPECT_EQ(Preferences::Get().Integer("level"), 7);
+  EXPECT_FLOAT_EQ(Preferences::Get().Real("volume"), 0.1f);
+  EXPECT_FALSE(Preferences::Get().Has("gone"));
+
+  Loop = nullptr;
+  WriteFile(Folder / "data" / "preferences.json", "{ \"name\": ");
+  Loop = std::make_unique<Engine::Loop>();
+  EXPECT_EQ(Preferences::Get().Text("name", "none"), "none");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+struct Settings : Asset {
+  static void Describe(TypeBuilder<Settings>& type) { type.Base<Asset>().Field("size", &Settings::Size).Field("next", &Settings::Next); }
+  int Size = 0;
+  std::shared_ptr<Settings> Next;
+};
+
+TEST_F(FilesTest, ResourcesAreFoundByPathAndType) {
+  Content("settings/Panel.json", R"({ "size": 3, "next": "Settings/Other" })");
+  Content("settings/Other.json", R"({ "class": "Settings", "size": 4 })");
+  Content("config/game.txt", "words");
+  Resources& resources = Resources::Get();
+  const auto panel = resources.Load<Settings>("Settings/Panel");
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(panel->Name, "Panel");
+  EXPECT_EQ(panel->Next, resources.Load<Settings>("settings/other")) << "read once and shared";
+  EXPECT_EQ(resources.Load<TextAsset>("config/game")->Text, "words");
+  EXPECT_FALSE(resources.Load<TextAsset>("config/../config/game"));
+  EXPECT_FALSE(resources.Load<Settings>("config/game"));
+  EXPECT_EQ(resources.List("settings"), (std::vector<std::string>{"settings/other", "settings/panel"}));
+}
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,267 @@
+#include "engine/scene/scene.h"
+
+#include "engine/files/resources.h"
+#include "engine/scene/designer_event.h"
+#include "tests/support/engine_test.h"
+
+namespace Engine {
+namespace {
+
+std::string hooks;
+
+struct IMarked {
+  virtual ~IMarked() = default;
+};
+
+struct Witness : Component, IMarked {
+  static void Describe(TypeBuilder<Witness>& type) {
+    type.Base<Component>()
+        .Field("title", &Witness::Title)
+        .Field("other", &Witness::Other)
+        .Field("button", &Witness::Button)
+        .Field("pressed", &Witness::Pressed)
+        .Field("chosen", &Witness::Chosen)
+        .Operation("Press", &Witness::Press)
+        .Operation("Choose", &Witness::Choose);
+  }
+  void Press() { Title += "!"; }
+  void Choose(int number) { Title += std::to_string(number); }
+  Routine Count() {
+    for (;;) {
+      ++Counted;
+      co_yield Routine::NextFrame{};
+    }
+  }
+
+  std::string Title;
+  Ref<Witness> Other;
+  Ref<SceneObject> Button;
+  DesignerEvent<> Pressed;
+  DesignerEvent<int> Chosen;
+  int Counted = 0;
+
+ protected:
+  void Say(std::string_view hook) { hooks += std::string(hook) + Host().Name + " "; }
+  void OnAwake() override { Say("wake"); }
+  void OnEnable() override { Say("on"); }
+  void OnStart() override { Say("start"); }
+  void OnUpdate() override { Say("update"); }
+  void OnDisable() override { Say("off"); }
+  void OnDestroy() override {
+    Say("end");
+    if (Other) hooks += "still:" + Other->Host().Name + " ";
+  }
+};
+
+struct Broken : Component {
+  static void Describe(TypeBuilder<Broken>& type) { type.Base<Component>(); }
+  void OnUpdate() override { throw std::runtime_error("broken"); }
+};
+
+struct WakesBefore : Witness {
+  static void Describe(TypeBuilder<WakesBefore>& type) { type.Base<Witness>().Mark(WakesFirst()); }
+};
+
+struct SceneTest : Testing::EngineTest {
+  SceneTest() {
+    hooks.clear();
+    Type::Of<Witness>();
+    Type::Of<WakesBefore>();
+  }
+  std::string Hooks() { return std::exchange(hooks, ""); }
+};
+
+TEST_F(SceneTest, AComponentLivesInThisOrder) {
+  SceneObject& parent = SceneObject::New("P");
+  SceneObject& object = SceneObject::New("A", &parent.Transform());
+  object.AddComponent<Witness>();
+  EXPECT_EQ(Hooks(), "wakeA onA ") << "inside the call that adds it";
+  Frames(2);
+  EXPECT_EQ(Hooks(), "startA updateA updateA ");
+  parent.SetActive(false);
+  parent.SetActive(false);
+  Frames(1);
+  parent.SetActive(true);
+  Frames(1);
+  EXPECT_EQ(Hooks(), "offA onA updateA ");
+
+  SceneObject& sleeper = SceneObject::New("S");
+  sleeper.SetActive(false);
+  sleeper.AddComponent<Witness>();
+  Frames(1);
+  Hooks();
+  sleeper.SetActive(true);
+  Destroy(&parent);
+  EXPECT_EQ(Hooks(), "wakeS onS ");
+  Frames(1);
+  EXPECT_EQ(Hooks(), "startS updateA updateS offA endA ") << "destruction takes effect at the end of the frame";
+}
+
+TEST_F(SceneTest, ReferencesHoldUntilAllHooksOfADestroyedTreeHaveRun) {
+  SceneObject& top = SceneObject::New("T");
+  auto& one = SceneObject::New("1", &top.Transform()).AddComponent<Witness>();
+  auto& two = SceneObject::New("2", &top.Transform()).AddComponent<Witness>();
+  one.Other = &two;
+  two.Other = &one;
+  const Ref<Witness> reference = &one;
+  one.StartCoroutine(one.Count());
+  Hooks();
+  DestroyNow(&top);
+  EXPECT_EQ(Hooks(), "off1 off2 end1 still:2 end2 still:1 ");
+  EXPECT_FALSE(reference);
+  EXPECT_EQ(Routines::Get().Count(), 0u);
+  Frames(1);
+  EXPECT_EQ(Hooks(), "");
+}
+
+TEST_F(SceneTest, AFailingHookStopsNobody) {
+  SceneObject& object = SceneObject::New("A");
+  object.AddComponent<Broken>();
+  object.AddComponent<Witness>();
+  Hooks();
+  Frames(1);
+  EXPECT_EQ(Hooks(), "startA updateA ");
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: broken"});
+}
+
+TEST_F(SceneTest, RoutinesOfAComponentEndWhenItsObjectIsSwitchedOff) {
+  SceneObject& object = SceneObject::New("A");
+  auto& witness = object.AddComponent<Witness>();
+  witness.StartCoroutine(witness.Count());
+  Frames(2);
+  object.SetActive(false);
+  Frames(2);
+  EXPECT_EQ(witness.Counted, 3);
+  witness.StartCoroutine(witness.Count());  // allowed on an inactive object
+  Frames(1);
+  EXPECT_EQ(witness.Counted, 5);
+}
+
+TEST_F(SceneTest, ComponentsAreFoundByClassAndInterface) {
+  SceneObject& top = SceneObject::New("T");
+  SceneObject& off = SceneObject::New("off", &top.Transform());
+  auto& hidden = off.AddComponent<Witness>();
+  off.SetActive(false);
+  auto& shown = SceneObject::New("on", &top.Transform()).AddComponent<Witness>();
+  EXPECT_EQ(top.GetComponentInChildren<IMarked>(), static_cast<IMarked*>(&shown));
+  EXPECT_EQ(top.GetComponentInChildren<IMarked>(true), static_cast<IMarked*>(&hidden));
+  EXPECT_EQ(top.GetComponentsInChildren<Witness>(true).size(), 2u);
+  EXPECT_EQ(shown.Host().GetComponentInParent<Transform>(), &shown.Transform());
+  EXPECT_EQ(Scenes::Get().FindComponents<Witness>().size(), 1u);
+  EXPECT_EQ(Scenes::Get().FindObject("on"), &shown.Host());
+}
+
+TEST_F(SceneTest, APlaceIsKeptAcrossParents) {
+  SceneObject& parent = SceneObject::New("P");
+  parent.Transform().SetLocalPosition({10, 0});
+  parent.Transform().SetLocalAngles({0, 0, 90});
+  parent.Transform().SetLocalScale({2, 2, 1});
+  Transform& child = SceneObject::New("C").Transform();
+  child.SetLocalPosition({10, 4});
+  child.SetParent(&parent.Transform());
+  EXPECT_NEAR(Distance(child.Position(), Vec3(10, 4)), 0, 1e-5);
+  EXPECT_NEAR(Distance(child.LocalPosition(), Vec3(2, 0)), 0, 1e-5);
+  EXPECT_NEAR(child.LocalAngles().Z, 270, 1e-3);
+  EXPECT_NEAR(child.LocalScale().X, 0.5, 1e-5);
+  parent.Transform().SetLocalPosition({0, 0});
+  EXPECT_NEAR(Distance(child.Position(), Vec3(0, 4)), 0, 1e-5);
+  child.SetParent(nullptr, false);
+  EXPECT_NEAR(Distance(child.Position(), Vec3(2, 0)), 0, 1e-5);
+  EXPECT_THROW(parent.Transform().SetParent(&SceneObject::New("G", &parent.Transform()).Transform()), std::invalid_argument);
+}
+
+TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
+  Content("templates/ui/button.json", R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
+  Content("templates/popup.json", R"({
+    "layer": 5,
+    "Witness": { "title": "popup", "other": "@Panel/Ok", "button": "ui/button" },
+    "Panel": {
+      "active": false, "rotation": 90,
+      "Ok": { "use": "ui/button",
+        "Witness": { "title": "ok", "pressed": "@/Witness.Press",
+                     "chosen": [ "@/Witness.Choose", { "call": "@/Witness.Choose", "with": 7 } ] },
+        "Label": { "scale": 2 } } } })");
+  const auto file = Resources::Get().Load<SceneObject>("popup");
+  ASSERT_TRUE(file);
+  EXPECT_EQ(Hooks(), "") << "nothing in a template wakes";
+  SceneObject& popup = Instantiate(*file);
+  EXPECT_EQ(popup.Name, "popup(Clone)");
+  EXPECT_EQ(popup.Layer, 5);
+  auto* witness = popup.GetComponent<Witness>();
+  Witness* ok = witness->Other.Get();
+  ASSERT_TRUE(ok);
+  EXPECT_EQ(&ok->Transform().Root(), &popup.Transform());
+  EXPECT_EQ(ok->Title, "ok");
+  EXPECT_EQ(ok->Transform().Find("Label")->LocalPosition(), Vec3(1, 2));
+  EXPECT_EQ(ok->Transform().Find("Label")->LocalScale(), Vec3(2, 2, 2));
+  EXPECT_EQ(witness->Button, Resources::Get().Load<SceneObject>("ui/button").get());
+  EXPECT_NEAR(ok->Transform().Angles().Z, 90, 1e-3);
+
+  ok->Pressed += Method<&Witness::Press>(ok);
+  ok->Pressed.Raise();
+  ok->Pressed.Clear();
+  ok->Pressed.Raise();
+  ok->Chosen.Raise(3);
+  EXPECT_EQ(witness->Title, "popup!!37");
+  EXPECT_EQ(ok->Title, "ok!");
+  EXPECT_EQ(Instantiate(*witness).Title, "popup!!37") << "living objects are copied as they are";
+}
+
+TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
+  const struct {
+    const char* Text;
+    const char* Problem;
+  } cases[] = {
+      {"{\n\"Witness\": { \"name\": 1 } }", ", line 2: Witness: Witness has no \"name\""},
+      {"{\n\"size\": 1 }", ", line 2: an object has no \"size\""},
+      {"{ \"A\": {\n\"use\": \"nowhere\" } }", ", line 2: there is no template \"nowhere\""},
+      {"{ \"A\": { \"Witness\": {\n\"other\": \"@B\" } } }", ", line 2: A: Witness: other: there is no Witness \"@B\""},
+      {"{ \"Witness\": {\n\"pressed\": \"@Witness.Jump\" } }", ", line 2: Witness: pressed: calls: Witness has no operation \"Jump\""},
+      {"{ \"Witnes\": 3 }", ", line 1: Witnes is no component, and a child is an object"},
+      {"{ \"A\": }", ": line 1, column 8: Expected a value, found '}'"},
+  };
+  for (const auto& one : cases) {
+    Content("templates/wrong.json", one.Text);
+    EXPECT_FALSE(Resources::Get().Load<SceneObject>("wrong"));
+    EXPECT_FALSE(Resources::Get().Load<SceneObject>("wrong"));
+    const auto problems = TakeProblems();
+    ASSERT_EQ(problems.size(), 1u) << "said once";
+    EXPECT_TRUE(problems[0].ends_with(std::string("templates/wrong.json") + one.Problem)) << problems[0];
+  }
+}
+
+TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
+  Content("scenes/order.json", R"(["first", "second"])");
+  Content("scenes/first.json", R"({ "A": { "Witness": { "other": "@/B" } }, "B": { "WakesBefore": {} } })");
+  Content("scenes/second.json", R"({ "C": { "Witness": {} } })");
+  Scenes& scenes = Scenes::Get();
+  std::string names;
+  const Event<const std::string&, const std::string&>::Handler onChange = [&](auto& from, auto& to) { names += from + ">" + to + " "; };
+  scenes.ActiveChanged += onChange;
+  ASSERT_TRUE(scenes.Load(0));
+  EXPECT_EQ(Hooks(), "wakeB onB wakeA onA ");
+  scenes.KeepAcrossLoads(*scenes.FindObject("A"));
+
+  const auto loading = scenes.LoadAsync("second");
+  loading->AllowSceneActivation = false;
+  Frames(3);
+  EXPECT_FALSE(loading->IsDone());
+  EXPECT_FLOAT_EQ(loading->Progress(), 0.9f);
+  Hooks();
+  loading->AllowSceneActivation = true;
+  Frames(1);
+  EXPECT_TRUE(loading->IsDone());
+  EXPECT_EQ(Hooks(), "offB endB wakeC onC startC updateA updateC ");
+  EXPECT_TRUE(scenes.Load("first", LoadSceneMode::Additive));
+  EXPECT_EQ(scenes.Loaded().size(), 2u);
+  const auto unloading = scenes.UnloadAsync("first");
+  Frames(1);
+  EXPECT_TRUE(unloading->IsDone());
+  EXPECT_EQ(scenes.Loaded().size(), 1u);
+  EXPECT_EQ(names, ">first first>second ");
+  EXPECT_FALSE(scenes.Load("third"));
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+}  // namespace
+}  // namespace Engine
