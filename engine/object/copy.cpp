@@ -20,7 +20,8 @@ void Copier::Pair(const Object& original, std::shared_ptr<Object> copy) { _copie
 
 void Copier::CopyFields(const Object& original, Object& copy) {
   const Type& type = Type::Of(original);
-  if (type.Address) CopyFields(type, type.Address(const_cast<Object*>(&original)), type.Address(&copy));
+  if (!type.Address) throw std::invalid_argument(Format("A {0} cannot be copied: its class is not described", type.Name));
+  CopyFields(type, type.Address(const_cast<Object*>(&original)), type.Address(&copy));
 }
 
 void Copier::CopyFields(const Type& type, void* from, void* to) {

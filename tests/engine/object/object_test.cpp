@@ -192,6 +192,8 @@ TEST(Records, SayWhatIsWrongAndWhere) {
 }
 
 TEST(Copies, LeadIntoTheCopyAndShareWhatIsOutside) {
+  Type::Of<Item>();
+  Type::Of<LoudExtra>();
   auto first = std::make_shared<Item>(), second = std::make_shared<Item>(), outside = std::make_shared<Item>();
   first->Next = second;
   second->Next = outside;
