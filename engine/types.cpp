@@ -3,6 +3,9 @@
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
+#include "engine/sound/sound_bank.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/soundtrack.h"
 
 namespace Engine {
 
@@ -12,7 +15,11 @@ void RegisterTypes() {
   Type::Of<Component>();
   Type::Of<SceneObject>();
   Type::Of<Transform>();
+  Type::Of<AudioMixer>();
+  Type::Of<SoundBank>();
+  Type::Of<Soundtrack>();
   AddTemplateReader();
+  SoundClip::AddReader();
 }
 
 }  // namespace Engine

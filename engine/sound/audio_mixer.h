@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/object/asset.h"
+#include "engine/object/ordered_map.h"
+
+namespace Engine {
+
+/// Named volumes in decibels, as the designer set them: { "class": "AudioMixer", "volumes": { "Music": -6, "Sfx": 0 }
+/// }. Every sound plays through one of them. The program may put another value over the designer's, and take it away
+/// again.
+class AudioMixer : public Asset {
+ public:
+  static constexpr float kSilence = -80;
+
+  static void Describe(TypeBuilder<AudioMixer>& type);
+
+  bool Has(std::string_view name) const { return _volumes.contains(name); }
+  /// What counts now. A name that the mixer does not have is logged once, and changes nothing.
+  float Volume(std::string_view name) const;
+  void SetVolume(std::string_view name, float decibels);
+  void ClearVolume(std::string_view name);
+  /// The volume as a factor; from silence down it is 0.
+  float Gain(std::string_view name) const;
+
+ private:
+  OrderedMap<std::string, float> _volumes;
+  OrderedMap<std::string, float> _overrides;
+};
+
+}  // namespace Engine

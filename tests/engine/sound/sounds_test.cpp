@@ -1,0 +1,153 @@
+#include "engine/sound/sounds.h"
+
+#include <cstdlib>
+#include <thread>
+
+#include "engine/files/file.h"
+#include "engine/files/resources.h"
+#include "tests/support/engine_test.h"
+
+namespace Engine {
+namespace {
+
+/// A wave file: a tone, one channel, 8000 samples a second.
+std::string Wave(double seconds) {
+  std::string samples;
+  for (int at = 0; at < static_cast<int>(seconds * 8000); ++at) {
+    const int level = at / 10 % 2 ? 8000 : -8000;
+    samples += {static_cast<char>(level & 255), static_cast<char>(level >> 8 & 255)};
+  }
+  const auto number = [](std::size_t value) {
+    return std::string{static_cast<char>(value), static_cast<char>(value >> 8), static_cast<char>(value >> 16), 0};
+  };
+  using namespace std::string_literals;
+  return "RIFF" + number(samples.size() + 36) + "WAVEfmt " + number(16) + "\1\0\1\0"s + number(8000) + number(16000) +
+         "\2\0\20\0"s + "data" + number(samples.size()) + samples;
+}
+
+class SoundsTest : public Testing::EngineTest {
+ protected:
+  SoundsTest() {
+    Content("sounds/half.wav", Wave(0.5));
+    Content("sounds/other.wav", Wave(0.5));
+    Content("sounds/song.wav", Wave(4));
+    Content("sounds/mixer.json", R"({ "class": "AudioMixer", "volumes": { "Music": -20, "Sfx": 0 } })");
+    Content("sounds/bank.json", R"({ "class": "SoundBank", "mixer": "sounds/mixer", "output": "Music", "groups": {
+      "tap": "half", "many": { "clips": ["half", "other"], "limit": 2 }, "rain": { "clips": ["half"], "loop": true },
+      "one": "song", "two": "song", "torn": "torn", "lost": "nowhere" },
+      "playlists": { "All": { "songs": ["one", "two"], "crossFade": 1 }, "Single": { "songs": ["two"] }, "Broken": { "songs": ["lost"] } } })");
+  }
+};
+
+TEST_F(SoundsTest, ASoundLastsAsLongAsItsClipWhateverPlaysIt) {
+  const struct {
+    float Pitch, Delay;
+    int Frames;
+  } cases[] = {{1, 0, 30}, {2, 0, 15}, {0.5f, 0, 60}, {1, 0.5f, 60}};
+  for (const auto& one : cases) {
+    Ref<PlayingSound> sound = Sounds::Get().Play("tap", 1, one.Pitch, one.Delay);
+    int frames = 0;
+    for (; Sounds::Get().IsPlaying("tap"); ++frames) Frames();
+    EXPECT_NEAR(frames, one.Frames, 1) << one.Pitch << " " << one.Delay;
+    EXPECT_FALSE(sound);
+  }
+  EXPECT_EQ(Sounds::Get().TakePlayed(), std::vector<std::string>(4, "tap"));
+  EXPECT_TRUE(Sounds::Get().TakePlayed().empty());
+}
+
+TEST_F(SoundsTest, OneOfAGroupOrAllOfItCanBeStopped) {
+  Sounds& sounds = Sounds::Get();
+  const auto first = sounds.Play("rain"), second = sounds.Play("rain");
+  Pass(3);
+  ASSERT_TRUE(first && second) << "they go round";
+  first->Stop();
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(sounds.IsPlaying("rain"));
+  second->Stop(0.5f);
+  Pass(0.4);
+  EXPECT_TRUE(sounds.IsPlaying("rain"));
+  Pass(0.2);
+  EXPECT_FALSE(sounds.IsPlaying("rain"));
+
+  const auto oldest = sounds.Play("many"), middle = sounds.Play("many"), newest = sounds.Play("many");
+  EXPECT_TRUE(!oldest && middle && newest) << "one more than the limit ends the oldest";
+  sounds.Stop("many");
+  EXPECT_FALSE(sounds.IsPlaying("many"));
+}
+
+TEST_F(SoundsTest, APlaylistFadesFromSongToSong) {
+  Music& music = Sounds::Get().Music();
+  music.Play("All");
+  music.Play("All");
+  const auto first = music.Song();
+  Pass(2.9);
+  EXPECT_EQ(music.Song(), first);
+  Pass(0.3);
+  EXPECT_EQ(music.Song()->Name, "two");
+  EXPECT_TRUE(first) << "both are heard while they cross";
+  Pass(1);
+  EXPECT_FALSE(first);
+  music.Play("Single");
+  const auto single = music.Song();
+  Pass(20);
+  EXPECT_EQ(music.Song(), single) << "a single song goes round";
+  EXPECT_EQ(Sounds::Get().TakePlayed(), (std::vector<std::string>{"one", "two", "two"}));
+  music.Stop();
+  Pass(4);
+  EXPECT_FALSE(single);
+  EXPECT_EQ(music.CurrentPlaylist(), "");
+}
+
+TEST_F(SoundsTest, WhatIsMissingOrBrokenIsLoggedOnceAndSilent) {
+  Content("sounds/torn.wav", Wave(1).substr(0, 4000));
+  Sounds& sounds = Sounds::Get();
+  for (int i = 0; i < 3; ++i) {
+    for (const char* name : {"sfx_unknown", "torn", "lost", ""}) EXPECT_FALSE(sounds.Play(name)) << name;
+    sounds.Music().Play("Broken");
+    sounds.Music().Play("No such list");
+    Frames();
+  }
+  const auto problems = TakeProblems();
+  EXPECT_EQ(problems.size(), 5u) << "the torn file, and each name";
+  EXPECT_TRUE(problems[1].find("torn.wav") != std::string::npos) << problems[1];
+}
+
+TEST_F(SoundsTest, AMixerVolumeCanBeCoveredAndUncovered) {
+  const auto mixer = Resources::Get().Load<AudioMixer>("sounds/mixer");
+  EXPECT_NEAR(mixer->Gain("Music"), 0.1, 1e-6);
+  mixer->SetVolume("Music", AudioMixer::kSilence);
+  EXPECT_EQ(mixer->Gain("Music"), 0);
+  mixer->ClearVolume("Music");
+  EXPECT_EQ(mixer->Volume("Music"), -20);
+  mixer->SetVolume("Voices", 0);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(SoundsTest, WhatPlaysReachesTheSpeaker) {
+  const auto heard = Folder / "heard.raw";  // SDL writes there what a device would play
+  ::setenv("SDL_AUDIODRIVER", "disk", 1);
+  ::setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  ::setenv("SDL_DISKAUDIODELAY", "1", 1);
+  Sounds& sounds = Sounds::Get();
+  sounds.OpenSpeaker();
+  const auto loudest = [&] {
+    const std::string bytes = ReadFile(heard).value_or("");
+    int level = 0;
+    for (std::size_t at = 0; at + 1 < bytes.size(); at += 2) {
+      level =
+          std::max<int>(level, static_cast<std::int16_t>(static_cast<unsigned char>(bytes[at]) | bytes[at + 1] << 8));
+    }
+    return level;
+  };
+  sounds.Play("rain", 1, 1.5f);
+  for (int tries = 0; tries < 2000 && loudest() == 0; ++tries) {
+    Frames();
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_NEAR(loudest(), 900, 200) << "20 dB below the clip, as the mixer says";
+  Loop = nullptr;
+  ::unsetenv("SDL_AUDIODRIVER");
+}
+
+}  // namespace
+}  // namespace Engine
