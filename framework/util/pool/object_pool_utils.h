@@ -1,0 +1,97 @@
+#pragma once
+
+#include <iterator>
+#include <utility>
+
+#include "framework/util/pool/object_pool.h"
+
+namespace Veltrane {
+
+/// Walks a list that it borrowed, and gives it back once it has come to the end.
+template <class T>
+class PooledWalk {
+ public:
+  PooledWalk() = default;  // at its end already
+  PooledWalk(IObjectPool* pool, std::shared_ptr<Pooled<std::vector<T>>> list) : _pool(pool), _list(std::move(list)) {
+    Settle();
+  }
+  PooledWalk(PooledWalk&&) = default;
+  PooledWalk& operator=(PooledWalk&&) = default;
+
+  const T& operator*() const { return (*_list)[_at]; }
+  PooledWalk& operator++() {
+    ++_at;
+    Settle();
+    return *this;
+  }
+  bool operator==(std::default_sentinel_t) const { return !_list; }
+
+ private:
+  void Settle() {
+    if (_at < _list->size()) return;
+    if (_pool) _pool->Recycle(std::move(_list));
+    _list = nullptr;
+  }
+
+  IObjectPool* _pool = nullptr;
+  std::shared_ptr<Pooled<std::vector<T>>> _list;
+  std::size_t _at = 0;
+};
+
+/// The operations of a pool for callers that may have none.
+class ObjectPoolUtils {
+ public:
+  /// A new object of a class that Engine::Type knows; none when it cannot be made without arguments.
+  static std::shared_ptr<Engine::Object> Spawn(std::type_index type);
+  static std::shared_ptr<Engine::Object> Spawn(IObjectPool* pool, std::type_index type) {
+    return pool ? pool->Spawn(type) : Spawn(type);
+  }
+  template <class T>
+  static std::shared_ptr<IObjectPool::Spawned<T>> Spawn(IObjectPool* pool) {
+    if (pool) return pool->Spawn<T>();
+    auto object = std::make_shared<IObjectPool::Spawned<T>>();
+    OnSpawn(object.get());
+    return object;
+  }
+  /// The given object, or one from the pool in its place.
+  template <class T>
+  static std::shared_ptr<T> Spawn(IObjectPool* pool, std::shared_ptr<T> object) {
+    return object ? object : Spawn<T>(pool);
+  }
+
+  /// Without a pool the object is told or disposed; one that can be neither comes back to the caller.
+  static std::shared_ptr<Engine::Object> Recycle(IObjectPool* pool, std::shared_ptr<Engine::Object> object,
+                                                 std::optional<std::type_index> type = {});
+
+  static void OnSpawn(Engine::Object* object);
+  static bool OnRecycle(Engine::Object* object);
+
+  /// A sequence as it is when the walk over it begins, whatever becomes of it meanwhile:
+  ///
+  ///   for (IListener* listener : ObjectPoolUtils::Iterate(&_pool, _listeners)) listener->Hear();
+  ///
+  /// The copy lies in a list of the pool. A walk that is left early drops that list.
+  template <class Sequence>
+  class Iteration {
+   public:
+    using Value = std::remove_cvref_t<decltype(*std::begin(std::declval<const Sequence&>()))>;
+    Iteration(IObjectPool* pool, Sequence&& sequence) : _pool(pool), _sequence(std::forward<Sequence>(sequence)) {}
+
+    PooledWalk<Value> begin() const {
+      auto list = Spawn<std::vector<Value>>(_pool);
+      for (const Value& value : _sequence) list->push_back(value);
+      return PooledWalk<Value>(_pool, std::move(list));
+    }
+    std::default_sentinel_t end() const { return {}; }
+
+   private:
+    IObjectPool* _pool;
+    Sequence _sequence;  // a reference, or the sequence itself when it was a passing one
+  };
+  template <class Sequence>
+  static Iteration<Sequence> Iterate(IObjectPool* pool, Sequence&& sequence) {
+    return {pool, std::forward<Sequence>(sequence)};
+  }
+};
+
+}  // namespace Veltrane
