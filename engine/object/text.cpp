@@ -268,6 +268,43 @@ std::string FormatList(std::string_view format, std::span<const FormatValue> val
   return result;
 }
 
+std::string EscapeUrl(std::string_view text) {
+  constexpr std::string_view plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~";
+  constexpr std::string_view digits = "0123456789ABCDEF";
+  std::string escaped;
+  for (const char character : text) {
+    if (plain.find(character) != std::string_view::npos) {
+      escaped += character;
+    } else {
+      const auto byte = static_cast<unsigned char>(character);
+      escaped += {'%', digits[byte >> 4], digits[byte & 0xF]};
+    }
+  }
+  return escaped;
+}
+
+std::string UnescapeUrl(std::string_view text) {
+  std::string result;
+  for (std::size_t at = 0; at < text.size();) {
+    std::string bytes;  // of the codes that follow each other here, as many as a letter may take
+    unsigned char byte = 0;
+    for (std::size_t code = at; bytes.size() < 4 && code + 2 < text.size() && text[code] == '%'; code += 3) {
+      const auto [end, error] = std::from_chars(&text[code + 1], &text[code + 1] + 2, byte, 16);
+      if (error != std::errc() || end != &text[code + 1] + 2) break;
+      bytes += static_cast<char>(byte);
+    }
+    std::size_t used = 0;
+    const char32_t point = bytes.empty() ? Replacement : Next(bytes, used);
+    if (point != Replacement || bytes.substr(0, used) == "\uFFFD") {
+      result += bytes.substr(0, used);
+      at += used * 3;
+    } else {
+      result += text[at++];
+    }
+  }
+  return result;
+}
+
 std::vector<std::string_view> Split(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
   for (std::size_t begin = 0;;) {

@@ -85,6 +85,11 @@ std::string Format(std::string_view format, const Values&... values) {
   return FormatList(format, std::span(list, sizeof...(Values)));
 }
 
+/// A text as a part of a URL: all but letters, digits and "-._~" as "%" and two digits a byte; and back. What decodes to no
+/// UTF-8, or is no such code, stays as written; "+" is a plus sign.
+std::string EscapeUrl(std::string_view text);
+std::string UnescapeUrl(std::string_view text);
+
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string_view Trim(std::string_view text);
 /// Equal but for the case of A to Z.
