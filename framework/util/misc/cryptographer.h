@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace Veltrane {
+
+/// Changes data in place, and back.
+class ICryptographer {
+ public:
+  virtual ~ICryptographer() = default;
+  virtual void Encrypt(std::span<std::uint8_t> data) = 0;
+  virtual void Decrypt(std::span<std::uint8_t> data) = 0;
+};
+
+/// Scrambles data with the bytes of a key, again and again from its start. It hides nothing from who looks for it.
+class XorCryptographer final : public ICryptographer {
+ public:
+  /// A letter outside ASCII counts as "?".
+  explicit XorCryptographer(std::string_view key);
+  explicit XorCryptographer(std::vector<std::uint8_t> keys) : Keys(std::move(keys)) {}
+
+  void Encrypt(std::span<std::uint8_t> data) override;
+  void Decrypt(std::span<std::uint8_t> data) override { Encrypt(data); }
+
+  std::vector<std::uint8_t> Keys;  // at least one
+};
+
+}  // namespace Veltrane
