@@ -121,6 +121,14 @@ const Type* Type::Find(std::string_view name) {
   return found == known.ByName.end() || found->second.size() != 1 ? nullptr : found->second[0];
 }
 
+std::vector<const Type*> Type::All() {
+  Registry& known = Known();
+  std::lock_guard guard(known.Lock);
+  std::vector<const Type*> all;
+  for (const auto& type : known.All) all.push_back(type.get());
+  return all;
+}
+
 const Type& Type::Of(const Object& object) {
   const std::type_info& id = typeid(object);
   if (const Type* known = Find(std::type_index(id))) return *known;

@@ -122,6 +122,7 @@ class Type {
   std::string_view ShortName() const;
   std::type_index Id = typeid(void);
   bool IsDescribed = false;
+  bool IsAbstract = false;
 
   // Classes
   const Type* Base = nullptr;
@@ -174,6 +175,8 @@ class Type {
   /// function that lists its classes.
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index id);
+  /// All types known so far, in the order in which they became so.
+  static std::vector<const Type*> All();
 
  private:
   template <class T>

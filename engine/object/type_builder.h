@@ -422,6 +422,7 @@ Type Type::Make() {
   Type type;
   type.Id = typeid(T);
   type.Name = Detail::ReadableName(typeid(T));
+  type.IsAbstract = std::is_abstract_v<T>;
   if constexpr (std::is_copy_assignable_v<T> && !std::is_abstract_v<T> && !std::is_base_of_v<Object, T>) {
     type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   }

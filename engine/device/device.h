@@ -1,0 +1,86 @@
+#pragma once
+
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/object/callback.h"
+
+namespace Engine {
+
+enum class Platform { Android, iPhone, Other };
+
+/// How the device reaches the network.
+enum class Reachability { None, CarrierNetwork, LocalNetwork };
+
+/// What draws the picture; set by whoever opens the window.
+struct GraphicsFacts {
+  std::string Vendor;
+  std::string Name = "software";
+  std::string Version;
+  int ShaderLevel = 0;
+  int Memory = 0;  // megabytes
+  int MaxTextureSize = 8192;
+};
+
+inline constexpr bool kIsDebugBuild =
+#ifdef NDEBUG
+    false;
+#else
+    true;
+#endif
+
+/// Facts of the device and of the installed application. They are found out at the first question; the program's
+/// options and tests put others in their place:
+///
+///   Device::Get().Platform = Platform::Android;
+class Device : public Object {
+ public:
+  Device();
+  static Device& Get();
+
+  Engine::Platform Platform = Platform::Other;
+  std::string Model;
+  std::string OperatingSystem;
+  std::string Language;  // "en"; "zh-Hans" and "zh-Hant" for Chinese in its two scripts; empty when unknown
+  int ProcessorCount = 1;
+  int ProcessorFrequency = 0;  // MHz
+  std::string ProcessorType;
+  int Memory = 0;  // megabytes
+  GraphicsFacts Graphics;
+
+  std::string AppIdentifier = "com.zelkin.game";
+  std::string AppVersion = "1.0.0";
+  bool IsDebugBuild = kIsDebugBuild;  // one for developers, not for players
+
+  /// The same for every run of this installation.
+  std::string UniqueId() const;
+
+  /// Dots per inch, never 0. One that was set holds until 0 is set.
+  float ScreenDpi() const;
+  void SetScreenDpi(float dpi) {
+    _dpi = dpi;
+  }
+
+  /// Looked up each time, unless a value was set.
+  Engine::Reachability Reachability() const;
+  void SetReachability(std::optional<Engine::Reachability> reachability) {
+    _reachability = reachability;
+  }
+
+  /// Shows a page outside the game. Addresses may come from a server: one with another scheme than http, https and
+  /// those allowed here is refused. False when it was not opened.
+  bool OpenUrl(const std::string& url, std::initializer_list<std::string_view> alsoAllowed = {});
+  /// What opens pages. None without a window; whoever opens one sets &OpenInBrowser.
+  Callback<void(const std::string& url)> Browser;
+
+ private:
+  float _dpi = 0;
+  std::optional<Engine::Reachability> _reachability;
+};
+
+/// Hands an address to the desktop's browser.
+void OpenInBrowser(const std::string& url);
+
+}  // namespace Engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/device/phone.h"
+#include "engine/object/console.h"
+#include "engine/object/type.h"
+
+namespace Veltrane {
+
+/// Hands the lines of a log stream to a handler: message, stack trace and kind.
+class ILogSource {
+ public:
+  using Handler = Engine::Console::Listener::Handler;
+
+  virtual ~ILogSource() = default;
+  virtual std::string Name() const = 0;
+  virtual void RegisterMessageHandler(const Handler& handler) = 0;
+  virtual void UnregisterMessageHandler(const Handler& handler) = 0;
+};
+
+/// The engine's own log.
+class EnjinLogSource : public Engine::Object, public ILogSource {
+ public:
+  static void Describe(Engine::TypeBuilder<EnjinLogSource>&) {}
+
+  std::string Name() const override { return "Log"; }
+  void RegisterMessageHandler(const Handler& handler) override { Engine::Console::Received() += handler; }
+  void UnregisterMessageHandler(const Handler& handler) override { Engine::Console::Received() -= handler; }
+};
+
+/// The Android system log. Its one handler is called on a thread of the phone.
+class LogcatLogSource : public Engine::Object, public ILogSource {
+ public:
+  static constexpr std::size_t LogMessageHeaderLength = 31;
+  static void Describe(Engine::TypeBuilder<LogcatLogSource>&) {}
+
+  LogcatLogSource();
+  ~LogcatLogSource() override;
+
+  std::string Name() const override { return "Logcat"; }
+  void RegisterMessageHandler(const Handler& handler) override;
+  void UnregisterMessageHandler(const Handler& handler) override;
+  void SetMaxEntriesToDisplay(int count);
+  void SetUpdatePeriod(int milliseconds);
+
+ private:
+  class LogcatListenerDelegate;
+
+  std::shared_ptr<LogcatListenerDelegate> _listener;
+  Engine::PhoneObject _logcatRunnerObject;
+};
+
+}  // namespace Veltrane
