@@ -10,30 +10,28 @@ namespace Engine {
 
 void TextAsset::Describe(TypeBuilder<TextAsset>& type) { type.Base<Asset>(); }
 
-bool ReadContent(const Path& file, const std::function<void(const Json&)>& read) {
-  std::string problem;
-  int line = 0;
+bool ReadContent(const Path& file, const std::function<void(const Json&, const RecordReader::Reporter&)>& read) {
+  const auto report = [&](const RecordError& error) {
+    Console::Error(file.string() + (error.Line ? Format(", line {0}: ", error.Line) : ": ") + error.what());
+  };
   try {
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("the file cannot be read");
-    read(Json::Parse(*text));
+    read(Json::Parse(*text), report);
     return true;
-  } catch (const JsonError& error) {
-    problem = error.what();
   } catch (const RecordError& error) {
-    line = error.Line;
-    problem = error.what();
+    report(error);
   } catch (const std::exception& error) {
-    problem = error.what();
+    report(RecordError(error.what(), 0));
   }
-  Console::Error(file.string() + (line ? Format(", line {0}", line) : "") + ": " + problem);
   return false;
 }
 
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path) {
   std::shared_ptr<Object> made;
-  ReadContent(file, [&](const Json& document) {
+  ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
     RecordReader reader;
+    reader.Report = report;
     reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
       const auto found = Resources::Get().Load(name, wanted.Reference->Target());
       return found && wanted.Reference->Set(slot, found.get());

@@ -67,7 +67,8 @@ class Resources : public Object {
 /// An asset from its file: {"class": "PriceList", ...}; the class may be left out where the type says it.
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path);
 
-/// Runs something that reads a content file and logs what is wrong in it as one line: file, place, reason.
-bool ReadContent(const Path& file, const std::function<void(const Json& document)>& read);
+/// Runs something that reads a content file. Each mistake, thrown or reported, becomes one line in the log: file, place,
+/// reason. False when it was thrown: then there is nothing to use.
+bool ReadContent(const Path& file, const std::function<void(const Json& document, const RecordReader::Reporter& report)>& read);
 
 }  // namespace Engine

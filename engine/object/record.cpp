@@ -29,16 +29,6 @@ std::string Shown(const Json& json) {
   return json.IsNumber() ? json.Write() : std::string(json.KindName());
 }
 
-void AfterRead(const Type& type, void* owner, const Json& json) {
-  if (type.Base) AfterRead(*type.Base, type.ToBase(owner), json);
-  if (!type.AfterRead) return;
-  try {
-    type.AfterRead(owner);
-  } catch (const RecordError& error) {  // it knows what is wrong, but not where
-    throw RecordError(error.what(), error.Line ? error.Line : json.Line);
-  }
-}
-
 void BeforeWrite(const Type& type, void* owner) {
   if (type.Base) BeforeWrite(*type.Base, type.ToBase(owner));
   if (type.BeforeWrite) type.BeforeWrite(owner);
@@ -46,8 +36,24 @@ void BeforeWrite(const Type& type, void* owner) {
 
 }  // namespace
 
+void RecordReader::Fail(const std::string& what, int line) const {
+  std::string place = Place;
+  for (const std::string_view field : _path) place.append(field).append(": ");
+  throw RecordError(place + what, line);
+}
+
 void RecordReader::Mismatch(const Type& type, const Json& json) const {
-  if (Strict) throw RecordError(Format("expected {0}, found {1}", Expected(type), Shown(json)), json.Line);
+  if (Strict) Fail(Format("expected {0}, found {1}", Expected(type), Shown(json)), json.Line);
+}
+
+void RecordReader::Finish(const Type& type, void* owner, const Json& json) const {
+  if (type.Base) Finish(*type.Base, type.ToBase(owner), json);
+  if (!type.AfterRead) return;
+  try {
+    type.AfterRead(owner);
+  } catch (const RecordError& error) {  // it knows what is wrong, but not where
+    Fail(error.what(), error.Line ? error.Line : json.Line);
+  }
 }
 
 void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
@@ -72,12 +78,12 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
     const auto* items = json.Get<Json::List>();
     if (!items) return Mismatch(type, json);
     type.List->Clear(slot);
-    for (const Json& item : *items) Read(type.List->Element(), type.List->Append(slot), item);
+    for (const Json& item : *items) ReadPart("", type.List->Element(), type.List->Append(slot), item);
   } else if (type.Map) {
     ReadMap(type, slot, json);
   } else if (const auto* values = json.Get<Json::List>(); values && values->size() <= type.Fields.size()) {
     for (std::size_t at = 0; at < values->size(); ++at) Read(type.Fields[at].Of(), type.Fields[at].Slot(slot), (*values)[at]);
-    AfterRead(type, slot, json);
+    Finish(type, slot, json);
   } else if (json.Get<Json::Members>() && type.IsDescribed) {
     ReadFields(type, slot, json);
   } else {
@@ -93,16 +99,30 @@ void RecordReader::ReadFields(const Type& type, void* owner, const Json& json,
     if (take && take(name, value)) continue;
     const Type::Found found = type.FindField(owner, name);
     if (found.Member) {
-      try {
-        Read(found.Member->Of(), found.Member->Slot(found.Owner), value);
-      } catch (const RecordError& error) {
-        throw RecordError(Format("{0}: {1}", name, error.what()), error.Line);
-      }
+      ReadPart(name, found.Member->Of(), found.Member->Slot(found.Owner), value);
     } else if (Strict) {
-      throw RecordError(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
+      try {
+        Fail(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
+      } catch (const RecordError& error) {
+        if (!Report) throw;
+        Report(error);
+      }
     }
   }
-  AfterRead(type, owner, json);
+  Finish(type, owner, json);
+}
+
+void RecordReader::ReadPart(std::string_view name, const Type& type, void* slot, const Json& json) const {
+  const std::size_t depth = _path.size();
+  if (!name.empty()) _path.push_back(name);
+  try {
+    Read(type, slot, json);
+  } catch (const RecordError& error) {
+    _path.resize(depth);
+    if (!Report) throw;
+    Report(error);
+  }
+  _path.resize(depth);
 }
 
 void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const {
@@ -143,13 +163,13 @@ std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& j
     const auto* text = name->Get<std::string>();
     type = text ? Type::Find(*text) : nullptr;
     if (!type) {
-      if (Strict) throw RecordError(Format("unknown class {0}", Shown(*name)), name->Line);
+      if (Strict) Fail(Format("unknown class {0}", Shown(*name)), name->Line);
       return nullptr;
     }
   }
   std::shared_ptr<Object> object = type->Create ? type->Create() : nullptr;
   if (!object) {
-    if (Strict) throw RecordError(Format("a {0} cannot be made; name a \"class\"", type->ShortName()), json.Line);
+    if (Strict) Fail(Format("a {0} cannot be made; name a \"class\"", type->ShortName()), json.Line);
     return nullptr;
   }
   ReadFields(*type, type->Address(object.get()), json, [](const std::string& name, const Json&) { return name == "class"; });
@@ -161,7 +181,7 @@ void RecordReader::ReadReference(const Type& type, void* slot, const Json& json)
     type.Reference->Set(slot, nullptr);
   } else if (const auto* name = json.Get<std::string>()) {
     if (Resolve && Resolve(type, slot, *name)) return;
-    if (Strict) throw RecordError(Format("there is no {0} \"{1}\"", type.Reference->Target().ShortName(), *name), json.Line);
+    if (Strict) Fail(Format("there is no {0} \"{1}\"", type.Reference->Target().ShortName(), *name), json.Line);
   } else if (json.Get<Json::Members>() && type.Reference->Owns) {
     const std::shared_ptr<Object> object = Create(type.Reference->Target(), json);
     if (!type.Reference->Set(slot, object.get())) Mismatch(type, json);

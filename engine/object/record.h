@@ -26,8 +26,14 @@ class RecordReader {
  public:
   /// Fills a reference that stands as a text: a path, a name, a place in the same document. False: nothing of that name.
   std::function<bool(const Type& type, void* slot, const std::string& name)> Resolve;
+  /// Hears of what is wrong in a field or an item of a list; the rest is read all the same. Without it the first
+  /// mistake ends the reading.
+  using Reporter = std::function<void(const RecordError& error)>;
+  Reporter Report;
   /// Designers' files are strict: what is unknown or of the wrong kind is an error. Saved ones are not: it is left out.
   bool Strict = true;
+  /// Where in a larger whole this reader works; messages begin with it.
+  std::string Place;
 
   void Read(const Type& type, void* slot, const Json& json) const;
   /// The members of an object as fields of an owner; `take`, when given, may keep members for itself by saying true.
@@ -37,9 +43,15 @@ class RecordReader {
   std::shared_ptr<Object> Create(const Type& expected, const Json& json) const;
 
  private:
+  /// Reads a part of something larger; its mistakes are told by that part's name.
+  void ReadPart(std::string_view name, const Type& type, void* slot, const Json& json) const;
   void ReadReference(const Type& type, void* slot, const Json& json) const;
   void ReadMap(const Type& type, void* slot, const Json& json) const;
   void Mismatch(const Type& type, const Json& json) const;
+  void Finish(const Type& type, void* owner, const Json& json) const;
+  [[noreturn]] void Fail(const std::string& what, int line) const;
+
+  mutable std::vector<std::string_view> _path;  // the fields around the current one
 };
 
 /// Writes described values as JSON: fields under their names, in order, enumerations as numbers, a map as the two lists

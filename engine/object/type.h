@@ -14,6 +14,7 @@
 
 #include "engine/object/callback.h"
 #include "engine/object/object.h"
+#include "engine/object/type_key.h"
 
 namespace Engine {
 
@@ -22,6 +23,19 @@ template <class T>
 class TypeBuilder;
 template <class T>
 class EnumBuilder;
+
+/// Extra facts on a class or a field, each of a type of its own: `field.Mark<TableColumn>()`.
+class Marked {
+ public:
+  template <class M>
+  const M* Mark() const {
+    for (const std::any& mark : Marks) {
+      if (const M* found = std::any_cast<M>(&mark)) return found;
+    }
+    return nullptr;
+  }
+  std::vector<std::any> Marks;
+};
 
 /// What a type says of itself, once: its designer-set fields, what the container fills, the operations a template may
 /// bind, its base and marks. The container, the template loader, records as JSON, copies, the tabular mapping and names
@@ -38,21 +52,8 @@ class EnumBuilder;
 ///
 /// Enumerations and types of others have a free function instead, beside them: `void Describe(EnumBuilder<Mode>&)`.
 /// "Owner" and "slot" are the addresses of a value of the described type and of one of its fields.
-class Type {
+class Type : public Marked {
  public:
-  /// Extra facts on a class or a field, each of a type of its own: `field.Mark<TableColumn>()`.
-  class Marked {
-   public:
-    template <class M>
-    const M* Mark() const {
-      for (const std::any& mark : Marks) {
-        if (const M* found = std::any_cast<M>(&mark)) return found;
-      }
-      return nullptr;
-    }
-    std::vector<std::any> Marks;
-  };
-
   struct Field : Marked {
     std::string Name;
     const Type& (*Of)() = nullptr;           // asked when needed: a class may hold its own kind
@@ -61,19 +62,20 @@ class Type {
 
   /// A member that the container fills, or an argument of an initializer.
   struct Dependency {
-    std::type_index Service = typeid(void);
-    std::string (*ServiceName)() = nullptr;
+    const TypeKey* Service = nullptr;
     std::optional<std::string> Tag;
+    bool Inject = true;       // false: it is only looked whether someone filled it
     bool Required = false;
     bool AsList = false;      // every service of the key, in a list
     bool IsProperty = false;  // filled before the plain members
     std::function<bool(void* owner)> IsFilled;
     std::function<void(void* owner, std::span<Object* const> services)> Fill;
+    std::shared_ptr<void> (*MakeSlot)() = nullptr;  // an argument's place, empty; the owner that Fill wants
   };
 
   /// Called once all members are filled.
   struct Initializer {
-    std::vector<Dependency> Arguments;  // these fill a list of pointers instead of an owner
+    std::vector<Dependency> Arguments;
     std::function<void(void* owner, std::span<void* const> arguments)> Call;
   };
 
@@ -131,7 +133,6 @@ class Type {
   std::vector<Dependency> Dependencies;
   std::vector<Initializer> Initializers;
   std::vector<Operation> Operations;
-  std::vector<std::any> Marks;
   std::function<void(void* owner)> BeforeWrite;  // before the fields are written as JSON
   std::function<void(void* owner)> AfterRead;    // after fields were set from outside
   /// Turns a short form that designers may write into the full one; none for what is no short form.

@@ -218,8 +218,7 @@ template <class M>
 Type::Dependency MakeDependency(bool required, std::optional<std::string> tag) {
   using Slot = ServiceSlot<M>;
   Type::Dependency dependency;
-  dependency.Service = typeid(typename Slot::Service);
-  dependency.ServiceName = [] { return NameOf<typename Slot::Service>(); };
+  dependency.Service = &KeyOf<typename Slot::Service>;
   dependency.Tag = std::move(tag);
   dependency.Required = required;
   dependency.AsList = Slot::AsList;
@@ -280,6 +279,13 @@ class TypeBuilder {
   template <class M, class Owner>
   TypeBuilder& Optional(M Owner::*member, std::optional<std::string> tag = {}) {
     return Member(member, false, std::move(tag));
+  }
+  /// Not filled by the container, but it must be filled by the time the object is given to it.
+  template <class M, class Owner>
+  TypeBuilder& Checked(M Owner::*member) {
+    Member(member, true, {});
+    _type.Dependencies.back().Inject = false;
+    return *this;
   }
   /// The same through a reading and a writing method, for classes that must do something when they are given a service.
   template <class S, class Owner, class OtherOwner>
@@ -379,6 +385,7 @@ class TypeBuilder {
 
   template <class Argument>
   static void FillArgument(Type::Dependency& dependency) {
+    dependency.MakeSlot = []() -> std::shared_ptr<void> { return std::make_shared<Argument>(); };
     dependency.Fill = [](void* slot, std::span<Object* const> services) {
       *static_cast<Argument*>(slot) = Detail::ServiceSlot<Argument>::Cast(services);
     };

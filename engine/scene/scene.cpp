@@ -189,7 +189,7 @@ SceneObject* Scenes::FindObject(std::string_view name) const {
 
 std::string Scenes::NameOf(std::size_t index) const {
   std::string name;
-  ReadContent(Paths::Content() / "scenes" / "order.json", [&](const Json& order) {
+  ReadContent(Paths::Content() / "scenes" / "order.json", [&](const Json& order, const RecordReader::Reporter&) {
     std::vector<std::string> names;
     RecordReader().Read(Type::Of<std::vector<std::string>>(), &names, order);
     if (index < names.size()) name = names[index];
@@ -219,10 +219,8 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
   }
   scene._roots = roots;
   const auto wakesFirst = [](const std::shared_ptr<SceneObject>& root) {
-    return std::any_of(root->_components.begin(), root->_components.end(), [](const auto& component) {
-      const auto& marks = Type::Of(*component).Marks;
-      return std::any_of(marks.begin(), marks.end(), [](const std::any& mark) { return std::any_cast<WakesFirst>(&mark); });
-    });
+    return std::any_of(root->_components.begin(), root->_components.end(),
+                       [](const std::shared_ptr<Component>& component) { return Type::Of(*component).Mark<WakesFirst>() != nullptr; });
   };
   std::stable_partition(roots.begin(), roots.end(), wakesFirst);
   for (const auto& root : roots) {

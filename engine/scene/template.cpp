@@ -30,7 +30,7 @@ const Type* ComponentOf(const std::string& key) {
 /// their targets wherever they stand.
 class TemplateReader {
  public:
-  explicit TemplateReader(SceneObject& top) : _top(top) {}
+  TemplateReader(SceneObject& top, RecordReader::Reporter report) : _top(top), _report(std::move(report)) {}
 
   void Build(SceneObject& object, const Json& json) {
     Each(object, json, [&](const std::string&, const Type* type, const Json& value) {
@@ -38,30 +38,36 @@ class TemplateReader {
         try {
           object.AddComponent(*type);
         } catch (const std::exception& error) {
-          throw RecordError(error.what(), value.Line);
+          Report(RecordError(error.what(), value.Line));
         }
       }
     }, [&](const std::string& name, const Json& value) {
-      if (!value.Get<Json::Members>()) throw RecordError(Format("{0} is no component, and a child is an object", name), value.Line);
+      if (!value.Get<Json::Members>()) {
+        return Report(RecordError(Format("{0} is no component, and a child is an object", name), value.Line));
+      }
       Transform* child = FindChild(object, name);
       if (!child) child = &AddChild(object, name, value);
       Build(child->Host(), value);
     });
   }
 
-  void Read(SceneObject& object, const Json& json) {
+  void Read(SceneObject& object, const Json& json, const std::string& place = "") {
     RecordReader reader;
+    reader.Report = _report;
     reader.Resolve = [&](const Type& type, void* slot, const std::string& name) { return Resolve(object, type, slot, name); };
     Each(object, json, [&](const std::string& key, const Type* type, const Json& value) {
       if (type) {
         Component* component = FindComponent(object, *type);
+        if (!component) return;  // it could not be made, which was said then
         const Type& actual = Type::Of(*component);
-        Named(key, [&] { reader.Read(actual, actual.Address(component), value); });
+        reader.Place = place + key + ": ";
+        reader.Read(actual, actual.Address(component), value);
       } else {
+        reader.Place = place;
         ReadOwnField(reader, object, key, value);
       }
     }, [&](const std::string& name, const Json& value) {
-      Named(name, [&] { Read(FindChild(object, name)->Host(), value); });
+      if (Transform* child = FindChild(object, name)) Read(child->Host(), value, place + name + ": ");
     });
   }
 
@@ -85,13 +91,9 @@ class TemplateReader {
     }
   }
 
-  template <class Work>
-  static void Named(const std::string& name, Work work) {
-    try {
-      work();
-    } catch (const RecordError& error) {
-      throw RecordError(name + ": " + error.what(), error.Line);
-    }
+  void Report(const RecordError& error) const {
+    if (!_report) throw error;
+    _report(error);
   }
 
   static Component* FindComponent(SceneObject& object, const Type& type) {
@@ -107,11 +109,15 @@ class TemplateReader {
     return nullptr;
   }
 
-  static Transform& AddChild(SceneObject& object, const std::string& name, const Json& json) {
-    if (const auto used = Used(json)) {
-      SceneObject& child = Instantiate(*used, &object.Transform());
-      child.Name = name;
-      return child.Transform();
+  Transform& AddChild(SceneObject& object, const std::string& name, const Json& json) {
+    try {
+      if (const auto used = Used(json)) {
+        SceneObject& child = Instantiate(*used, &object.Transform());
+        child.Name = name;
+        return child.Transform();
+      }
+    } catch (const RecordError& error) {  // an empty child in its place
+      Report(error);
     }
     return SceneObject::New(name, &object.Transform()).Transform();
   }
@@ -136,7 +142,9 @@ class TemplateReader {
       reader.ReadFields(*type, address, Json::Members{{key, value}});
       return;
     }
-    throw RecordError(Format("an object has no \"{0}\"", key), value.Line);
+    const RecordError error(reader.Place + Format("an object has no \"{0}\"", key), value.Line);
+    if (!reader.Report) throw error;
+    reader.Report(error);
   }
 
   bool Resolve(SceneObject& from, const Type& type, void* slot, const std::string& name) {
@@ -181,15 +189,16 @@ class TemplateReader {
   }
 
   SceneObject& _top;
+  RecordReader::Reporter _report;
 };
 
 }  // namespace
 
-std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document) {
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report) {
   const std::shared_ptr<SceneObject> used = TemplateReader::Used(document);
   std::shared_ptr<SceneObject> object = used ? used->Clone() : SceneObject::NewTemplate(name);
   object->Name = name;
-  TemplateReader reader(*object);
+  TemplateReader reader(*object, std::move(report));
   reader.Build(*object, document);
   reader.Read(*object, document);
   return object;
@@ -200,7 +209,9 @@ void AddTemplateKey(std::string key, const Type& component) { Keys().Set(std::mo
 void AddTemplateReader() {
   Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"}, [](const Type&, const Path& file, const std::string& path) {
     std::shared_ptr<SceneObject> object;
-    ReadContent(file, [&](const Json& document) { object = ReadTemplate(path.substr(path.rfind('/') + 1), document); });
+    ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
+      object = ReadTemplate(path.substr(path.rfind('/') + 1), document, report);
+    });
     return object;
   });
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/object/json.h"
+#include "engine/object/record.h"
 #include "engine/scene/scene_object.h"
 
 namespace Engine {
@@ -20,8 +21,9 @@ namespace Engine {
 /// changed, not added again. Children whose names are class names go into "children": { ... }.
 /// References to other templates and to assets are written as their paths.
 ///
-/// Throws RecordError for what does not fit.
-std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document);
+/// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
+/// that cannot be built does in any case.
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report = {});
 
 /// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".
 void AddTemplateKey(std::string key, const Type& component);

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "framework/core/container/binding.h"
+#include "framework/core/container/decorator.h"
+#include "framework/core/container/dependency_container.h"
+#include "framework/core/container/listeners.h"
+
+namespace Veltrane {
+
+// The words that installers and services use with the container.
+
+/// Binds the service T; see Binding for what follows.
+template <class T>
+Binding<T>& Bind(IBindingContainer& container, Tag tag = {}, int priority = DependencyContainer::NormalBindingPriority, std::any metadata = {}) {
+  const BindingKey key = BindingKey::Create<T>(std::move(tag));
+  auto binding = std::make_shared<Binding<T>>(key);
+  container.AddBinding(binding, key, priority, std::move(metadata));
+  return *binding;  // the container keeps it
+}
+
+/// A default that any ordinary binding of the key overrides.
+template <class T>
+Binding<T>& BindDefault(IBindingContainer& container, Tag tag = {}) {
+  return Bind<T>(container, std::move(tag), DependencyContainer::DefaultBindingPriority);
+}
+
+/// Turned into a lookup of a service, it has that service disposed with the container; high priorities first.
+inline Binding<IDisposable>& BindDisposable(IBindingContainer& container, int disposalPriority) {
+  return Bind<IDisposable>(container, {}, DependencyContainer::NormalBindingPriority, disposalPriority);
+}
+
+template <class T>
+Decorator<T>& Decorate(IBindingContainer& container, int priority, Tag tag = {}) {
+  const BindingKey key = BindingKey::Create<T>(tag);
+  auto decorator = std::make_shared<Decorator<T>>(std::move(tag));
+  container.AddDecorator(decorator, key, priority);
+  return *decorator;
+}
+
+/// Hears of each T that the container produces.
+template <class T>
+SingleListener<T>& Listen(IBindingContainer& container, Tag tag = {}) {
+  auto listener = std::make_shared<SingleListener<T>>();
+  container.AddListener(listener, {BindingKey::Create<T>(std::move(tag))});
+  return *listener;
+}
+
+/// Hears of each pair of an F and a T.
+template <class F, class T>
+DoubleListener<F, T>& Listen(IBindingContainer& container, Tag fromTag = {}, Tag toTag = {}) {
+  const BindingKey from = BindingKey::Create<F>(std::move(fromTag)), to = BindingKey::Create<T>(std::move(toTag));
+  auto listener = std::make_shared<DoubleListener<F, T>>(from, to);
+  container.AddListener(listener, {from, to});
+  return *listener;
+}
+
+/// The service T, or none when nothing is bound.
+template <class T>
+T* Resolve(IResolutionContainer& container, Tag tag = {}) {
+  return static_cast<T*>(container.Resolve(BindingKey::Create<T>(std::move(tag))).Address);
+}
+
+/// Appends every T of the highest priority that is bound.
+template <class T>
+void ResolveList(IResolutionContainer& container, std::vector<T*>& list, Tag tag = {}) {
+  std::vector<Instance> instances;
+  container.ResolveList(BindingKey::Create<T>(std::move(tag)), &instances);
+  for (const Instance& instance : instances) list.push_back(static_cast<T*>(instance.Address));
+}
+template <class T>
+std::vector<T*> ResolveList(IResolutionContainer& container, Tag tag = {}) {
+  std::vector<T*> list;
+  ResolveList(container, list, std::move(tag));
+  return list;
+}
+
+template <class T>
+void AddInjectable(IBindingContainer& container) {
+  container.AddInjectable(Engine::Type::Of<T>());
+}
+
+template <class T>
+bool HasBinding(const IBaseContainer& container, Tag tag = {}) {
+  return container.HasBinding(BindingKey::Create<T>(std::move(tag)));
+}
+template <class T>
+bool HasInstalled(const IInstallationContainer& container) {
+  return container.HasInstalled(typeid(T));
+}
+
+/// Installs a list. One that fails is logged, and the next goes on.
+void Install(IInstallationContainer& container, std::span<const std::shared_ptr<IInstaller>> installers);
+
+}  // namespace Veltrane

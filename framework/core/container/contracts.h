@@ -1,0 +1,142 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <vector>
+
+#include "engine/object/object.h"
+#include "engine/object/type.h"
+#include "framework/core/base/disposable.h"
+#include "framework/core/container/binding_key.h"
+
+namespace Veltrane {
+
+class IBinding;
+class IDecorator;
+class IInstaller;
+class IListener;
+
+/// The steps of a start-up, in the order in which they run.
+enum class InstallationPhase { Override, Global, Install, Initialization };
+void Describe(Engine::EnumBuilder<InstallationPhase>& values);
+
+/// A service as the container hands it out: the object, and the same as the type it was asked for by.
+struct Instance {
+  Engine::Object* Object = nullptr;
+  void* Address = nullptr;
+};
+
+class IBaseContainer {
+ public:
+  virtual ~IBaseContainer() = default;
+  /// True when something was bound under the key itself; other ways to reach it do not count.
+  virtual bool HasBinding(const BindingKey& key) const = 0;
+};
+
+/// The face that factories, setup actions and initializers see: they ask for services.
+/// container_extensions.h has the typed forms: `Resolve<IShop>(container)`.
+class IResolutionContainer : public virtual IBaseContainer {
+ public:
+  /// Adds the services of the key's highest priority to a list, if one is given; the count of those that were bound.
+  virtual int ResolveList(const BindingKey& key, std::vector<Instance>* list) = 0;
+  /// The service of a key, made at the first request; none when nothing is bound.
+  virtual Instance Resolve(const BindingKey& key) = 0;
+  /// What was given when the binding was added, or nothing.
+  virtual std::any GetMetadata(const IBinding& binding, const BindingKey& key) const = 0;
+  /// Fills what the object's class asks for in its description.
+  virtual void Inject(Engine::Object* instance) = 0;
+};
+
+class IInstallationContainer {
+ public:
+  virtual ~IInstallationContainer() = default;
+  /// Nothing happens when an installer of that very class was installed before.
+  virtual void Install(const std::shared_ptr<IInstaller>& installer) = 0;
+  virtual bool HasInstalled(const std::type_info& installer) const = 0;
+  virtual void OnPhaseStart(InstallationPhase phase) = 0;
+  virtual void OnPhaseEnd() = 0;
+};
+
+/// The face that installers see: they say how services come to be.
+class IBindingContainer : public virtual IInstallationContainer, public virtual IBaseContainer {
+ public:
+  virtual void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority, std::any metadata) = 0;
+  /// Tells that `fromKey` leads to `toKey`, so that listeners of the first hear of instances of the second.
+  virtual void AddLookup(const BindingKey& fromKey, const BindingKey& toKey, const IBinding& binding) = 0;
+  virtual void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) = 0;
+  virtual void AddDecorator(std::shared_ptr<IDecorator> decorator, const BindingKey& key, int priority) = 0;
+  virtual void AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) = 0;
+  /// Prepares a class for injection. One that is not described is refused.
+  virtual void AddInjectable(const Engine::Type& type) = 0;
+};
+
+/// Hears of every step by which services come to be; for diagnostic tools.
+class IDependencyBindingListener {
+ public:
+  virtual ~IDependencyBindingListener() = default;
+  virtual void OnBind(const BindingKey& key, const Engine::TypeKey& bound) = 0;
+  virtual void OnAlias(const BindingKey& from, const BindingKey& to) = 0;
+  virtual void OnResolve(const BindingKey& key) = 0;
+  virtual void BeforeCreation(const BindingKey& key) = 0;
+  virtual void AfterCreation(const BindingKey& key, Engine::Object* instance) = 0;
+  virtual void BeforeSetup(const BindingKey& key) = 0;
+  virtual void AfterSetup(const BindingKey& key) = 0;
+};
+
+/// Produces the one instance of a key.
+class IBinding : public virtual IDisposable {
+ public:
+  virtual void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) = 0;
+  /// True: resolve it when the container initializes, though nobody asked.
+  virtual bool Initialize(IResolutionContainer& container) = 0;
+  virtual std::shared_ptr<Engine::Object> Resolve(IResolutionContainer& container) = 0;
+  /// Sets the instance up, once everything that it pulled in has been produced.
+  virtual void OnResolved(IResolutionContainer& container, Engine::Object* instance) = 0;
+  virtual std::string ToString() const = 0;
+};
+
+/// Wraps the instances of a key.
+class IDecorator : public virtual IDisposable {
+ public:
+  virtual std::shared_ptr<Engine::Object> Decorate(Engine::Object* instance) = 0;
+  virtual void OnDecorated(IResolutionContainer& container, Engine::Object* instance) = 0;
+  virtual void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) = 0;
+  virtual std::string ToString() const = 0;
+};
+
+/// Hears of instances that become available under a key. It may hear of one more than once.
+class IListener {
+ public:
+  virtual ~IListener() = default;
+  virtual void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key, Engine::Object* instance) = 0;
+};
+
+/// Brings one feature into the container.
+class IInstaller {
+ public:
+  virtual ~IInstaller() = default;
+  virtual void InstallBindings(IBindingContainer& container) = 0;
+};
+
+class IInstallationListener {
+ public:
+  virtual ~IInstallationListener() = default;
+  virtual void BeforeInstall(IInstaller& installer) = 0;
+  virtual void AfterInstall(IInstaller& installer) = 0;
+};
+
+class IDependencyPhaseListener {
+ public:
+  virtual ~IDependencyPhaseListener() = default;
+  virtual void StartPhase(InstallationPhase phase) = 0;
+  virtual void EndPhase() = 0;
+};
+
+/// A service that begins its work once all bindings exist. Called once.
+class IInitializable {
+ public:
+  virtual ~IInitializable() = default;
+  virtual void Initialize(IResolutionContainer& container) = 0;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,121 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/object/ordered_map.h"
+#include "framework/core/container/contracts.h"
+#include "framework/core/container/dependency_injector.h"
+#include "framework/core/container/disposable_manager.h"
+#include "framework/core/container/unique_list.h"
+
+namespace Veltrane {
+
+/// A service cannot be made because making it needs the service itself.
+class DependencyLoopException : public std::runtime_error {
+ public:
+  explicit DependencyLoopException(const BindingKey& key);
+  /// The looped key, then the way back to the outermost request.
+  std::vector<BindingKey> Keys;
+};
+
+/// Where a binding stands.
+enum class BindingStateType { Pending, Resolving, Resolved };
+
+/// Holds every service: made when first asked for, one for each binding, kept until Clear.
+///
+/// Installers bind keys and code asks for them through container_extensions.h. The instances that one request produces
+/// are set up, filled and announced to listeners once all of them exist, so services may need each other in their
+/// members and setups, but not in their factories.
+///
+/// Of several bindings of a key the one with the highest priority counts, of equal ones the first. A factory that fails
+/// leaves its binding as it was: the next request tries again. A service whose setup failed is never handed out: every
+/// later request throws that failure again.
+class DependencyContainer final : public IResolutionContainer, public IBindingContainer, public IDependencyBindingListener, public IDisposable {
+ public:
+  static constexpr int DefaultBindingPriority = 0;  // what a feature falls back to
+  static constexpr int NormalBindingPriority = 1;
+
+  using Fallback = std::function<std::shared_ptr<Engine::Object>(const BindingKey&)>;
+  /// The fallback is asked for keys that nothing is bound to.
+  explicit DependencyContainer(Fallback fallback = {});
+  ~DependencyContainer() override;
+
+  void AddInstallListener(IInstallationListener* listener) { _installListeners.Add(listener); }
+  void AddBindListener(IDependencyBindingListener* listener) { _bindingListeners.Add(listener); }
+  void AddPhaseListener(IDependencyPhaseListener* listener) { _phaseListeners.Add(listener); }
+  void AddInjectListener(IInjectionListener* listener) { _injector.AddListener(listener); }
+
+  bool HasBinding(const BindingKey& key) const override;
+  int ResolveList(const BindingKey& key, std::vector<Instance>* list) override;
+  Instance Resolve(const BindingKey& key) override;
+  std::any GetMetadata(const IBinding& binding, const BindingKey& key) const override;
+  void Inject(Engine::Object* instance) override { _injector.Inject(*this, instance); }
+
+  void Install(const std::shared_ptr<IInstaller>& installer) override;
+  bool HasInstalled(const std::type_info& installer) const override;
+  void OnPhaseStart(InstallationPhase phase) override { _phaseListeners.Call(&IDependencyPhaseListener::StartPhase, phase); }
+  void OnPhaseEnd() override { _phaseListeners.Call(&IDependencyPhaseListener::EndPhase); }
+
+  void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority, std::any metadata) override;
+  void AddLookup(const BindingKey& fromKey, const BindingKey& toKey, const IBinding& binding) override;
+  void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) override;
+  void AddDecorator(std::shared_ptr<IDecorator> decorator, const BindingKey& key, int priority) override;
+  void AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) override;
+  void AddInjectable(const Engine::Type& type) override { DependencyInjector::Check(type); }
+
+  /// Resolves what is bound to a ready instance, so that its setup and listeners run.
+  void Initialize();
+  /// Disposes all services and forgets all bindings; listeners stay. Services are freed only once all are disposed:
+  /// until then they may still call each other.
+  void Clear();
+  /// Clear, and the listeners go too.
+  void Dispose() override;
+
+  // As a binding listener it hands every notice on to its own.
+  void OnBind(const BindingKey& key, const Engine::TypeKey& bound) override;
+  void OnAlias(const BindingKey& from, const BindingKey& to) override;
+  void OnResolve(const BindingKey& key) override;
+  void BeforeCreation(const BindingKey& key) override;
+  void AfterCreation(const BindingKey& key, Engine::Object* instance) override;
+  void BeforeSetup(const BindingKey& key) override;
+  void AfterSetup(const BindingKey& key) override;
+
+ private:
+  struct BindingData;
+  struct DecoratorData;
+  struct LookupData {
+    BindingKey Key;  // the alias
+    const IBinding* Binding;
+  };
+  template <class T>
+  using Table = Engine::OrderedMap<BindingKey, std::vector<T>>;  // keys in the order in which each was first used
+  using Bindings = std::vector<std::shared_ptr<BindingData>>;
+
+  void Begin(const std::shared_ptr<BindingData>& data);
+  void Produce(BindingData& data);
+  void Complete();
+  void Complete(BindingData& data);
+  void Tell(const BindingKey& key, const IBinding& binding, Engine::Object* instance);
+  /// Visits the aliases that lead to a key, those of aliases included, until the visitor says false. Lazy: a chain of
+  /// aliases may lead back to where it began.
+  bool WalkAliases(const BindingKey& key, const std::function<bool(const LookupData&)>& visit) const;
+
+  std::vector<std::shared_ptr<IInstaller>> _installers;
+  Table<std::shared_ptr<DecoratorData>> _decorators;  // highest priority first
+  Table<std::shared_ptr<DecoratorData>> _decoratorLookups;
+  Table<std::shared_ptr<BindingData>> _bindings;  // highest priority first
+  Table<LookupData> _lookups;                     // by the key they lead to
+  Table<std::shared_ptr<IListener>> _listeners;
+  UniqueList<IInstallationListener> _installListeners;
+  UniqueList<IDependencyBindingListener> _bindingListeners;
+  UniqueList<IDependencyPhaseListener> _phaseListeners;
+  std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
+  Bindings _pendingBindings;  // begun, and not set up yet
+  std::vector<Bindings> _spareLists;
+  int _resolvingBindingsCount = 0;
+  DependencyInjector _injector;
+  Fallback _resolveFallback;
+};
+
+}  // namespace Veltrane

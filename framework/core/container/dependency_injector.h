@@ -1,0 +1,40 @@
+#pragma once
+
+#include <stdexcept>
+
+#include "framework/core/container/contracts.h"
+#include "framework/core/container/unique_list.h"
+
+namespace Veltrane {
+
+/// Something needs a service that nobody bound.
+class MissingDependencyException : public std::runtime_error {
+ public:
+  MissingDependencyException(const Engine::TypeKey& wanted, const Engine::Object& instance);
+};
+
+class IInjectionListener {
+ public:
+  virtual ~IInjectionListener() = default;
+  virtual void BeforeInject(Engine::Object& instance) = 0;
+  virtual void AfterInject(Engine::Object& instance) = 0;
+};
+
+/// Fills the members that classes mark as Required or Optional in their description, then calls their initializers.
+///
+/// A class's own members come before its base's, properties before fields. A member that holds something is left alone.
+/// All members are filled before the first initializer runs.
+class DependencyInjector {
+ public:
+  bool Enabled = true;
+
+  void Inject(IResolutionContainer& container, Engine::Object* instance);
+  /// Throws for a class that is not described: its members would silently stay empty.
+  static void Check(const Engine::Type& type);
+  void AddListener(IInjectionListener* listener) { _listeners.Add(listener); }
+
+ private:
+  UniqueList<IInjectionListener> _listeners;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/core/container/contracts.h"
+
+namespace Veltrane {
+
+/// Disposes services when the container is cleared, those of a high priority first.
+///
+/// It hears of every service that is bound under IDisposable, most of them as a lookup (see BindDisposable). The
+/// binding's metadata, an int, is the priority; 0 without one.
+class DisposableManager final : public IListener, public IDisposable {
+ public:
+  static BindingKey Key() { return BindingKey::Create<IDisposable>(); }
+
+  void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key, Engine::Object* instance) override;
+  /// One that fails is logged, and the others are still disposed.
+  void Clear();
+  void Dispose() override { Clear(); }
+
+ private:
+  struct Item {
+    int Priority;
+    IDisposable* Disposable;
+  };
+  std::vector<Item> _items;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/asset.h"
+#include "framework/core/container/contracts.h"
+
+namespace Veltrane {
+
+/// How an installer class is meant to be used; for the tools that make installer assets.
+enum class InstallerOptions { None = 1, GlobalByDefault = 2, ForceGlobal = 4, DisabledOnShippingBuilds = 8, DisableAssetCreation = 16 };
+/// Marks an installer class with its options: `type.Mark(InstallerUsage{InstallerOptions::GlobalByDefault})`.
+struct InstallerUsage {
+  InstallerOptions Options;
+};
+/// Groups installer classes for those tools: "Core", "Extension", "Game" or a name of one's own.
+struct InstallerCategory {
+  std::string Name;
+};
+
+/// An asset of designers that brings one feature into the game. Its settings are fields of its own.
+///
+/// Of one class the first that is installed counts: an installer in a scene takes the place of the global one.
+class Installer : public Engine::Asset, public IInstaller {
+ public:
+  static void Describe(Engine::TypeBuilder<Installer>& type);
+
+  bool IsGlobal = false;
+
+  InstallerOptions Options() const { return GetOptions(Engine::Type::Of(*this)); }
+  bool IsForcedGlobal() const { return static_cast<int>(Options()) & static_cast<int>(InstallerOptions::ForceGlobal); }
+  static InstallerOptions GetOptions(const Engine::Type& type);
+};
+
+/// An installer that another one makes, gives its settings to and installs.
+class SubInstaller : public IInstaller {};
+
+/// The installers of the whole game: content/installers/GlobalDependencyConfigurer.json.
+class GlobalDependencyConfigurer final : public Engine::Asset, public IInstaller {
+ public:
+  static void Describe(Engine::TypeBuilder<GlobalDependencyConfigurer>& type);
+  static constexpr const char* ResourcePath = "Installers/GlobalDependencyConfigurer";
+
+  std::vector<std::shared_ptr<Installer>> Installers;
+
+  /// None when the game has no such file.
+  static std::shared_ptr<GlobalDependencyConfigurer> Load();
+  /// Installs those that are global, in order. One that fails ends it.
+  void InstallBindings(IBindingContainer& container) override;
+};
+
+}  // namespace Veltrane

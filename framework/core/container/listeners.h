@@ -1,0 +1,89 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/object/callback.h"
+#include "framework/core/container/contracts.h"
+
+namespace Veltrane {
+
+/// Listeners may pull a further service into existence when they fire.
+class BaseListener : public IListener {
+ public:
+  template <class R>
+  void ThenResolve(Tag tag = {}) {
+    _resolve = BindingKey::Create<R>(std::move(tag));
+  }
+
+ protected:
+  void Trigger(IResolutionContainer& container) const {
+    if (_resolve.Type) container.Resolve(_resolve);
+  }
+  /// The instance as a T, when it is new to the list. Instances are announced more than once.
+  template <class T>
+  static T* Remember(std::vector<T*>& known, Engine::Object* instance) {
+    T* typed = Engine::CastTo<T>(instance);
+    if (instance && !typed) throw std::bad_cast();
+    if (std::find(known.begin(), known.end(), typed) != known.end()) return nullptr;
+    known.push_back(typed);
+    return typed;
+  }
+
+ private:
+  BindingKey _resolve;
+};
+
+/// Runs a callback for each instance that becomes available under a key, once.
+template <class T>
+class SingleListener final : public BaseListener {
+ public:
+  SingleListener& Then(Engine::Callback<void(IResolutionContainer&, T&)> callback) {
+    _callback = std::move(callback);
+    return *this;
+  }
+  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey&, Engine::Object* instance) override {
+    T* added = Remember(_instances, instance);
+    if (!added) return;
+    _callback(container, *added);
+    Trigger(container);
+  }
+
+ private:
+  Engine::Callback<void(IResolutionContainer&, T&)> _callback;
+  std::vector<T*> _instances;
+};
+
+/// Runs a callback for each pair of instances of two keys, when its second one arrives.
+template <class F, class T>
+class DoubleListener final : public BaseListener {
+ public:
+  DoubleListener(BindingKey fromKey, BindingKey toKey) : _fromKey(std::move(fromKey)), _toKey(std::move(toKey)) {}
+
+  DoubleListener& Then(Engine::Callback<void(IResolutionContainer&, F&, T&)> callback) {
+    _callback = std::move(callback);
+    return *this;
+  }
+  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey& key, Engine::Object* instance) override {
+    if (key == _fromKey) {
+      F* from = Remember(_fromInstances, instance);
+      if (!from) return;
+      for (std::size_t at = 0; at < _toInstances.size(); ++at) _callback(container, *from, *_toInstances[at]);
+    }
+    if (key == _toKey) {
+      T* to = Remember(_toInstances, instance);
+      if (!to) return;
+      for (std::size_t at = 0; at < _fromInstances.size(); ++at) _callback(container, *_fromInstances[at], *to);
+    }
+    if (!_fromInstances.empty() && !_toInstances.empty()) Trigger(container);
+  }
+
+ private:
+  BindingKey _fromKey;
+  BindingKey _toKey;
+  Engine::Callback<void(IResolutionContainer&, F&, T&)> _callback;
+  std::vector<F*> _fromInstances;
+  std::vector<T*> _toInstances;
+};
+
+}  // namespace Veltrane

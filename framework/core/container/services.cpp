@@ -1,0 +1,97 @@
+#include "framework/core/container/services.h"
+
+#include "engine/scene/scene.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+std::shared_ptr<Services> Services::_instance;
+
+void BaseServices::Setup(std::span<const std::shared_ptr<IInstaller>> installers) {
+  if (_globalLoaded) {
+    SetupLocal(installers);
+  } else {
+    SetupGlobal(installers);
+  }
+  _container->OnPhaseStart(InstallationPhase::Initialization);
+  _container->Initialize();
+  InitializeServices(*_container);
+  _container->OnPhaseEnd();
+}
+
+void BaseServices::SetupGlobal(std::span<const std::shared_ptr<IInstaller>> installers) {
+  _container->OnPhaseStart(InstallationPhase::Override);
+  BindServices(*_container);
+  Install(*_container, installers);
+  _container->OnPhaseEnd();
+
+  _container->OnPhaseStart(InstallationPhase::Global);
+  BindGlobalServices(*_container);
+  _container->OnPhaseEnd();
+  _globalLoaded = true;
+}
+
+void BaseServices::SetupLocal(std::span<const std::shared_ptr<IInstaller>> installers) {
+  _container->OnPhaseStart(InstallationPhase::Install);
+  BindServices(*_container);
+  Install(*_container, installers);
+  _container->OnPhaseEnd();
+}
+
+void BaseServices::Clear() {
+  _container->Clear();
+  _globalLoaded = false;
+  _initializables.Clear();
+}
+
+Services& Services::Get() {
+  if (!_instance) throw ServicesNotAvailableException();
+  return *_instance;
+}
+
+void Services::SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers) {
+  if (!_instance) _instance = std::make_shared<Services>();
+  const std::shared_ptr<Services> services = _instance;
+  services->Setup(installers);
+}
+
+void Services::ResetStatics() {
+  const std::shared_ptr<Services> services = _instance;  // while services are disposed they may still ask for others
+  if (services) services->Clear();
+  _instance = nullptr;
+}
+
+void Services::BindServices(IBindingContainer& container) {
+  if (_servicesRoot) return;
+  Engine::SceneObject& root = Engine::SceneObject::New("Services");
+  Engine::Scenes::Get().KeepAcrossLoads(root);
+  _servicesRoot = &root;
+  Bind<Engine::SceneObject>(container).ToInstance(&root);
+  Bind<Engine::Transform>(container).ToInstance(&root.Transform());
+}
+
+void Services::BindGlobalServices(IBindingContainer& container) {
+  if (const auto configurer = GlobalDependencyConfigurer::Load()) {
+    configurer->InstallBindings(container);
+  } else {
+    LogE("GlobalDependencyConfigurer asset not found");
+  }
+}
+
+void Services::Clear() {
+  BaseServices::Clear();
+  if (Engine::SceneObject* root = _servicesRoot.Get()) Engine::Destroy(root);
+  _servicesRoot = nullptr;
+}
+
+void DependencyConfigurer::Describe(Engine::TypeBuilder<DependencyConfigurer>& type) {
+  type.Base<Engine::Component>().Field("installers", &DependencyConfigurer::Installers).Mark(Engine::WakesFirst());
+}
+
+void DependencyConfigurer::OnAwake() {
+  const std::vector<std::shared_ptr<IInstaller>> installers(Installers.begin(), Installers.end());
+  Services::SetupInstance(installers);
+  Engine::Destroy(&Host());
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+#include "framework/core/container/container_extensions.h"
+#include "framework/core/container/initializable_manager.h"
+#include "framework/core/container/installer.h"
+
+namespace Veltrane {
+
+/// Someone asked for a service before the start-up made the services, or after they went.
+class ServicesNotAvailableException : public std::logic_error {
+ public:
+  ServicesNotAvailableException() : std::logic_error("Services are not available yet") {}
+};
+
+/// A container that is filled in phases.
+///
+/// The first set-up installs the scene's installers, then the global ones; each later one only those of its scene. Every
+/// set-up ends with making what must exist at once and initializing the services that are new.
+class BaseServices : public Engine::Object {
+ public:
+  void Setup(std::span<const std::shared_ptr<IInstaller>> installers);
+
+  template <class T>
+  T* Resolve(Tag tag = {}) {
+    return Veltrane::Resolve<T>(*_container, std::move(tag));
+  }
+  template <class T>
+  std::vector<T*> ResolveList(Tag tag = {}) {
+    return Veltrane::ResolveList<T>(*_container, std::move(tag));
+  }
+  DependencyContainer& Container() { return *_container; }
+
+  /// Disposes all services. The next set-up begins from nothing.
+  virtual void Clear();
+
+ protected:
+  virtual void InitializeServices(IResolutionContainer& container) { _initializables.Initialize(container); }
+  virtual void BindServices(IBindingContainer&) {}
+  virtual void BindGlobalServices(IBindingContainer&) {}
+
+ private:
+  void SetupGlobal(std::span<const std::shared_ptr<IInstaller>> installers);
+  void SetupLocal(std::span<const std::shared_ptr<IInstaller>> installers);
+
+  std::shared_ptr<DependencyContainer> _container = std::make_shared<DependencyContainer>();
+  InitializableManager _initializables;
+  bool _globalLoaded = false;
+};
+
+/// The services of the game. Code that the container did not make reaches them here:
+///
+///   Services::Get().Resolve<IShop>()
+///
+/// Everything else names what it needs in its description and is given it.
+class Services final : public BaseServices {
+ public:
+  /// None until the first set-up.
+  static Services* Instance() { return _instance.get(); }
+  static void SetInstance(std::shared_ptr<Services> instance) { _instance = std::move(instance); }
+  /// Throws ServicesNotAvailableException while there are none.
+  static Services& Get();
+
+  /// Makes the instance, if there is none, and sets it up.
+  static void SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers);
+  /// Disposes everything and forgets the instance: at the end of the program, and between tests.
+  static void ResetStatics();
+
+  void Clear() override;
+
+ protected:
+  /// The scene object "Services" survives scene loads; components that are services sit on it.
+  void BindServices(IBindingContainer& container) override;
+  void BindGlobalServices(IBindingContainer& container) override;
+
+ private:
+  static std::shared_ptr<Services> _instance;
+  Engine::Ref<Engine::SceneObject> _servicesRoot;
+};
+
+/// A member that finds its service when it is first used.
+template <class T>
+class ServiceLazyResolve {
+ public:
+  T* Resolve() {
+    if (!_service) _service = Services::Get().Resolve<T>();
+    return _service.Get();
+  }
+  T* operator->() { return Resolve(); }
+
+ private:
+  Engine::Ref<T> _service;
+};
+
+/// The same for all services of a type. The first answer stays, an empty one too.
+template <class T>
+class ServiceLazyResolveList {
+ public:
+  const std::vector<T*>& Resolve() {
+    if (!_services) _services = Services::Get().ResolveList<T>();
+    return *_services;
+  }
+
+ private:
+  std::optional<std::vector<T*>> _services;
+};
+
+/// Brings a scene's installers in when the scene begins, before any other object of the scene wakes, and then goes.
+class DependencyConfigurer final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<DependencyConfigurer>& type);
+  std::vector<std::shared_ptr<Installer>> Installers;
+
+ protected:
+  void OnAwake() override;
+};
+
+}  // namespace Veltrane

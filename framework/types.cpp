@@ -1,0 +1,13 @@
+#include "framework/types.h"
+
+#include "framework/core/container/services.h"
+
+namespace Veltrane {
+
+void RegisterTypes() {
+  Engine::Type::Of<Installer>();
+  Engine::Type::Of<GlobalDependencyConfigurer>();
+  Engine::Type::Of<DependencyConfigurer>();
+}
+
+}  // namespace Veltrane

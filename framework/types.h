@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Veltrane {
+
+/// Makes the framework's classes known by name, for templates and assets.
+void RegisterTypes();
+
+}  // namespace Veltrane

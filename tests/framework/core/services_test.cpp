@@ -1,0 +1,115 @@
+#include "framework/core/container/services.h"
+
+#include "engine/scene/scene.h"
+#include "framework/core/container/engine_bindings.h"
+#include "framework/types.h"
+#include "tests/support/engine_test.h"
+
+namespace Veltrane {
+namespace {
+
+using Engine::TypeBuilder;
+
+std::string story;
+
+struct Greeter : Engine::Object {
+  static void Describe(TypeBuilder<Greeter>&) {}
+  std::string From;
+};
+
+struct GreeterInstaller : Installer, IInitializable {
+  static void Describe(TypeBuilder<GreeterInstaller>& type) { type.Base<Installer>().Field("from", &GreeterInstaller::From); }
+  void InstallBindings(IBindingContainer& container) override {
+    Bind<IInitializable>(container).ToInstance(this);
+    Bind<Greeter>(container).ToMethod([from = From] {
+      auto greeter = std::make_shared<Greeter>();
+      greeter->From = from;
+      return greeter;
+    });
+  }
+  void Initialize(IResolutionContainer&) override { story += From + " "; }
+  std::string From;
+};
+
+struct BrokenInstaller : Installer {
+  static void Describe(TypeBuilder<BrokenInstaller>& type) { type.Base<Installer>(); }
+  void InstallBindings(IBindingContainer&) override { throw std::runtime_error("no"); }
+};
+
+struct Runner : Engine::Component {
+  static void Describe(TypeBuilder<Runner>& type) { type.Base<Component>().Required(&Runner::Greets); }
+  Greeter* Greets = nullptr;
+};
+
+struct ServicesTest : Testing::EngineTest {
+  ServicesTest() {
+    story.clear();
+    RegisterTypes();
+    Engine::Type::Of<GreeterInstaller>();
+    Engine::Type::Of<BrokenInstaller>();
+    Content("scenes/first.json", R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene", "installers/broken"] } } })");
+    Content("scenes/second.json", R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene"] } } })");
+    Content("installers/scene.json", R"({ "class": "GreeterInstaller", "from": "scene" })");
+    Content("installers/global.json", R"({ "class": "GreeterInstaller", "from": "global", "isGlobal": true })");
+    Content("installers/broken.json", R"({ "class": "BrokenInstaller" })");
+    Content("installers/GlobalDependencyConfigurer.json", R"({ "installers": ["installers/missing", "installers/global"] })");
+  }
+  ~ServicesTest() override { Services::ResetStatics(); }
+};
+
+TEST_F(ServicesTest, ASceneBringsItsInstallersAndTheyComeBeforeTheGlobalOnes) {
+  EXPECT_THROW(Services::Get(), ServicesNotAvailableException);
+  Engine::Scenes::Get().Load("first");
+  EXPECT_EQ(story, "scene ");
+  EXPECT_EQ(Services::Get().Resolve<Greeter>()->From, "scene");
+  const auto problems = TakeProblems();
+  ASSERT_EQ(problems.size(), 3u);
+  EXPECT_EQ(problems[0], "There was an error while installing broken (BrokenInstaller)");
+  EXPECT_TRUE(problems[2].ends_with(R"(GlobalDependencyConfigurer.json, line 1: installers: there is no Installer "installers/missing")")) << problems[2];
+  Frames(1);
+  EXPECT_EQ(Engine::Scenes::Get().FindObject("Setup"), nullptr);
+  EXPECT_NE(Engine::Scenes::Get().FindObject("Services"), nullptr);
+
+  Engine::Scenes::Get().Load("second");
+  EXPECT_EQ(story, "scene ") << "installed and initialized once";
+  ServiceLazyResolve<Greeter> greeter;
+  EXPECT_EQ(greeter->From, "scene");
+  Services::ResetStatics();
+  EXPECT_THROW(greeter.Resolve(), ServicesNotAvailableException);
+  Engine::Scenes::Get().Load("second");
+  EXPECT_EQ(story, "scene scene ");
+  TakeProblems();
+}
+
+TEST_F(ServicesTest, WithoutAGlobalListTheStartGoesOn) {
+  std::filesystem::remove(Folder / "content/installers/GlobalDependencyConfigurer.json");
+  Content("installers/other.json", "{}");
+  Engine::Scenes::Get().Load("second");
+  EXPECT_EQ(story, "scene ");
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"GlobalDependencyConfigurer asset not found"});
+}
+
+TEST_F(ServicesTest, ComponentsAndObjectsAreMadeWhenFirstAskedFor) {
+  Services::SetupInstance({});
+  TakeProblems();
+  DependencyContainer& container = Services::Get().Container();
+  Bind<Greeter>(container, "x").ToSingle<Greeter>();
+  Bind<Greeter>(container).ToLookup<Greeter>("x");
+  BindEnjinComponent<Runner>(container);
+  BindEnjinComponent<Runner>(container, "own").ToRootSceneObject();
+  BindEnjinSceneObject(container, "place").WithName("Place").WithParent("place");
+  BindEnjinComponent<Runner>(container, "placed").ToSceneObject(Tag("place"));
+  const Runner* runner = Resolve<Runner>(container);
+  EXPECT_EQ(runner->Host().Name, "Services");
+  EXPECT_NE(runner->Greets, nullptr);
+  EXPECT_EQ(Resolve<Runner>(container, "own")->Host().Name, "Veltrane.Runner (own)");
+  EXPECT_EQ(Resolve<Runner>(container, "placed")->Host().Name, "Place");
+  Engine::Scenes::Get().Load("second");  // all of them survive it
+  EXPECT_EQ(Engine::Scenes::Get().FindComponents<Runner>().size(), 3u);
+  Services::ResetStatics();
+  Frames(1);
+  EXPECT_TRUE(Engine::Scenes::Get().FindComponents<Runner>().empty());
+}
+
+}  // namespace
+}  // namespace Veltrane
