@@ -6,6 +6,7 @@
 #include "engine/sound/sound_bank.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/soundtrack.h"
+#include "engine/ui/types.h"
 
 namespace Engine {
 
@@ -20,6 +21,7 @@ void RegisterTypes() {
   Type::Of<Soundtrack>();
   AddTemplateReader();
   SoundClip::AddReader();
+  RegisterUiTypes();
 }
 
 }  // namespace Engine

@@ -48,6 +48,8 @@ class Component : public Object {
   virtual void OnPause(bool) {}
   virtual void OnFocus(bool) {}
   virtual void OnQuit() {}
+  /// The kind of transform that its object must have: one of another kind is replaced when the component is added.
+  virtual const Type* TransformKind() const { return nullptr; }
 
  private:
   friend class SceneObject;

@@ -57,6 +57,8 @@ void SceneObject::Add(const std::shared_ptr<Component>& component) {
   if (auto transform = std::dynamic_pointer_cast<Engine::Transform>(component)) {
     SetTransform(std::move(transform));
   } else {
+    const Type* place = component->TransformKind();
+    if (place && !Type::Of(*_transform).Is(*place)) AddComponent(*place);
     component->_host = this;
     _components.push_back(component);
   }

@@ -44,8 +44,8 @@ std::shared_ptr<SceneObject> Transform::Detach() {
   std::shared_ptr<SceneObject> object = std::static_pointer_cast<SceneObject>(Host().shared_from_this());
   if (_parent) {
     std::erase_if(_parent->_children, [&](const auto& child) { return child.get() == this; });
-    _parent->OnChildrenChanged();
-    _parent = nullptr;
+    std::exchange(_parent, nullptr)->OnChildrenChanged();
+    OnParentChanged();
   } else if (Scene* scene = Host()._scene) {
     std::erase(scene->_roots, object);
     Host()._scene = nullptr;
@@ -58,6 +58,7 @@ void Transform::Attach(std::shared_ptr<SceneObject> child) {
   transform._parent = this;
   _children.emplace_back(std::move(child), &transform);
   transform.MarkChanged();
+  transform.OnParentChanged();
   OnChildrenChanged();
 }
 
@@ -91,7 +92,10 @@ void Transform::Replace(Transform& former) {
   _scale = former._scale;
   _parent = former._parent;
   _children = std::move(former._children);
-  for (const auto& child : _children) child->_parent = this;
+  for (const auto& child : _children) {
+    child->_parent = this;
+    child->OnParentChanged();
+  }
   if (_parent) {
     for (auto& child : _parent->_children) {
       if (child.get() == &former) child = std::shared_ptr<Transform>(child, this);
@@ -130,7 +134,9 @@ void Transform::SetSiblingIndex(std::size_t index) {
   }
 }
 
-void Transform::SetLocalPosition(Vec3 position) {
+void Transform::SetLocalPosition(Vec3 position) { SetPositionFromOrigin(position - Origin()); }
+
+void Transform::SetPositionFromOrigin(Vec3 position) {
   _position = position;
   MarkChanged();
 }
@@ -146,8 +152,7 @@ void Transform::SetLocalScale(Vec3 scale) {
 }
 
 void Transform::SetPosition(Vec3 position) {
-  const Vec3 placed = _parent ? _parent->ToLocal(position) : position;
-  SetLocalPosition(_position + placed - PlacedPosition());
+  SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
 Rotation Transform::WorldRotation() const { return _parent ? _parent->WorldRotation() * _rotation : _rotation; }
@@ -160,7 +165,7 @@ Vec3 Transform::WorldScale() const { return _parent ? _parent->WorldScale() * _s
 
 const Matrix& Transform::WorldMatrix() const {
   if (_worldIsOld) {
-    const Matrix local = Matrix::Of(PlacedPosition(), _rotation, _scale);
+    const Matrix local = Matrix::Of(LocalPosition(), _rotation, _scale);
     _world = _parent ? _parent->WorldMatrix() * local : local;
     _worldIsOld = false;
   }

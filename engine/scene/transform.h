@@ -16,7 +16,7 @@ class Transform : public Component {
   // The tree
   Transform* Parent() const { return _parent; }
   /// Hangs the object under another, or at the top of its scene. It keeps its place in the world, or else its local one.
-  void SetParent(Transform* parent, bool keepWorldPlace = true);
+  virtual void SetParent(Transform* parent, bool keepWorldPlace = true);
   std::size_t ChildCount() const { return _children.size(); }
   Transform& Child(std::size_t index) const { return *_children.at(index); }
   const std::vector<std::shared_ptr<Transform>>& Children() const { return _children; }
@@ -30,7 +30,7 @@ class Transform : public Component {
   void SetAsLastSibling() { SetSiblingIndex(static_cast<std::size_t>(-1)); }
 
   // The place, seen from the parent
-  Vec3 LocalPosition() const { return _position; }
+  Vec3 LocalPosition() const { return _position + Origin(); }
   void SetLocalPosition(Vec3 position);
   Rotation LocalRotation() const { return _rotation; }
   void SetLocalRotation(Rotation rotation);
@@ -59,10 +59,14 @@ class Transform : public Component {
  protected:
   /// The kind of transform that a new child object gets.
   virtual std::shared_ptr<Transform> MakeForChild() const { return std::make_shared<Transform>(); }
-  /// The local position as it counts for the world; kinds that compute their place override it.
-  virtual Vec3 PlacedPosition() const { return _position; }
+  /// Where the designer's position counts from, seen from the parent. Kinds that hang on a part of the parent override it.
+  virtual Vec3 Origin() const { return {}; }
   virtual void OnChildrenChanged() {}
+  virtual void OnParentChanged() {}
   void MarkChanged();
+  /// The position as designers write it and records keep it: counted from the origin.
+  Vec3 PositionFromOrigin() const { return _position; }
+  void SetPositionFromOrigin(Vec3 position);
 
  private:
   friend class SceneObject;

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/transform.h"
+
+namespace Engine {
+
+enum class Axis { Horizontal, Vertical };
+
+inline float Along(const Vec2& value, Axis axis) {
+  return axis == Axis::Horizontal ? value.X : value.Y;
+}
+inline float& Along(Vec2& value, Axis axis) {
+  return axis == Axis::Horizontal ? value.X : value.Y;
+}
+
+class LayoutController;
+
+/// Told when the rectangle of its object has another size than before; once a frame, and also after it was switched on.
+struct IResizeListener {
+  virtual ~IResizeListener() = default;
+  virtual void OnResized() = 0;
+};
+
+/// The place of an object that has a size: a rectangle that hangs on its parent's.
+///
+/// Its anchors are points of the parent, in shares of the parent's size: (0, 0) is the lower left corner, (1, 1) the
+/// upper right one. Where both anchors are the same point the rectangle keeps its size; where they differ it grows with
+/// the parent. The pivot is a point of the rectangle itself: it lies at the object's position, and the object turns and
+/// scales about it. The position that designers write counts from the anchors to the pivot.
+///
+/// In a template "rect" says all of it in a few words, in any order; what is not said stays as it was:
+///
+///   "center 900x640"            a size, in the middle of the parent
+///   "top right 96 -20,-20"      in a corner, moved by so much: to the right and up are above 0
+///   "bottom *x200"              as wide as the parent; *-40 is 40 less, 50% a share of it, 50%-20 both
+///   "fill"                      all of the parent; "fill 40" leaves a margin, "fill 40,20" others at the sides and at
+///                               top and bottom, "fill 10,20,30,40" one each: left, top, right, bottom
+///   "top *x300 pivot top"       the pivot, which is the centre unless said
+///
+/// Or field by field: { "anchorMin": [0, 0.5], "anchorMax": [1, 0.5], "size": [0, 90], "position": [0, 20] }.
+class RectTransform final : public Transform {
+ public:
+  static void Describe(TypeBuilder<RectTransform>& type);
+
+  /// The rectangle, seen from its pivot.
+  Engine::Rect Rect() const;
+  Vec2 Size() const;
+  float Width() const { return Size().X; }
+  float Height() const { return Size().Y; }
+  /// Makes it so large, around its pivot, whatever its anchors are.
+  void SetSize(Vec2 size);
+  void SetSize(Axis axis, float length);
+
+  Vec2 AnchorMin() const { return _anchorMin; }
+  void SetAnchorMin(Vec2 anchor);
+  Vec2 AnchorMax() const { return _anchorMax; }
+  void SetAnchorMax(Vec2 anchor);
+  void SetAnchors(Vec2 min, Vec2 max);
+  Vec2 Pivot() const { return _pivot; }
+  void SetPivot(Vec2 pivot);
+  /// From the anchors to the pivot.
+  Vec2 AnchoredPosition() const { return PositionFromOrigin().Flat(); }
+  void SetAnchoredPosition(Vec2 position);
+  /// How much larger it is than the part of the parent between its anchors.
+  Vec2 SizeDelta() const { return _sizeDelta; }
+  void SetSizeDelta(Vec2 delta);
+  /// From the lower anchor to the lower left corner, and from the upper one to the upper right corner.
+  Vec2 OffsetMin() const { return AnchoredPosition() - _sizeDelta * _pivot; }
+  void SetOffsetMin(Vec2 offset);
+  Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2{1, 1} - _pivot); }
+  void SetOffsetMax(Vec2 offset);
+
+  /// What "rect" says in a template. Throws RecordError for what it cannot read.
+  void Place(std::string_view words);
+
+  struct Corners {
+    Vec3 LowerLeft, UpperLeft, UpperRight, LowerRight;
+  };
+  Corners LocalCorners() const;
+  Corners WorldCorners() const;
+
+  void SetParent(Transform* parent, bool keepWorldPlace = true) override;
+
+  /// Another one's, or none when it is a transform without a size.
+  static RectTransform* Of(const Transform* transform);
+  RectTransform* ParentRect() const { return Of(Parent()); }
+
+ protected:
+  std::shared_ptr<Transform> MakeForChild() const override { return std::make_shared<RectTransform>(); }
+  Vec3 Origin() const override;
+  void OnChildrenChanged() override;
+  void OnParentChanged() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend class LayoutController;
+  friend class Layouts;
+
+  void MarkResized();
+  void OnParentResized();
+  void AfterRead();
+  /// For layouts: lets it begin at a distance from the parent's lower edge and be so long.
+  void SetSpan(Axis axis, float begin, float length);
+
+  Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _sizeDelta{100, 100};
+  std::string _words;  // of a template, until they are read
+  mutable Vec2 _size;
+  mutable bool _sizeIsOld = true;
+
+  // The layout's side
+  std::vector<LayoutController*> _controllers;  // on this object, those that run
+  Vec2 _seenSize{-1, -1}, _toldSize{-1, -1};    // as layouts and as listeners know it
+  Vec2 _arrangedSize{-1, -1};                   // for which its controllers did their work
+  bool _isListedAsResized = false;
+  bool _isListedForLayout = false;
+  bool _wasPlaced = false;  // by its parent's layout, since listeners were told
+};
+
+}  // namespace Engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/layout/rect_transform.h"
+
+namespace Engine {
+
+/// A component of something that has a rectangle. An object gets one when it has none yet.
+class UiComponent : public Component {
+ public:
+  static void Describe(TypeBuilder<UiComponent>& type) { type.Base<Component>(); }
+
+  Engine::RectTransform& RectTransform() const;
+
+ protected:
+  const Type* TransformKind() const override;
+};
+
+}  // namespace Engine
