@@ -75,6 +75,11 @@ const Type::Operation* Type::FindOperation(std::string_view name, void*& owner) 
   return nullptr;
 }
 
+const Type::Enumerator* Type::FindValue(std::int64_t value) const {
+  const auto found = std::find_if(Enumerators.begin(), Enumerators.end(), [&](auto& known) { return known.Value == value; });
+  return found == Enumerators.end() ? nullptr : &*found;
+}
+
 bool Type::HoldsReferences() const {
   if (_holdsReferences) return *_holdsReferences;
   std::vector<const Type*> seen;

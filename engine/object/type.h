@@ -165,6 +165,8 @@ class Type : public Marked {
   void EachField(void* owner, const std::function<void(const Field&, void* owner)>& visit) const;
   /// Calls an operation by name, here or in a base. False when there is none.
   const Operation* FindOperation(std::string_view name, void*& owner) const;
+  /// What is known of an enumeration's value: the first enumerator that has it, or none.
+  const Enumerator* FindValue(std::int64_t value) const;
   /// True when values of it may hold references, themselves or deeper.
   bool HoldsReferences() const;
 
@@ -191,6 +193,14 @@ class Type : public Marked {
 template <class T>
 std::string NameOf() {
   return Type::Of<T>().Name;
+}
+
+/// The name of an enumeration's value, as the code has it; its number when it has none.
+template <class E>
+  requires std::is_enum_v<E>
+std::string ToText(E value) {
+  const Type::Enumerator* known = Type::Of<E>().FindValue(static_cast<std::int64_t>(value));
+  return known ? std::string(known->Name) : std::to_string(static_cast<std::int64_t>(value));
 }
 
 }  // namespace Engine

@@ -220,6 +220,7 @@ TEST(Types, KnowNamesBasesAndEnumerations) {
   EXPECT_FALSE(Type::Of<Extra>().Is(loud));
   EXPECT_EQ(Type::Of<Mood>().Enumerators[2].Name, "Wild");
   EXPECT_EQ(Type::Of<Mood>().Enumerators[2].Description, "very");
+  EXPECT_EQ(ToText(Mood::Merry) + ToText(Mood(3)), "Merry3");
 }
 
 }  // namespace
