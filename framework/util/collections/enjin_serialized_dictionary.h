@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/object/ordered_map.h"
+
+namespace Veltrane {
+
+/// A map that saved games and designers' files can hold: they write it as two lists, "keyData" and "valueData".
+template <class Key, class Value>
+using EnjinSerializedDictionary = Engine::OrderedMap<Key, Value>;
+
+}  // namespace Veltrane

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <string>
+
+#include "engine/object/json.h"
+#include "engine/object/object.h"
+#include "engine/object/type.h"
+
+namespace Veltrane {
+
+/// A configured item that data points to by its id.
+class IIdentifiedItem {
+ public:
+  virtual ~IIdentifiedItem() = default;
+  virtual std::string GetId() const = 0;
+};
+
+class IIdentifiedItemReference {
+ public:
+  virtual ~IIdentifiedItemReference() = default;
+  virtual const std::string& Id() const = 0;
+};
+
+/// How data points to configuration: an id, looked up when its item is first asked for. The empty id stands for no
+/// item.
+///
+///   class CurrencyReference final : public IdentifiedItemReference<ICurrencyConfig> {
+///    public:
+///     using IdentifiedItemReference::IdentifiedItemReference;
+///    protected:
+///     ICurrencyConfig* GetItem(const std::string& id) const override;  // asks the economy's configuration
+///   };
+///
+/// Files hold it as {"_id": "gold"}; designers may write "gold". It can be the key of a map. An item is remembered as
+/// long as it lives, when it is an Engine::Object; a plain record is looked up each time.
+template <class T>
+class IdentifiedItemReference : public IIdentifiedItemReference {
+ public:
+  static constexpr const char* IdFieldName = "_id";
+  template <std::derived_from<IdentifiedItemReference> Reference>
+  static void Describe(Engine::TypeBuilder<Reference>& type) {
+    type.Field(IdFieldName, &IdentifiedItemReference::_id)
+        .AfterRead(&IdentifiedItemReference::ClearCached)
+        .Short(&Expand);
+  }
+
+  IdentifiedItemReference() = default;
+  explicit IdentifiedItemReference(std::string id) : _id(std::move(id)) {}
+  explicit IdentifiedItemReference(const T* item) : _id(item ? item->GetId() : "") {}
+
+  const std::string& Id() const override { return _id; }
+  static bool IsNullOrEmpty(const IdentifiedItemReference* reference) { return !reference || reference->_id.empty(); }
+
+  /// The item; none when the configuration has no such id.
+  T* Get() const {
+    if (T* item = _cachedItem.Get()) return item;
+    T* item = GetItem(_id);
+    _cachedItem = item;
+    return item;
+  }
+  /// Looks the item up again when it is next asked for.
+  void ClearCached() { _cachedItem = nullptr; }
+
+  bool operator==(const IdentifiedItemReference& other) const { return _id == other._id; }
+
+ protected:
+  virtual T* GetItem(const std::string& id) const = 0;
+
+ private:
+  static std::optional<Engine::Json> Expand(const Engine::Json& json) {
+    if (!json.Get<std::string>()) return std::nullopt;
+    return Engine::Json(Engine::Json::Members{{IdFieldName, json}});
+  }
+
+  mutable Engine::Ref<T> _cachedItem;
+  std::string _id;
+};
+
+}  // namespace Veltrane
+
+template <std::derived_from<Veltrane::IIdentifiedItemReference> Reference>
+struct std::hash<Reference> {
+  std::size_t operator()(const Reference& reference) const { return std::hash<std::string>()(reference.Id()); }
+};

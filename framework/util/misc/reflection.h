@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/object/type.h"
+
+namespace Veltrane {
+
+/// Questions to the descriptions of classes. What a class describes as a field is what is stored of it.
+class Reflection {
+ public:
+  using Fields = std::vector<const Engine::Type::Field*>;
+
+  /// A class's own fields as declared, then its base's, and so on.
+  static Fields GetSerializeFieldsIn(const Engine::Type& type);
+  /// Those of them that hold, or refer to, something derived from a class. That class itself does not count.
+  static Fields GetSerializeFieldsOfType(const Engine::Type& fieldType, const Engine::Type& objectType);
+  template <class T>
+  static Fields GetSerializeFieldsOfType(const Engine::Type& objectType) {
+    return GetSerializeFieldsOfType(Engine::Type::Of<T>(), objectType);
+  }
+
+  // Fields and operations by name, whoever may see them in the code: for developers' tools. A wrong name is logged.
+
+  /// `GetPrivateField<int>(shop, "discount")`; none when there is no such field. Throws when it is no int.
+  template <class Value, class T>
+  static Value* GetPrivateField(T& instance, std::string_view fieldName) {
+    return static_cast<Value*>(FindField(Engine::Type::Of<T>(), &instance, fieldName, typeid(Value)));
+  }
+  template <class T, class Value>
+  static void SetPrivateField(T& instance, std::string_view fieldName, Value value) {
+    if (Value* field = GetPrivateField<Value>(instance, fieldName)) *field = std::move(value);
+  }
+  /// Calls an operation. What it throws is logged, too.
+  template <class T>
+  static void CallPrivateVoidMethod(T& instance, std::string_view methodName) {
+    Call(Engine::Type::Of<T>(), &instance, methodName, nullptr, typeid(void));
+  }
+  template <class T, class Argument>
+  static void CallPrivateVoidMethod(T& instance, std::string_view methodName, const Argument& argument) {
+    Call(Engine::Type::Of<T>(), &instance, methodName, &argument, typeid(Argument));
+  }
+
+ private:
+  static void* FindField(const Engine::Type& type, void* owner, std::string_view name, const std::type_info& wanted);
+  static void Call(const Engine::Type& type, void* owner, std::string_view name, const void* argument,
+                   const std::type_info& argumentType);
+};
+
+}  // namespace Veltrane
