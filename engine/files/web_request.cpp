@@ -1,0 +1,290 @@
+#include "engine/files/web_request.h"
+
+#include <curl/curl.h>
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+#include "engine/object/text.h"
+
+namespace Engine {
+
+/// What a request and the thread that carries it out share. The first outcome counts.
+struct WebRequest::Exchange {
+  ~Exchange() {
+    curl_easy_cleanup(Handle);
+    curl_slist_free_all(Headers);
+  }
+
+  void Prepare(const WebRequest& request);
+
+  bool Complete(Answer answer) {
+    std::lock_guard guard(Lock);
+    if (Done) return false;
+    Received = std::move(answer);
+    Done = true;
+    Done.notify_all();
+    return true;
+  }
+
+  static std::size_t TakeBody(char* data, std::size_t, std::size_t size, Exchange* self) {
+    self->Incoming.Body.append(data, size);
+    return size;
+  }
+  static std::size_t TakeHeader(char* data, std::size_t, std::size_t size, Exchange* self) {
+    const std::string_view line = Trim({data, size});
+    const std::size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) {  // a redirection has its headers too: only the last answer's stay
+      self->Incoming.Fields.clear();
+      self->Status = line;
+    } else if (colon != std::string_view::npos) {
+      self->Incoming.Fields.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+    }
+    return size;
+  }
+  static int TakeProgress(Exchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+    if (total > 0) self->Progress = static_cast<float>(now) / static_cast<float>(total);
+    return 0;
+  }
+
+  std::mutex Lock;
+  std::atomic<bool> Done = false;
+  std::atomic<float> Progress = 0;
+  Answer Received;  // not touched again once it is done
+
+  // Once it is sent: the thread's own
+  CURL* Handle = nullptr;
+  curl_slist* Headers = nullptr;
+  std::string Body;
+  Answer Incoming;
+  std::string Status;
+};
+
+void WebRequest::Exchange::Prepare(const WebRequest& request) {
+  Handle = curl_easy_init();
+  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(Handle, option, value); };
+  set(CURLOPT_PRIVATE, this);
+  set(CURLOPT_URL, request._url.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_FOLLOWLOCATION, 1L);
+  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_MAXREDIRS, 10L);
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_TIMEOUT, static_cast<long>(request._timeout));
+  set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+  set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(request._activityTimeout));
+  if (!request._proxy.empty()) set(CURLOPT_PROXY, request._proxy.c_str());
+
+  Body = request._body;
+  bool namesType = false;
+  for (const auto& [name, value] : request._headers) {
+    namesType = namesType || EqualsIgnoringCase(name, "Content-Type");
+    Headers = curl_slist_append(Headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+  }
+  if (request._method == "HEAD") {
+    set(CURLOPT_NOBODY, 1L);
+  } else if (request._method == "POST" || !Body.empty()) {
+    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body.size()));
+    set(CURLOPT_POSTFIELDS, Body.c_str());
+    if (!namesType) Headers = curl_slist_append(Headers, "Content-Type: application/octet-stream");
+    Headers = curl_slist_append(Headers, "Expect:");  // no asking first whether a body is welcome
+  }
+  if (request._method != "GET" && request._method != "HEAD" && request._method != "POST") {
+    set(CURLOPT_CUSTOMREQUEST, request._method.c_str());
+  }
+  set(CURLOPT_HTTPHEADER, Headers);
+
+  set(CURLOPT_WRITEFUNCTION, &TakeBody);
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_HEADERFUNCTION, &TakeHeader);
+  set(CURLOPT_HEADERDATA, this);
+  set(CURLOPT_XFERINFOFUNCTION, &TakeProgress);
+  set(CURLOPT_XFERINFODATA, this);
+  set(CURLOPT_NOPROGRESS, 0L);
+}
+
+/// The one thread that carries out all exchanges; they share its connections.
+class WebWorker {
+ public:
+  using Exchange = WebRequest::Exchange;
+
+  static WebWorker& Get() {
+    static WebWorker worker;
+    return worker;
+  }
+
+  void Begin(std::shared_ptr<Exchange> exchange) {
+    {
+      std::lock_guard guard(_lock);
+      _new.push_back(std::move(exchange));
+    }
+    Wake();
+  }
+  /// Looks for exchanges that are done from outside.
+  void Wake() { curl_multi_wakeup(_multi); }
+
+ private:
+  WebWorker() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    _multi = curl_multi_init();
+    _thread = std::thread([this] { Run(); });
+  }
+  ~WebWorker() {
+    _ending = true;
+    Wake();
+    _thread.join();
+    for (const auto& exchange : _running) curl_multi_remove_handle(_multi, exchange->Handle);
+    _running.clear();
+    curl_multi_cleanup(_multi);
+  }
+
+  void Run() {
+    while (!_ending) {
+      TakeNew();
+      int count = 0;
+      curl_multi_perform(_multi, &count);
+      while (const CURLMsg* message = curl_multi_info_read(_multi, &count)) {
+        if (message->msg == CURLMSG_DONE) Finish(*message);
+      }
+      std::erase_if(_running, [this](const auto& exchange) {
+        if (exchange->Done) curl_multi_remove_handle(_multi, exchange->Handle);
+        return exchange->Done.load();
+      });
+      curl_multi_poll(_multi, nullptr, 0, 10000, nullptr);
+    }
+  }
+
+  void TakeNew() {
+    std::lock_guard guard(_lock);
+    for (auto& exchange : _new) {
+      curl_multi_add_handle(_multi, exchange->Handle);
+      _running.push_back(std::move(exchange));
+    }
+    _new.clear();
+  }
+
+  static void Finish(const CURLMsg& message) {
+    Exchange* exchange = nullptr;
+    curl_easy_getinfo(message.easy_handle, CURLINFO_PRIVATE, &exchange);
+    WebRequest::Answer answer;
+    long code = 0;
+    if (message.data.result == CURLE_OK) {
+      answer = std::move(exchange->Incoming);
+      curl_easy_getinfo(message.easy_handle, CURLINFO_RESPONSE_CODE, &code);
+      answer.Code = static_cast<int>(code);
+      if (code >= 400) {
+        answer.Outcome = WebRequest::Result::ProtocolError;
+        answer.Error = exchange->Status;
+      }
+    } else {  // part of an answer is none
+      answer.Outcome = WebRequest::Result::ConnectionError;
+      answer.Error = curl_easy_strerror(message.data.result);
+      answer.IsTimedOut = message.data.result == CURLE_OPERATION_TIMEDOUT;
+    }
+    exchange->Complete(std::move(answer));
+  }
+
+  CURLM* _multi = nullptr;
+  std::mutex _lock;
+  std::vector<std::shared_ptr<Exchange>> _new;
+  std::vector<std::shared_ptr<Exchange>> _running;  // the thread's own
+  std::atomic<bool> _ending = false;
+  std::thread _thread;
+};
+
+WebRequest::WebRequest(std::string url, std::string method, std::string body)
+    : _url(std::move(url)),
+      _method(std::move(method)),
+      _body(std::move(body)),
+      _exchange(std::make_shared<Exchange>()) {}
+
+WebRequest::~WebRequest() {
+  Abort();
+}
+
+std::shared_ptr<WebRequest> WebRequest::Post(std::string url, const OrderedMap<std::string, std::string>& form) {
+  std::string body;
+  const auto append = [&](const std::string& text) {
+    char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
+    body += escaped;
+    curl_free(escaped);
+  };
+  for (const auto& [name, value] : form) {
+    if (!body.empty()) body += '&';
+    append(name);
+    body += '=';
+    append(value);
+  }
+  auto request = std::make_shared<WebRequest>(std::move(url), "POST", std::move(body));
+  request->SetHeader("Content-Type", "application/x-www-form-urlencoded");
+  return request;
+}
+
+void WebRequest::SetHeader(std::string_view name, std::string_view value) {
+  for (const std::string_view text : {name, value}) {
+    if (text.find_first_of(std::string_view("\r\n\0", 3)) != std::string_view::npos) {
+      throw std::invalid_argument("A header must be one line");
+    }
+  }
+  std::erase_if(_headers, [&](const auto& header) { return EqualsIgnoringCase(header.first, name); });
+  _headers.emplace_back(name, value);
+}
+
+void WebRequest::Send() {
+  if (_exchange->Handle || IsDone()) return;
+  WebWorker& worker = WebWorker::Get();
+  _exchange->Prepare(*this);
+  worker.Begin(_exchange);
+}
+
+void WebRequest::Abort() {
+  const bool ended = _exchange->Complete({Result::ConnectionError, "Request aborted"});
+  if (ended && _exchange->Handle) WebWorker::Get().Wake();
+}
+
+void WebRequest::Wait() const {
+  _exchange->Done.wait(false);
+}
+bool WebRequest::IsDone() const {
+  return _exchange->Done;
+}
+float WebRequest::Progress() const {
+  return IsDone() ? 1 : _exchange->Progress.load();
+}
+
+const WebRequest::Answer& WebRequest::Received() const {
+  static const Answer none;
+  return IsDone() ? _exchange->Received : none;
+}
+
+WebRequest::Result WebRequest::Outcome() const {
+  return Received().Outcome;
+}
+const std::string& WebRequest::Error() const {
+  return Received().Error;
+}
+bool WebRequest::IsTimedOut() const {
+  return Received().IsTimedOut;
+}
+int WebRequest::ResponseCode() const {
+  return Received().Code;
+}
+const WebRequest::Headers& WebRequest::ResponseHeaders() const {
+  return Received().Fields;
+}
+const std::string& WebRequest::Bytes() const {
+  return Received().Body;
+}
+std::string WebRequest::Text() const {
+  return ToUtf8(ToUtf16(Bytes()));
+}
+
+std::string_view WebRequest::ResponseHeader(std::string_view name) const {
+  for (const auto& [known, value] : ResponseHeaders()) {
+    if (EqualsIgnoringCase(known, name)) return value;
+  }
+  return {};
+}
+
+}  // namespace Engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace Testing {
+
+/// A web server on this machine that says what a test tells it to, and remembers what it was asked.
+///
+///   HttpServer server;
+///   server.Answer("/texts", {{503}, {200, "hello"}});        // the last answer stays
+///   Fetch(server.Url("/texts"));
+///   EXPECT_EQ(server.TakeRequests().at(0).Headers["accept"], "text/plain");
+///
+/// What no answer was given for is answered with 404.
+class HttpServer {
+ public:
+  using Fields = std::map<std::string, std::string>;
+  struct Reply {
+    int Status = 200;
+    std::string Body = "";
+    Fields Headers = {};
+    double Delay = 0;     // seconds before it is sent; the end of the server ends it too
+    bool Breaks = false;  // the connection is lost after half the body
+  };
+  struct Request {
+    std::string Method, Path, Body;  // the path with its query
+    Fields Headers;                  // names in lower case
+  };
+
+  HttpServer();
+  ~HttpServer();
+  HttpServer(const HttpServer&) = delete;
+
+  std::string Url(const std::string& path) const;
+  /// What comes back for a path, one after the other.
+  void Answer(const std::string& path, std::vector<Reply> replies);
+  /// The requests since the last time, in the order in which they came.
+  std::vector<Request> TakeRequests();
+
+ private:
+  void Accept();
+  void Serve(int connection);
+  Reply Next(const Request& request);
+
+  int _listener = -1;
+  int _port = 0;
+  std::mutex _lock;
+  std::condition_variable _ended;
+  bool _ending = false;
+  std::map<std::string, std::vector<Reply>> _replies;
+  std::vector<Request> _requests;
+  std::thread _accepting;
+  std::vector<std::thread> _serving;
+};
+
+}  // namespace Testing
