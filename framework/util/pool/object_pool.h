@@ -23,6 +23,7 @@ class IRecyclable {
   virtual void OnRecycle(IObjectPool* pool) = 0;
 };
 
+/// What all Pooled values have in common.
 class PooledValue : public Engine::Object {
  public:
   virtual void Clear() = 0;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "framework/util/update/update_scheduler.h"
+
+namespace Veltrane {
+
+/// Joins the framework to the engine's frames: the one scheduler and runner of routines that services use.
+class EnjinUpdateRunner final : public Engine::Component, public ICoroutineRunner, public UpdateScheduler {
+ public:
+  static void Describe(Engine::TypeBuilder<EnjinUpdateRunner>& type) {
+    type.Base<Engine::Component>().Name("Veltrane.Utils.EnjinUpdateRunner");
+  }
+
+  static constexpr float kMaxUnscaledDelta = 0.5f;  // seconds; after a longer frame nobody has to catch up
+
+  Engine::Routine StartCoroutine(Engine::Routine routine) override;
+  void StopCoroutine(const Engine::Routine& routine) override;
+
+ private:
+  using UpdateScheduler::Update;
+  void OnUpdate() override;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <span>
+
+namespace Veltrane {
+
+/// Work that is done again and again. Register it on the IUpdateScheduler; its class derives from Engine::Object.
+class IUpdateable {
+ public:
+  virtual ~IUpdateable() = default;
+  virtual void Update() = 0;
+};
+
+/// The same, and it is told how much time has passed: seconds, or as a whole number milliseconds or ticks.
+template <class T = float>
+class IDeltaUpdateable {
+ public:
+  virtual ~IDeltaUpdateable() = default;
+  virtual void Update(T elapsed) = 0;
+};
+
+/// Which time counts. Game time does not go on between frames; of a long frame the unscaled one sees half a second.
+enum class UpdateableTimeMode {
+  GameTimeScaled = 0,  // slowed and stopped with the game
+  GameTimeUnscaled = 1,
+  RealTime = 2  // all that passes, sleep of the device included
+};
+
+/// The same in whole milliseconds; Ticks are real time in steps of 100 ns.
+enum class UpdateableTimeIntMode { Ticks = 0, GameTimeScaled = 1, GameTimeUnscaled = 2, RealTime = 3 };
+
+/// Calls what is registered, every frame or at an interval:
+///
+///   _scheduler->Add(this);       // every frame
+///   _scheduler->Add(this, 10);   // every 10 seconds of unscaled game time
+///   _scheduler->Remove(this);
+///
+/// An object is registered once: adding it again replaces how it is called and begins a new interval. At an interval it
+/// is called once a frame at most and told exactly the interval; what is left over counts for the next one. An object
+/// that is gone needs no removal. None is ignored everywhere.
+///
+/// Changes during a frame's calls count after them: one that is removed meanwhile may still be called in that frame.
+class IUpdateScheduler {
+ public:
+  virtual ~IUpdateScheduler() = default;
+  virtual void Add(IUpdateable* elm, UpdateableTimeMode mode, float interval = 0) = 0;
+  virtual void Remove(IUpdateable* elm) = 0;
+  virtual bool Contains(IUpdateable* elm) const = 0;
+  virtual void Add(IDeltaUpdateable<>* elm, UpdateableTimeMode mode, float interval = 0) = 0;
+  virtual void Remove(IDeltaUpdateable<>* elm) = 0;
+  virtual bool Contains(IDeltaUpdateable<>* elm) const = 0;
+  virtual void Add(IDeltaUpdateable<int>* elm, UpdateableTimeIntMode mode, int interval = 0) = 0;
+  virtual void Remove(IDeltaUpdateable<int>* elm) = 0;
+  virtual bool Contains(IDeltaUpdateable<int>* elm) const = 0;
+
+  // In unscaled game time
+  void Add(IUpdateable* elm, float interval = 0) { Add(elm, UpdateableTimeMode::GameTimeUnscaled, interval); }
+  void Add(IDeltaUpdateable<>* elm, float interval = 0) { Add(elm, UpdateableTimeMode::GameTimeUnscaled, interval); }
+  void Add(IDeltaUpdateable<int>* elm, int interval = 0) {
+    Add(elm, UpdateableTimeIntMode::GameTimeUnscaled, interval);
+  }
+  void Add(std::span<IUpdateable* const> elements) {
+    for (IUpdateable* elm : elements) Add(elm);
+  }
+};
+
+}  // namespace Veltrane
