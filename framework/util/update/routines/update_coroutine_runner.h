@@ -1,0 +1,48 @@
+#pragma once
+
+#include <stdexcept>
+#include <vector>
+
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+/// A routine yielded something that its runner cannot wait for.
+class InvalidYieldStatementException : public std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+/// Steps routines in its own Update, without the engine. They may wait for the next update or for another routine only.
+class UpdateCoroutineRunner final : public Engine::Object, public ICoroutineRunner, public IUpdateable {
+ public:
+  /// Its first step comes with the next Update.
+  Engine::Routine StartCoroutine(Engine::Routine routine) override;
+  /// Routines that it waits for go on; one that waits for it never does.
+  void StopCoroutine(const Engine::Routine& routine) override;
+  /// A failing routine ends the update: those behind it take their step in the next one.
+  void Update() override;
+
+ private:
+  struct CoroutineNode {
+    Engine::Routine Enumerator;
+    std::shared_ptr<CoroutineNode> WaitForCoroutine;
+    bool Finished = false;
+    bool Stopped = false;
+  };
+  void UpdateCoroutine(CoroutineNode& node);
+
+  std::vector<std::shared_ptr<CoroutineNode>> _listCoroutines;  // the newest is the last, and takes its step first
+};
+
+/// Runs a routine to its end at once, whatever it would wait for.
+class ImmediateCoroutineRunner final : public ICoroutineRunner {
+ public:
+  Engine::Routine StartCoroutine(Engine::Routine routine) override {
+    while (routine.MoveNext()) continue;
+    return routine;
+  }
+  void StopCoroutine(const Engine::Routine&) override {}
+};
+
+}  // namespace Veltrane
