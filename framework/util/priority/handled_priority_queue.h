@@ -1,0 +1,38 @@
+#pragma once
+
+#include "framework/util/priority/priority_queue.h"
+
+namespace Veltrane {
+
+/// A priority queue with a handle for others, who may add and take out entries; to run, walk and clear it stays with
+/// its owner.
+template <class TPriority, class TValue>
+class HandledPriorityQueue : public PriorityQueue<TPriority, TValue> {
+ public:
+  class Handler {
+   public:
+    Handler(const Handler&) = delete;
+    /// Without a priority it is 0. What is added twice is called twice.
+    void Add(TValue value) { _queue.Add(std::move(value)); }
+    void Add(TPriority priority, TValue value) { _queue.Add(std::move(priority), std::move(value)); }
+    /// Takes out the first equal one of every priority.
+    void Remove(const TValue& value) { _queue.Remove(value); }
+
+   private:
+    friend class HandledPriorityQueue;
+    explicit Handler(PriorityQueue<TPriority, TValue>& queue) : _queue(queue) {}
+    PriorityQueue<TPriority, TValue>& _queue;
+  };
+
+  Handler& QueueHandler() { return _queueHandler; }
+
+ protected:
+  explicit HandledPriorityQueue(IObjectPool* pool) : PriorityQueue<TPriority, TValue>(pool) {}
+  /// The copy has a handle of its own.
+  HandledPriorityQueue(const HandledPriorityQueue& other) : PriorityQueue<TPriority, TValue>(other) {}
+
+ private:
+  Handler _queueHandler{*this};
+};
+
+}  // namespace Veltrane

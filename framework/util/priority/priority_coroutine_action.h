@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/object/event.h"
+#include "framework/core/base/log.h"
+#include "framework/util/priority/handled_priority_queue.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+
+namespace Veltrane {
+
+/// Work over several frames, higher priorities first: entries are functions that make a routine. Those of one priority
+/// go side by side, and the next priority waits until all of them have ended.
+///
+/// Each routine takes one step a frame, whatever it yields: it waits by yielding until its time has come.
+template <class Priority = int>
+class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Callback<Engine::Routine()>>,
+                                public Engine::Object {
+  using Entry = Engine::Callback<Engine::Routine()>;
+  using Queue = HandledPriorityQueue<Priority, Entry>;
+
+ public:
+  using DefaultAction = Engine::Callback<Engine::Routine(Priority)>;
+
+  explicit PriorityCoroutineAction(ICoroutineRunner* runner, IObjectPool* pool = nullptr)
+      : Queue(pool), _runner(runner) {}
+  /// The copy has neither default actions nor listeners.
+  PriorityCoroutineAction(const PriorityCoroutineAction& other)
+      : Queue(other), Engine::Object(), _runner(other._runner) {}
+  std::unique_ptr<PriorityQueue<Priority, Entry>> Clone() const override {
+    return std::make_unique<PriorityCoroutineAction>(*this);
+  }
+
+  /// Default actions are called at every priority, after its entries. Each is there once.
+  void Add(DefaultAction action) {
+    if (std::find(_defaultActions.begin(), _defaultActions.end(), action) == _defaultActions.end()) {
+      _defaultActions.push_back(std::move(action));
+    }
+  }
+  void Remove(const DefaultAction& action) {
+    const auto found = std::find(_defaultActions.begin(), _defaultActions.end(), action);
+    if (found != _defaultActions.end()) _defaultActions.erase(found);
+  }
+
+  /// Starts the work and comes back at once.
+  void Run() {
+    if (!_runner) throw std::logic_error("Please specify a coroutine runner in the constructor");
+    _runner->StartCoroutine(RunCoroutine());
+  }
+
+  /// All the work as one routine, for a runner of one's own choice.
+  Engine::Routine RunCoroutine() {
+    for (const auto& level : this->GetPriorityEnumerator()) {
+      std::vector<Engine::Routine> routines;
+      for (const auto& entry : level.Values()) {
+        if (entry) Guard([&] { routines.push_back(entry()); });
+      }
+      for (const auto& action : std::vector(_defaultActions)) {
+        if (action) Guard([&] { routines.push_back(action(level.Priority)); });
+      }
+      while (!routines.empty()) {
+        for (std::size_t at = routines.size(); at-- > 0;) {
+          bool goesOn = false;
+          Guard([&] { goesOn = routines[at].MoveNext(); });
+          if (!goesOn) routines.erase(routines.begin() + static_cast<std::ptrdiff_t>(at));
+        }
+        co_yield Engine::Routine::NextFrame{};
+      }
+    }
+  }
+
+  /// Raised for every entry or routine that fails; the others go on.
+  Engine::Event<std::exception_ptr> ExceptionThrown;
+
+ private:
+  template <class Work>
+  void Guard(const Work& work) {
+    try {
+      work();
+    } catch (...) {
+      LogX(std::current_exception());
+      ExceptionThrown.Raise(std::current_exception());
+    }
+  }
+
+  ICoroutineRunner* _runner;
+  std::vector<DefaultAction> _defaultActions;
+};
+
+}  // namespace Veltrane
