@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/object/callback.h"
+#include "framework/core/base/disposable.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+/// An action that the scheduler calls every frame or at an interval, so many times or until it is stopped.
+///
+///   _refresh = std::make_shared<ScheduledAction>(_scheduler, Method<&Presence::Refresh>(this));
+///   _refresh->Start(10);
+class ScheduledAction final : public Engine::Object, public IUpdateable, public IDisposable {
+ public:
+  /// Without iterations it has no end.
+  ScheduledAction(IUpdateScheduler* scheduler, Engine::Action action, int iterations = 0)
+      : _action(std::move(action)), _scheduler(scheduler), _iterations(iterations) {}
+
+  /// Begins anew when it runs already. Without an interval it is every frame, in unscaled game time.
+  void Start(float interval = 0, UpdateableTimeMode mode = UpdateableTimeMode::GameTimeUnscaled);
+  void Stop();
+  /// Stops it for good.
+  void Dispose() override;
+
+  void Update() override;
+
+ private:
+  Engine::Action _action;
+  IUpdateScheduler* _scheduler;
+  bool _started = false;
+  int _iterations;
+  int _currentIterations = 0;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+
+#include "engine/object/callback.h"
+
+namespace Veltrane {
+
+/// Runs an action once, after so many steps.
+class StepCallback {
+ public:
+  StepCallback(int count, Engine::Action callback) : Count(count), _callback(std::move(callback)) {}
+
+  int Count;  // steps still missing
+
+  void DoStep() {
+    if (Count-- != 1) return;
+    const Engine::Action callback = _callback;  // it may free this object
+    callback();
+  }
+
+ private:
+  Engine::Action _callback;
+};
+
+/// Waits for several pieces of work:
+///
+///   StepCallbackBuilder steps(Method<&Downloader::OnAllLoaded>(this));
+///   for (const auto& language : languages) Load(language, steps.Add());  // each calls its step when it is done
+///   steps.Ready();
+///
+/// The action runs once, with the last step: that of a piece of work, or Ready when all were done before.
+class StepCallbackBuilder {
+ public:
+  explicit StepCallbackBuilder(Engine::Action callback)
+      : _stepCallback(std::make_shared<StepCallback>(1, std::move(callback))) {}
+
+  Engine::Action Add() {
+    if (_ready) throw std::logic_error("Add called after Ready");
+    ++_stepCallback->Count;
+    return [steps = _stepCallback] { steps->DoStep(); };
+  }
+  void Ready() {
+    _ready = true;
+    DoStep();
+  }
+  void DoStep() { _stepCallback->DoStep(); }
+
+ private:
+  std::shared_ptr<StepCallback> _stepCallback;
+  bool _ready = false;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <algorithm>
+#include <memory>
+
+#include "framework/util/update/time/game_time.h"
+
+namespace Veltrane {
+
+/// A countdown. One that never began counts as finished, a cancelled one as neither waiting nor finished.
+class Timer {
+ public:
+  /// On the engine's clock, or on one that outlives the timer.
+  explicit Timer(const IGameTime* gameTime = nullptr) : _gameTime(gameTime) {}
+
+  bool IgnoreTimeScale = false;
+
+  void Wait(float waitTime) {
+    _startTime = GetCurrentTime();
+    _endTime = _startTime + waitTime;
+    _isCanceled = false;
+  }
+  void Cancel() { _isCanceled = true; }
+  /// A cancelled one stays cancelled.
+  void Reset() { _startTime = _endTime = 0; }
+
+  bool IsWaiting() const { return !_isCanceled && GetCurrentTime() < _endTime; }
+  bool IsFinished() const { return !_isCanceled && GetCurrentTime() >= _endTime; }
+  float Duration() const { return _endTime - _startTime; }
+  /// What has passed of it, in seconds and as a share from 0 to 1.
+  float Delta() const { return std::max(GetCurrentTime() - _startTime, 0.0f); }
+  float DeltaNormalized() const { return std::clamp(Delta() / Duration(), 0.0f, 1.0f); }
+
+  float GetCurrentTime() const {
+    static const EnjinGameTime engineTime;
+    const IGameTime& time = _gameTime ? *_gameTime : engineTime;
+    return IgnoreTimeScale ? time.UnscaledTime() : time.Time();
+  }
+
+ private:
+  float _startTime = 0;
+  float _endTime = 0;
+  bool _isCanceled = false;
+  const IGameTime* _gameTime;
+};
+
+}  // namespace Veltrane
