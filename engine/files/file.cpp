@@ -48,8 +48,14 @@ Path UserFolder(const char* variable, const char* fallback) {
   return (base && *base == '/' ? Path(base) : Path(home ? home : "/tmp") / fallback) / "zelkin";
 }
 
+Path ProgramFolder() {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+}
+
 struct Places {
   Path Content = "content";
+  Path Made = ProgramFolder() / "content";
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
   Path Temporary = std::filesystem::temp_directory_path() / "zelkin";
@@ -106,6 +112,7 @@ bool StaysInside(std::string_view name) {
 }
 
 const Path& Paths::Content() { return Current().Content; }
+const Path& Paths::Made() { return Current().Made; }
 const Path& Paths::Data() { return Current().Data; }
 const Path& Paths::Cache() { return Current().Cache; }
 const Path& Paths::Temporary() { return Current().Temporary; }

@@ -30,6 +30,7 @@ bool StaysInside(std::string_view name);
 class Paths {
  public:
   static const Path& Content();    // what designers made; read only
+  static const Path& Made();       // what the build made to go with it; beside the program
   static const Path& Data();       // saved games and preferences; the owner's alone
   static const Path& Cache();      // may vanish at any time
   static const Path& Temporary();

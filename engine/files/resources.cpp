@@ -68,15 +68,20 @@ void Resources::AddReader(const Type& type, std::string folder, std::vector<std:
 void Resources::Refresh() {
   _files.clear();
   _loaded.clear();
-  std::error_code error;
-  for (auto entry = std::filesystem::recursive_directory_iterator(Paths::Content(), error);
-       entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
-    if (error || !entry->is_regular_file(error)) continue;
-    const Path relative = entry->path().lexically_relative(Paths::Content());
-    _files[ToLower((relative.parent_path() / relative.stem()).generic_string())].push_back(entry->path());
+  for (const Path& root : {Paths::Content(), Paths::Made()}) {  // of two equal names the designer's comes first
+    std::vector<Path> files;
+    std::error_code error;
+    for (auto entry = std::filesystem::recursive_directory_iterator(root, error);
+         entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
+      if (!error && entry->is_regular_file(error)) files.push_back(entry->path());
+    }
+    if (files.empty() && root == Paths::Content()) Console::Error(Format("There is no content in {0}", root.string()));
+    std::sort(files.begin(), files.end());
+    for (const Path& file : files) {
+      const Path relative = file.lexically_relative(root);
+      _files[ToLower((relative.parent_path() / relative.stem()).generic_string())].push_back(file);
+    }
   }
-  for (auto& [path, files] : _files) std::sort(files.begin(), files.end());
-  if (_files.empty()) Console::Error(Format("There is no content in {0}", Paths::Content().string()));
 }
 
 const Resources::Kind* Resources::KindOf(const Type& type) const {

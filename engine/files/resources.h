@@ -20,7 +20,7 @@ class TextAsset : public Asset {
   std::string Text;
 };
 
-/// What lies in `content/`, by path and type.
+/// What lies in `content/`, by path and type; what the build made lies there too, as it were.
 ///
 ///   auto settings = Resources::Get().Load<PanelSettings>("Settings/PanelSettings");   // content/settings/PanelSettings.json
 ///

@@ -8,6 +8,7 @@ void Music::Play(std::string_view playlist) {
   if (_name == playlist) return;
   const Playlist* found = _sounds.FindPlaylist(playlist);
   if (!found) return;
+  for (const std::string& song : found->Songs) _sounds.Read(song);  // it takes long: better now than amid a level
   _playlist = found;
   _name = playlist;
   found->Order == SongOrder::Shuffled ? PlayRandomSong() : PlaySong(0);

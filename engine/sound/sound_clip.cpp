@@ -14,33 +14,8 @@
 namespace Engine {
 
 namespace {
-
-std::vector<std::int16_t> ReadWave(const Path& file) {
-  SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // half a file is no sound
-  SDL_AudioSpec form{};
-  std::uint8_t* read = nullptr;
-  std::uint32_t size = 0;
-  if (!SDL_LoadWAV(file.c_str(), &form, &read, &size)) throw std::runtime_error(SDL_GetError());
-  const std::unique_ptr<std::uint8_t, decltype(&SDL_FreeWAV)> data(read, &SDL_FreeWAV);
-  if (size == 0) throw std::runtime_error("the sound is empty");
-
-  SDL_AudioCVT change{};
-  const int needed =
-      SDL_BuildAudioCVT(&change, form.format, form.channels, form.freq, AUDIO_S16SYS, 2, SoundClip::kRate);
-  std::vector<std::int16_t> samples(
-      (static_cast<std::size_t>(size) * static_cast<std::size_t>(std::max(change.len_mult, 1)) + 1) / 2);
-  std::memcpy(samples.data(), data.get(), size);
-  if (needed) {
-    change.buf = reinterpret_cast<std::uint8_t*>(samples.data());
-    change.len = static_cast<int>(size);
-    if (needed < 0 || SDL_ConvertAudio(&change) != 0) throw std::runtime_error(SDL_GetError());
-    size = static_cast<std::uint32_t>(change.len_cvt);
-  }
-  samples.resize(size / 4 * 2);
-  return samples;
+constexpr std::uint32_t kMostBytes = 1 << 27;  // a quarter of an hour of music
 }
-
-}  // namespace
 
 void SoundClip::Describe(TypeBuilder<SoundClip>& type) {
   type.Base<Asset>();
@@ -52,7 +27,7 @@ void SoundClip::AddReader() {
                                auto clip = std::make_shared<SoundClip>();
                                clip->Name = path;
                                try {
-                                 clip->Samples = ReadWave(file);
+                                 clip->ReadFile(file);
                                } catch (const std::exception& error) {
                                  Console::Error(file.string() + ": " + error.what());
                                  clip = nullptr;
@@ -61,20 +36,49 @@ void SoundClip::AddReader() {
                              });
 }
 
+void SoundClip::ReadFile(const Path& file) {
+  SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // half a file is no sound
+  SDL_AudioSpec form{};
+  std::uint8_t* read = nullptr;
+  std::uint32_t size = 0;
+  if (!SDL_LoadWAV(file.c_str(), &form, &read, &size)) throw std::runtime_error(SDL_GetError());
+  std::shared_ptr<std::uint8_t> data(read, &SDL_FreeWAV);
+  if (size > kMostBytes) throw std::runtime_error("the sound is too long");
+
+  SDL_AudioCVT change{};
+  const int needed = SDL_BuildAudioCVT(&change, form.format, form.channels, form.freq, AUDIO_S16SYS, 2, kRate);
+  if (needed) {
+    const std::shared_ptr<std::uint8_t[]> changed(new std::uint8_t[std::size_t(size) * std::max(change.len_mult, 1)]);
+    std::memcpy(changed.get(), data.get(), size);
+    change.buf = changed.get();
+    change.len = static_cast<int>(size);
+    if (needed < 0 || SDL_ConvertAudio(&change) != 0) throw std::runtime_error(SDL_GetError());
+    size = static_cast<std::uint32_t>(change.len_cvt);
+    data = std::shared_ptr<std::uint8_t>(changed, changed.get());
+  }
+  _count = size / 4 * 2;
+  _samples = std::shared_ptr<const std::int16_t>(data, reinterpret_cast<const std::int16_t*>(data.get()));
+  if (_count == 0) throw std::runtime_error("the sound is empty");
+}
+
 std::shared_ptr<SoundClip> SoundClip::Pitched(float factor) const {
-  auto clip = std::make_shared<SoundClip>();
-  const std::size_t last = Samples.size() / 2 - 1;
-  clip->Name = Name;
-  clip->Samples.resize(static_cast<std::size_t>(static_cast<double>(last) / factor + 1) * 2);
-  for (std::size_t at = 0; at < clip->Samples.size(); at += 2) {
+  const std::span<const std::int16_t> from = Samples();
+  const std::size_t last = from.size() / 2 - 1;
+  const auto to =
+      std::make_shared<std::vector<std::int16_t>>(static_cast<std::size_t>(static_cast<double>(last) / factor + 1) * 2);
+  for (std::size_t at = 0; at < to->size(); at += 2) {
     const double place = static_cast<double>(at / 2) * factor;
     const std::size_t before = std::min(static_cast<std::size_t>(place), last), after = std::min(before + 1, last);
     const double share = place - static_cast<double>(before);
-    for (std::size_t side : {0, 1}) {
-      const double level = Samples[before * 2 + side] * (1 - share) + Samples[after * 2 + side] * share;
-      clip->Samples[at + side] = static_cast<std::int16_t>(std::lround(level));
+    for (const std::size_t side : {0, 1}) {
+      const double level = from[before * 2 + side] * (1 - share) + from[after * 2 + side] * share;
+      (*to)[at + side] = static_cast<std::int16_t>(std::lround(level));
     }
   }
+  auto clip = std::make_shared<SoundClip>();
+  clip->Name = Name;
+  clip->_count = to->size();
+  clip->_samples = std::shared_ptr<const std::int16_t>(to, to->data());
   return clip;
 }
 

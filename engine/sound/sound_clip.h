@@ -2,8 +2,9 @@
 
 #include <cstdint>
 #include <memory>
-#include <vector>
+#include <span>
 
+#include "engine/files/file.h"
 #include "engine/object/asset.h"
 
 namespace Engine {
@@ -17,11 +18,16 @@ class SoundClip : public Asset {
   /// Lets Resources find clips.
   static void AddReader();
 
-  double Seconds() const { return static_cast<double>(Samples.size() / 2) / kRate; }
+  std::span<const std::int16_t> Samples() const { return {_samples.get(), _count}; }
+  double Seconds() const { return static_cast<double>(_count / 2) / kRate; }
   /// The same sound, higher and shorter by this factor.
   std::shared_ptr<SoundClip> Pitched(float factor) const;
 
-  std::vector<std::int16_t> Samples;
+ private:
+  void ReadFile(const Path& file);
+
+  std::shared_ptr<const std::int16_t> _samples;  // as they were read, or made
+  std::size_t _count = 0;
 };
 
 }  // namespace Engine

@@ -31,8 +31,8 @@ Sounds::Sounds() : _music(*this), _random(static_cast<std::uint32_t>(Clock::Utc(
     for (const auto& [name, group] : bank->Groups) _groups[name] = {bank.get(), &group};
     _banks.push_back(std::move(bank));
   }
-  Loop::Current().During(Phase::Layout) +=
-      Method<&Sounds::OnFrame>(this);  // whoever plays a sound has done so; drawing takes long
+  // By then whoever plays a sound in this frame has done so, and it need not wait for the drawing
+  Loop::Current().During(Phase::Layout) += Method<&Sounds::OnFrame>(this);
   Loop::Current().Paused += Method<&Sounds::OnPaused>(this);
 }
 
@@ -98,6 +98,12 @@ const Playlist* Sounds::FindPlaylist(std::string_view name) const {
   }
   Miss(name);
   return nullptr;
+}
+
+void Sounds::Read(std::string_view name) const {
+  const Group* group = _groups.Find(name);
+  if (!group) return;
+  for (const std::string& clip : group->Made->Clips) Resources::Get().Load<SoundClip>(clip);
 }
 
 std::size_t Sounds::PickAnother(std::size_t last, std::size_t size) {

@@ -61,6 +61,8 @@ class Sounds : public Object {
     std::size_t LastClip = 0;
   };
   const Playlist* FindPlaylist(std::string_view name) const;
+  /// Brings its clips into memory.
+  void Read(std::string_view name) const;
   /// A place in a list other than the last one, where there is another.
   std::size_t PickAnother(std::size_t last, std::size_t size);
   void Miss(std::string_view name) const;

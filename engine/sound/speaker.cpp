@@ -48,9 +48,9 @@ int Speaker::Start(std::shared_ptr<const SoundClip> clip, float volume, bool loo
     if (channel.Taken || Mix_Playing(index)) continue;
     Mix_FreeChunk(channel.Chunk);
     channel.Clip = std::move(clip);
-    auto* samples = reinterpret_cast<const std::uint8_t*>(channel.Clip->Samples.data());
-    channel.Chunk = Mix_QuickLoad_RAW(const_cast<std::uint8_t*>(samples),
-                                      static_cast<std::uint32_t>(channel.Clip->Samples.size() * 2));
+    const auto bytes = std::as_bytes(channel.Clip->Samples());
+    auto* begin = reinterpret_cast<std::uint8_t*>(const_cast<std::byte*>(bytes.data()));  // it is only read
+    channel.Chunk = Mix_QuickLoad_RAW(begin, static_cast<std::uint32_t>(bytes.size()));
     channel.Taken = true;
     SetVolume(index, volume);
     Mix_PlayChannel(index, channel.Chunk, loop ? -1 : 0);
