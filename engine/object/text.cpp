@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace Engine {
 
@@ -141,6 +142,22 @@ std::string ToUtf8(std::u16string_view text) {
 }
 
 std::string ToUtf8(char16_t unit) { return ToUtf8(std::u16string_view(&unit, 1)); }
+
+bool IsUtf8(std::string_view text) {
+  for (std::size_t at = 0; at < text.size();) {
+    std::uint64_t eight = 0;  // plain letters are passed eight at a time
+    if (text.size() - at >= sizeof eight) {
+      std::memcpy(&eight, text.data() + at, sizeof eight);
+      if (!(eight & 0x8080808080808080)) {
+        at += sizeof eight;
+        continue;
+      }
+    }
+    const std::size_t begin = at;
+    if (Next(text, at) == Replacement && !text.substr(begin).starts_with("\uFFFD")) return false;
+  }
+  return true;
+}
 
 std::size_t Length16(std::string_view text) {
   std::size_t length = 0;

@@ -18,6 +18,7 @@ namespace Engine {
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 std::string ToUtf8(char16_t unit);
+bool IsUtf8(std::string_view text);
 /// How many UTF-16 units a text has.
 std::size_t Length16(std::string_view text);
 

@@ -101,6 +101,8 @@ TEST(Texts, CountUtf16Units) {
   EXPECT_EQ(ToUtf8(ToUtf16("año 𝄞")), "año 𝄞");
   EXPECT_EQ(ToUtf16("a\xC3("), u"a\uFFFD(");
   EXPECT_EQ(ToUtf8(std::u16string(1, 0xD834)), "\uFFFD");
+  EXPECT_TRUE(IsUtf8("año 𝄞, plain letters \uFFFD"));
+  EXPECT_FALSE(IsUtf8("plain letters, then \xC3("));
   EXPECT_EQ(ToUpper("año ÿ šœ"), "AÑO Ÿ ŠŒ");
   EXPECT_EQ(ToLower("ÑÇ ŽΩЖ"), "ñç žωж");
 }

@@ -1,0 +1,487 @@
+#include "framework/data/attr/attr.h"
+
+#include <bit>
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+
+#include "engine/object/text.h"
+#include "framework/data/attr/attr_node.h"
+#include "framework/data/attr/number_text.h"
+#include "framework/util/misc/cryptography_utils.h"
+
+namespace Veltrane {
+
+using Detail::DicNode, Detail::ListNode, Detail::ValueNode;
+
+// ---------------------------------------------------------------- nodes
+
+namespace Detail {
+
+void* AttrBlock::Allocate(std::size_t size) {
+  if (size > _left) {
+    _memory.emplace_back(new std::byte[_next]);
+    _free = _memory.back().get();
+    _left = _next;
+    _next = std::min<std::size_t>(_next * 2, 256 * 1024);
+  }
+  _left -= size;
+  return std::exchange(_free, _free + size);
+}
+
+AttrDic AttrMaker::Dic(std::vector<std::pair<std::string, Attr>>& entries, std::size_t begin) {
+  AttrDic dictionary(Make<DicNode>());
+  auto& map = dictionary.Edit();
+  map.reserve(entries.size() - begin);
+  for (std::size_t at = begin; at < entries.size(); ++at)
+    map.Set(std::move(entries[at].first), std::move(entries[at].second));
+  entries.resize(begin);
+  return dictionary;
+}
+
+AttrList AttrMaker::List(std::vector<Attr>& items, std::size_t begin) {
+  AttrList list(Make<ListNode>());
+  const auto first = items.begin() + static_cast<std::ptrdiff_t>(begin);
+  list.Edit().assign(std::make_move_iterator(first), std::make_move_iterator(items.end()));
+  items.resize(begin);
+  return list;
+}
+
+void FreeNode(AttrNode* node) noexcept {
+  // Not by recursion, for a tree may be deep; and each block is told once of many nodes.
+  std::vector<AttrNode*> dead;
+  AttrBlock* block = nullptr;
+  std::int64_t count = 0;
+  const auto destroy = [&](auto* known) {
+    if (!known->Block) {
+      delete known;
+      return;
+    }
+    if (known->Block != block) {
+      if (block) block->Release(count);
+      block = known->Block;
+      count = 0;
+    }
+    ++count;
+    std::destroy_at(known);
+  };
+  const auto abandon = [&](Attr& attr) {
+    AttrNode* last = attr.Abandon();
+    if (!last) return;
+    if (last->Type == AttrType::VALUE) {
+      destroy(static_cast<ValueNode*>(last));
+    } else {
+      dead.push_back(last);
+    }
+  };
+  for (;;) {
+    if (node->Type == AttrType::VALUE) {
+      destroy(static_cast<ValueNode*>(node));
+    } else if (node->Type == AttrType::LIST) {
+      auto* list = static_cast<ListNode*>(node);
+      for (Attr& item : list->Items) abandon(item);
+      destroy(list);
+    } else {
+      auto* dictionary = static_cast<DicNode*>(node);
+      for (auto& [key, item] : dictionary->Entries) abandon(item);
+      destroy(dictionary);
+    }
+    if (dead.empty()) break;
+    node = dead.back();
+    dead.pop_back();
+  }
+  if (block) block->Release(count);
+}
+
+}  // namespace Detail
+
+// ---------------------------------------------------------------- plain values, one turned into another
+
+namespace {
+
+template <class T>
+constexpr bool IsText = std::is_same_v<T, std::string>;
+
+template <class Whole>
+Whole Truncate(double number) {
+  if (std::isnan(number)) return 0;
+  // The largest whole number may have no double of its own: compared is the first one that is too large.
+  constexpr double limit = static_cast<double>(std::numeric_limits<Whole>::min());
+  if (number >= -limit) return std::numeric_limits<Whole>::max();
+  return number <= limit ? std::numeric_limits<Whole>::min() : static_cast<Whole>(number);
+}
+
+template <class To>
+To FromText(const std::string& text) {
+  if constexpr (std::is_same_v<To, bool>) {
+    return Engine::EqualsIgnoringCase(Engine::Trim(text), "true");
+  } else if constexpr (std::is_same_v<To, Decimal>) {
+    return NumberText::Read<Decimal>(text).value_or(*Decimal::Parse("0.0"));
+  } else {
+    return NumberText::Read<To>(text).value_or(To());
+  }
+}
+
+template <class From>
+std::string ToText(const From& value) {
+  if constexpr (std::is_same_v<From, bool>) {
+    return value ? "true" : "false";
+  } else if constexpr (std::is_same_v<From, Decimal>) {
+    return value.ToString();
+  } else if constexpr (std::is_floating_point_v<From>) {
+    return NumberText::General(value);
+  } else {
+    return Engine::ToText(value);
+  }
+}
+
+template <class To, class From>
+To Convert(const From& value) {
+  if constexpr (std::is_same_v<From, std::monostate>) {
+    return To();
+  } else if constexpr (std::is_same_v<To, From>) {
+    return value;
+  } else if constexpr (IsText<From>) {
+    return FromText<To>(value);
+  } else if constexpr (IsText<To>) {
+    return ToText(value);
+  } else if constexpr (std::is_same_v<To, Decimal>) {
+    return Decimal(value);
+  } else if constexpr (std::is_same_v<From, Decimal>) {
+    if constexpr (std::is_same_v<To, bool>) return !value.IsZero();
+    if constexpr (std::is_same_v<To, std::int32_t>) return value.ToInt();
+    if constexpr (std::is_same_v<To, std::int64_t>) return value.ToLong();
+    if constexpr (std::is_same_v<To, float>) return value.ToFloat();
+    if constexpr (std::is_same_v<To, double>) return value.ToDouble();
+  } else if constexpr (std::is_same_v<To, bool> && std::is_floating_point_v<From>) {
+    return std::abs(value) > std::numeric_limits<From>::denorm_min();  // not for NaN
+  } else if constexpr (std::is_integral_v<To> && std::is_floating_point_v<From>) {
+    return Truncate<To>(value);
+  } else {
+    return static_cast<To>(value);
+  }
+}
+
+/// What a setter stores: like Convert, but for some pairs that go their own way.
+template <class To, class From>
+To ConvertToStore(const From& value) {
+  if constexpr (IsText<From> && std::is_same_v<To, bool>) {
+    const std::string_view text = Engine::Trim(value);
+    return !text.empty() && text != "false" && text != "0";
+  } else if constexpr (IsText<From> && !IsText<To>) {
+    return NumberText::ReadGrouped<To>(value).value_or(To());
+  } else if constexpr (std::is_same_v<From, bool> && IsText<To>) {
+    return value ? "True" : "False";
+  } else if constexpr (std::is_same_v<From, bool> && std::is_same_v<To, Decimal>) {
+    return *Decimal::Parse(value ? "1.0" : "0.0");
+  } else {
+    return Convert<To>(value);
+  }
+}
+
+std::int32_t Fold(std::uint64_t bits) {
+  return static_cast<std::int32_t>(bits ^ bits >> 32);
+}
+
+template <class T>
+std::int32_t Hash(const T& value) {
+  if constexpr (IsText<T>) {
+    return Fold(std::hash<std::string>()(value));
+  } else if constexpr (std::is_floating_point_v<T>) {
+    return value == 0 ? 0
+                      : Fold(std::bit_cast<std::conditional_t<sizeof(T) == 4, std::uint32_t, std::uint64_t>>(value));
+  } else if constexpr (std::is_integral_v<T>) {
+    return sizeof(T) == 8 ? Fold(static_cast<std::uint64_t>(value)) : static_cast<std::int32_t>(value);
+  } else {
+    return 0;
+  }
+}
+
+template <class To>
+To ConvertTo(const AttrVariant& variant) {
+  return std::visit([](const auto& value) { return Convert<To>(value); }, variant);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- Attr
+
+Attr::Attr(AttrVariant value) : _node(new ValueNode(std::move(value))) {}
+
+const AttrVariant& Attr::Variant() const {
+  static const AttrVariant empty;
+  return _node && IsValue() ? static_cast<const ValueNode*>(_node)->Value : empty;
+}
+
+const Engine::OrderedMap<std::string, Attr>& Attr::Entries() const {
+  static const Engine::OrderedMap<std::string, Attr> empty;
+  return IsDic() ? static_cast<const DicNode*>(_node)->Entries : empty;
+}
+
+const std::vector<Attr>& Attr::Items() const {
+  static const std::vector<Attr> empty;
+  return IsList() ? static_cast<const ListNode*>(_node)->Items : empty;
+}
+
+bool Attr::IsNullOrEmpty(const Attr& attr) {
+  return attr.IsValue() && attr.Variant().index() == 0;
+}
+
+AttrValue Attr::AsValue() const {
+  return _node && IsValue() ? AttrValue(*this) : AttrValue();
+}
+
+AttrDic Attr::AsDic() const {
+  if (IsDic()) return AttrDic(*this);
+  AttrDic dictionary;
+  int index = 0;
+  for (const Attr& item : Items()) dictionary.Set(Engine::ToText(index++), item.Clone());
+  return dictionary;
+}
+
+AttrList Attr::AsList() const {
+  if (IsList()) return AttrList(*this);
+  AttrList list;
+  for (const auto& [key, item] : Entries()) list.Add(item.Clone());
+  return list;
+}
+
+Attr Attr::operator[](std::string_view key) const {
+  if (IsList()) return AsDic()[key];
+  const Attr* found = Entries().Find(key);
+  return found ? *found : AttrValue();
+}
+
+Attr Attr::operator[](int index) const {
+  if (index < 0) throw std::out_of_range(Engine::Format("A list has no index {0}", index));
+  if (IsDic()) return AsList()[index];
+  return static_cast<std::size_t>(index) < Items().size() ? Items()[static_cast<std::size_t>(index)] : AttrValue();
+}
+
+bool Attr::ToBool() const {
+  return ConvertTo<bool>(Variant());
+}
+std::int32_t Attr::ToInt() const {
+  return ConvertTo<std::int32_t>(Variant());
+}
+std::int64_t Attr::ToLong() const {
+  return ConvertTo<std::int64_t>(Variant());
+}
+float Attr::ToFloat() const {
+  return ConvertTo<float>(Variant());
+}
+double Attr::ToDouble() const {
+  return ConvertTo<double>(Variant());
+}
+Decimal Attr::ToDecimal() const {
+  return ConvertTo<Decimal>(Variant());
+}
+
+std::string Attr::ToString() const {
+  if (IsValue()) return ConvertTo<std::string>(Variant());
+  std::string text;
+  AppendToStringBuilder(text);
+  return text;
+}
+
+void Attr::AppendToStringBuilder(std::string& builder) const {
+  const char* separator = "";
+  if (IsDic()) {
+    builder += '{';
+    for (const auto& [key, item] : Entries()) {
+      builder.append(std::exchange(separator, ", ")).append(1, '"').append(key).append("\":");
+      item.AppendToStringBuilder(builder);
+    }
+    builder += '}';
+  } else if (IsList()) {
+    builder += '[';
+    for (const Attr& item : Items()) {
+      builder += std::exchange(separator, ",");
+      item.AppendToStringBuilder(builder);
+    }
+    builder += ']';
+  } else if (const auto* text = std::get_if<std::string>(&Variant())) {
+    builder += *text;
+  } else {
+    builder += ToString();
+  }
+}
+
+Attr Attr::Clone() const {
+  if (!_node) return Attr();
+  if (IsValue()) return Attr(Variant());
+  if (IsList()) {
+    AttrList copy;
+    for (const Attr& item : Items()) copy.Add(item.Clone());
+    return copy;
+  }
+  AttrDic copy;
+  for (const auto& [key, item] : Entries()) copy.Set(key, item.Clone());
+  return copy;
+}
+
+std::int32_t Attr::GetHashCode() const {
+  const auto shape = static_cast<std::int32_t>(AttrType());
+  std::int32_t hash = 0;
+  if (IsValue()) {
+    if (!_node) return 0;
+    return static_cast<std::int32_t>(Variant().index()) ^
+           std::visit([](const auto& value) { return Hash(value); }, Variant());
+  }
+  for (const auto& [key, item] : Entries()) {
+    hash = CryptographyUtils::HashCombine(CryptographyUtils::HashCombine(hash, Hash(key)), item.GetHashCode());
+  }
+  for (const Attr& item : Items()) hash = CryptographyUtils::HashCombine(hash, item.GetHashCode());
+  return hash ^ shape;
+}
+
+bool Attr::operator==(const Attr& other) const {
+  if (!_node || !other._node) return _node == other._node;
+  if (AttrType() != other.AttrType()) return false;
+  if (IsValue()) return Variant() == other.Variant();  // a NaN is not even equal to itself
+  if (_node == other._node) return true;
+  if (IsList()) return Items() == other.Items();
+  const auto& entries = Entries();
+  return entries.size() == other.Entries().size() &&
+         std::all_of(entries.begin(), entries.end(), [&](const auto& entry) {
+           const Attr* found = other.Entries().Find(entry.first);
+           return found && entry.second == *found;
+         });
+}
+
+// ---------------------------------------------------------------- AttrValue
+
+AttrValue::AttrValue() {
+  static const Attr empty{AttrVariant()};  // nothing can change an empty value, so that one serves all
+  Attr::operator=(empty);
+}
+
+template <class T>
+void AttrValue::Store(const T& value) {
+  if (!_node || !IsValue()) return;
+  std::visit(
+      [&](auto& slot) {
+        using Slot = std::remove_cvref_t<decltype(slot)>;
+        if constexpr (!std::is_same_v<Slot, std::monostate>) slot = ConvertToStore<Slot>(value);
+      },
+      static_cast<ValueNode*>(_node)->Value);
+}
+template void AttrValue::Store(const bool&);
+template void AttrValue::Store(const std::int32_t&);
+template void AttrValue::Store(const std::int64_t&);
+template void AttrValue::Store(const float&);
+template void AttrValue::Store(const double&);
+template void AttrValue::Store(const Decimal&);
+template void AttrValue::Store(const std::string&);
+
+// ---------------------------------------------------------------- AttrDic
+
+AttrDic::AttrDic() : Attr(new DicNode()) {}
+
+AttrDic::AttrDic(std::initializer_list<std::pair<std::string_view, Attr>> entries) : AttrDic() {
+  for (const auto& [key, attr] : entries) Set(key, attr);
+}
+
+Engine::OrderedMap<std::string, Attr>& AttrDic::Edit() {
+  if (!IsDic()) *this = AttrDic();  // its node was moved away
+  return static_cast<DicNode*>(_node)->Entries;
+}
+
+std::vector<std::string> AttrDic::Keys() const {
+  std::vector<std::string> keys;
+  keys.reserve(Entries().size());
+  for (const auto& [key, attr] : Entries()) keys.push_back(key);
+  return keys;
+}
+
+bool AttrDic::TryGet(std::string_view key, Attr& attr) const {
+  const Attr* found = Entries().Find(key);
+  if (found) attr = *found;
+  return found;
+}
+
+bool AttrDic::Set(std::string_view key, Attr attr) {
+  Edit().Set(std::string(key), std::move(attr));
+  return true;
+}
+
+bool AttrDic::Remove(std::string_view key) {
+  return Edit().erase(key);
+}
+void AttrDic::Clear() {
+  Edit().clear();
+}
+
+bool AttrDic::ContainsValue(const Attr& attr) const {
+  return std::any_of(Entries().begin(), Entries().end(), [&](const Entry& entry) { return entry.second == attr; });
+}
+
+// ---------------------------------------------------------------- AttrList
+
+AttrList::AttrList() : Attr(new ListNode()) {}
+
+std::vector<Attr>& AttrList::Edit() {
+  if (!IsList()) *this = AttrList();  // its node was moved away
+  return static_cast<ListNode*>(_node)->Items;
+}
+
+void AttrList::Check(int index) const {
+  if (index < 0 || index >= Count()) {
+    throw std::out_of_range(Engine::Format("A list of {0} has no index {1}", Count(), index));
+  }
+}
+
+bool AttrList::AllowDuplicates() const {
+  return !IsList() || static_cast<const ListNode*>(_node)->AllowDuplicates;
+}
+void AttrList::SetAllowDuplicates(bool allow) {
+  Edit();
+  static_cast<ListNode*>(_node)->AllowDuplicates = allow;
+}
+bool AttrList::Refuses(const Attr& attr) const {
+  return !AllowDuplicates() && Contains(attr);
+}
+
+AttrValue AttrList::GetValue(int index) const {
+  Check(index);
+  return Get(index).AsValue();
+}
+
+bool AttrList::Add(Attr attr) {
+  return Insert(Count(), std::move(attr));
+}
+
+bool AttrList::Set(int index, Attr attr) {
+  if (Refuses(attr)) return false;
+  Check(index);
+  Edit()[static_cast<std::size_t>(index)] = std::move(attr);
+  return true;
+}
+
+bool AttrList::Insert(int index, Attr attr) {
+  if (index < 0 || index > Count() || Refuses(attr)) return false;
+  Edit().insert(Edit().begin() + index, std::move(attr));
+  return true;
+}
+
+int AttrList::IndexOf(const Attr& attr) const {
+  const auto found = std::find(Items().begin(), Items().end(), attr);
+  return found == Items().end() ? -1 : static_cast<int>(found - Items().begin());
+}
+
+bool AttrList::Remove(const Attr& attr) {
+  const int index = IndexOf(attr);
+  if (index >= 0) RemoveAt(index);
+  return index >= 0;
+}
+
+void AttrList::RemoveAt(int index) {
+  Check(index);
+  Edit().erase(Edit().begin() + index);
+}
+
+void AttrList::Clear() {
+  Edit().clear();
+}
+
+}  // namespace Veltrane
