@@ -22,6 +22,48 @@ Rotation Rotation::FromAngles(Vec3 degrees) {
   return y * x * z;
 }
 
+Rotation Rotation::Looking(Vec3 direction, Vec3 up) {
+  const float length = direction.Length();
+  if (length < 1e-6f) return {};
+  const Vec3 forward = direction / length;
+  Vec3 right = Cross(up, forward);
+  if (right.Length() < 1e-6f) right = Cross(std::abs(forward.Y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, 1), forward);
+  right = right / right.Length();
+  const Vec3 above = Cross(forward, right);
+  // From the three axes to a quaternion, over its largest part.
+  const float parts[] = {1 + right.X - above.Y - forward.Z, 1 - right.X + above.Y - forward.Z,
+                         1 - right.X - above.Y + forward.Z, 1 + right.X + above.Y + forward.Z};
+  const auto largest = std::max_element(std::begin(parts), std::end(parts)) - parts;
+  const float twice = std::sqrt(parts[largest]), half = 0.5f / twice;
+  const float x = above.Z - forward.Y, y = forward.X - right.Z, z = right.Y - above.X;
+  const float xy = right.Y + above.X, xz = forward.X + right.Z, yz = above.Z + forward.Y;
+  switch (largest) {
+    case 0: return {twice / 2, xy * half, xz * half, x * half};
+    case 1: return {xy * half, twice / 2, yz * half, y * half};
+    case 2: return {xz * half, yz * half, twice / 2, z * half};
+    default: return {x * half, y * half, z * half, twice / 2};
+  }
+}
+
+Rotation Lerp(Rotation from, Rotation to, float share) {
+  float cosine = from.X * to.X + from.Y * to.Y + from.Z * to.Z + from.W * to.W;
+  if (cosine < 0) to = {-to.X, -to.Y, -to.Z, -to.W};
+  cosine = std::min(std::abs(cosine), 1.0f);
+  float a = 1 - share, b = share;
+  if (const float angle = std::acos(cosine); angle > 1e-3f) {
+    a = std::sin((1 - share) * angle) / std::sin(angle);
+    b = std::sin(share * angle) / std::sin(angle);
+  }
+  const Rotation mixed{from.X * a + to.X * b, from.Y * a + to.Y * b, from.Z * a + to.Z * b, from.W * a + to.W * b};
+  const float length = std::sqrt(mixed.X * mixed.X + mixed.Y * mixed.Y + mixed.Z * mixed.Z + mixed.W * mixed.W);
+  return {mixed.X / length, mixed.Y / length, mixed.Z / length, mixed.W / length};
+}
+
+float Distance(Rotation a, Rotation b) {
+  const float cosine = std::abs(a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W);
+  return 2 * std::acos(std::min(cosine, 1.0f)) / Radians;
+}
+
 Vec3 Rotation::Angles() const {
   const float sine = std::clamp(2 * (W * X - Y * Z), -1.0f, 1.0f);
   if (std::abs(sine) > 0.99999f) {  // looking straight up or down: y and z turn about one axis, y takes all of it

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <string_view>
+#include <type_traits>
 
 namespace Engine {
 
@@ -53,10 +54,14 @@ inline Vec3 Cross(Vec3 a, Vec3 b) { return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a
 inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
 inline float Distance(Vec3 a, Vec3 b) { return (a - b).Length(); }
 
-/// Between two values; the share may lie outside 0 to 1.
+/// Between two values; the share may lie outside 0 to 1. Whole numbers are rounded to the nearest.
 template <class T>
 T Lerp(T from, T to, float share) {
-  return from + (to - from) * share;
+  if constexpr (std::is_integral_v<T>) {
+    return from + static_cast<T>(std::llround(static_cast<double>(to - from) * static_cast<double>(share)));
+  } else {
+    return from + (to - from) * share;
+  }
 }
 
 /// Y grows upwards, as everywhere in scenes; a picture's rows are turned over where it is drawn.
@@ -92,6 +97,8 @@ struct Rotation {
   float X = 0, Y = 0, Z = 0, W = 1;
 
   static Rotation FromAngles(Vec3 degrees);
+  /// The one that points the z axis in a direction, and the y axis as far up as that allows.
+  static Rotation Looking(Vec3 direction, Vec3 up = {0, 1, 0});
   /// Each angle from 0 up to 360.
   Vec3 Angles() const;
   Rotation operator*(const Rotation& inner) const;
@@ -99,6 +106,11 @@ struct Rotation {
   Rotation Inverse() const { return {-X, -Y, -Z, W}; }
   bool operator==(const Rotation&) const = default;
 };
+
+/// The shorter way around.
+Rotation Lerp(Rotation from, Rotation to, float share);
+/// The angle between two, from 0 to 180 degrees.
+float Distance(Rotation a, Rotation b);
 
 /// Scaling, turning and moving in one: three columns and an origin.
 struct Matrix {

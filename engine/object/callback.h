@@ -20,7 +20,9 @@ struct BoundMethod {
 };
 
 template <class Member>
-struct MemberTraits;
+struct MemberTraits {
+  using Owner = void;  // a function of its own
+};
 template <class Class, class Member>
 struct MemberTraits<Member Class::*> {
   using Owner = Class;
@@ -30,6 +32,7 @@ template <class Member>
 using OwnerOf = typename MemberTraits<std::remove_const_t<Member>>::Owner;
 
 /// `event += Method<&HomeScreen::OnLevelChanged>(this)`; the same expression finds it again for `event -=`.
+/// A function that takes the object as its first argument serves as well.
 template <auto Function, class Target>
 BoundMethod<Function, Target> Method(Target* self) {
   return {self};
@@ -49,13 +52,14 @@ class Callback<Result(Args...)> {
   template <auto Function, class Target>
     requires std::is_invocable_r_v<Result, decltype(Function), Target&, Args...>
   Callback(BoundMethod<Function, Target> method) {
-    using Owner = OwnerOf<decltype(Function)>;  // the class that declares the method, whatever Target is
+    using Declaring = OwnerOf<decltype(Function)>;  // the class that has the method, whatever Target is
+    using Owner = std::conditional_t<std::is_void_v<Declaring>, Target, Declaring>;
     const Object* identity = Identity(method.Self);
     if (!identity) throw std::invalid_argument("A callback's target must be an Engine::Object");
     _alive = identity->Alive();
     _self = const_cast<std::remove_const_t<Owner>*>(static_cast<Owner*>(method.Self));
     _call = [](void* self, Pass<Args>... args) -> Result {
-      return static_cast<Result>((static_cast<Owner*>(self)->*Function)(std::forward<Args>(args)...));
+      return static_cast<Result>(std::invoke(Function, *static_cast<Owner*>(self), std::forward<Args>(args)...));
     };
   }
 
@@ -93,6 +97,8 @@ class Callback<Result(Args...)> {
   explicit operator bool() const { return _alive != nullptr; }
   /// False once the object it calls is gone.
   bool IsAlive() const { return _alive && *_alive; }
+  /// The life of that object; a closure has one of its own.
+  const Life& Alive() const { return _alive; }
   bool operator==(const Callback& other) const { return _alive == other._alive && _call == other._call; }
   bool operator==(std::nullptr_t) const { return _alive == nullptr; }
 
