@@ -1,8 +1,9 @@
-#include <gtest/gtest.h>
-
+#include "engine/device/device.h"
 #include "framework/util/misc/date_time.h"
+#include "framework/util/text/email_utils.h"
 #include "framework/util/text/formatters.h"
 #include "framework/util/text/string_utils.h"
+#include "tests/support/engine_test.h"
 
 namespace Veltrane {
 namespace {
@@ -102,6 +103,15 @@ TEST(Strings, ShowLargeAmountsShort) {
                                                         {10001, "10.00K"},      {10125, "10.13K"},
                                                         {9999999, "10000.00K"}, {25000000, "25.00M"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(Formatters::ResourceAmount(amount), text);
+}
+
+using EmailTest = Testing::EngineTest;
+
+TEST_F(EmailTest, ALetterKeepsItsBlanksAndSigns) {
+  std::string opened;
+  Engine::Device::Get().Browser = [&](const std::string& url) { opened = url; };
+  EmailUtils::SendEmail("help@example.com", "1 + 1?", "a&b\n");
+  EXPECT_EQ(opened, "mailto:help@example.com?subject=1%20%2B%201%3F&body=a%26b%0A");
 }
 
 }  // namespace

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+namespace Veltrane {
+
+/// What lists are asked for again and again, beside the algorithms of the standard library.
+class ListExtensions {
+ public:
+  /// What the new list has and the old one has not, each once, in the new one's order.
+  template <class T>
+  static std::vector<T> NewElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
+    return Pick(newItems, oldItems, false);
+  }
+  /// What only the old list has.
+  template <class T>
+  static std::vector<T> RemovedElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
+    return Pick(oldItems, newItems, false);
+  }
+  /// What both have, each once, in the new one's order.
+  template <class T>
+  static std::vector<T> IntersectedElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
+    return Pick(newItems, oldItems, true);
+  }
+
+  template <class T>
+  static T First(const std::vector<T>& items, T otherwise = {}) {
+    return items.empty() ? std::move(otherwise) : items.front();
+  }
+  template <class T>
+  static T Last(const std::vector<T>& items, T otherwise = {}) {
+    return items.empty() ? std::move(otherwise) : items.back();
+  }
+  /// The first one that fits; an empty value when none does.
+  template <class T, class Predicate>
+  static T FirstOrDefault(const std::vector<T>& items, Predicate fits) {
+    const auto found = std::find_if(items.begin(), items.end(), fits);
+    return found == items.end() ? T{} : *found;
+  }
+
+  /// Into a list in ascending order: before its equals, but behind them at the list's end.
+  template <class T>
+  static void AddSorted(std::vector<T>& items, T item) {
+    const bool isLast = items.empty() || !(item < items.back());
+    items.insert(isLast ? items.end() : std::lower_bound(items.begin(), items.end(), item), std::move(item));
+  }
+
+  static constexpr std::int32_t NoSeed = INT32_MIN;
+  /// In place. A seed gives the same order each time, on every machine and in every version: saved games rely on it.
+  template <class List>
+  static void Shuffle(List& items, std::int32_t seed = NoSeed) {
+    const std::vector<std::size_t> partners = ShufflePartners(items.size(), seed);
+    for (std::size_t at = 0; at < partners.size(); ++at) {
+      if (partners[at] != at) std::swap(items[at], items[partners[at]]);
+    }
+  }
+
+ private:
+  template <class T>
+  static std::vector<T> Pick(const std::vector<T>& from, const std::vector<T>& others, bool shared) {
+    const auto holds = [](const std::vector<T>& list, const T& item) {
+      return std::find(list.begin(), list.end(), item) != list.end();
+    };
+    std::vector<T> picked;
+    for (const T& item : from) {
+      if (holds(others, item) == shared && !holds(picked, item)) picked.push_back(item);
+    }
+    return picked;
+  }
+  /// With whom each item but the last changes places, from the first on.
+  static std::vector<std::size_t> ShufflePartners(std::size_t count, std::int32_t seed);
+};
+
+class CollectionExtensions {
+ public:
+  template <class List>
+  static bool IsValidIndex(const List& items, std::int64_t index) {
+    return index >= 0 && static_cast<std::size_t>(index) < items.size();
+  }
+};
+
+}  // namespace Veltrane
