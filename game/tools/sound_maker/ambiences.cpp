@@ -62,7 +62,7 @@ Wave Water(int swells, double hertz, std::uint32_t seed) {
 Wave Rain() {
   Engine::Random random(13);
   Wave wave = Blow({{1500, 300, 2, 0.75, 0.4}, {300, 100, 3, 0.6, 0.5}}, random);
-  Scatter(wave, 260, 0.1, random,
+  Scatter(wave, 260, 0.5, random,
           [](double pitch) { return Slide(12 + pitch * 14, 16 + pitch * 14, 0.03 + pitch * 0.02); });
   return wave;
 }
@@ -70,7 +70,7 @@ Wave Rain() {
 Wave Stream() {
   Engine::Random random(14);
   Wave wave = Blow({{420, 160, 5, 0.7, 0.6}, {900, 200, 3, 0.6, 0.5}}, random);
-  Scatter(wave, 420, 0.16, random,
+  Scatter(wave, 420, 0.45, random,
           [](double pitch) { return Slide(pitch * 17, pitch * 17 + 5, 0.05 + 0.06 * (1 - pitch)); });
   return wave;
 }
@@ -82,7 +82,7 @@ Wave Forest() {
     const double pan = random.Share() * 1.4 - 0.7, note = 30 + std::floor(random.Share() * 4);
     const int calls = 2 + random.Range(0, 3);
     for (int call = 0; call < calls; ++call)
-      wave.Add(at + call * 0.16, Slide(note, note + (call % 2 ? -3 : 4), 0.12), 0.035, pan);
+      wave.Add(at + call * 0.16, Slide(note, note + (call % 2 ? -3 : 4), 0.12), 0.12, pan);
   }
   wave.Reverb(1.6, 0.12);
   return wave;

@@ -34,6 +34,18 @@ double Ease(std::size_t at, double samples) {
   return share >= 1 ? 1 : 0.5 - 0.5 * std::cos(share * std::numbers::pi);
 }
 
+/// A pure tone of which each sample keeps so much of the one before. It begins in silence.
+void AddTone(Samples& sound, std::size_t count, double hertz, double level, double keeps) {
+  const std::complex<double> turn = std::polar(keeps, 2 * std::numbers::pi * hertz / kRate);
+  double real = level, imaginary = 0;
+  for (std::size_t at = 0; at < count; ++at) {
+    sound[at] += static_cast<float>(imaginary);
+    const double before = real;
+    real = before * turn.real() - imaginary * turn.imag();
+    imaginary = before * turn.imag() + imaginary * turn.real();
+  }
+}
+
 }  // namespace
 
 double Frequency(double note) {
@@ -55,14 +67,7 @@ Samples Strike(const Instrument& instrument, double note) {
     const double tone = hertz * partial.Ratio;
     if (tone > kHighestTone) continue;
     const auto count = static_cast<std::size_t>(partial.Seconds * length * kRate);
-    const auto turn =
-        std::polar(std::pow(0.001, 1.0 / static_cast<double>(count)), 2 * std::numbers::pi * tone / kRate);
-    std::complex<double> state = partial.Level;
-    for (std::size_t at = 0; at < count; ++at) {
-      sound[at] += static_cast<float>(state.imag());
-      state = {state.real() * turn.real() - state.imag() * turn.imag(),
-               state.real() * turn.imag() + state.imag() * turn.real()};
-    }
+    AddTone(sound, count, tone, partial.Level, std::pow(0.001, 1.0 / static_cast<double>(count)));
   }
   const double attack = instrument.Attack * kRate;
   for (std::size_t at = 0; at < std::min(sound.size(), static_cast<std::size_t>(attack)); ++at) {
@@ -73,16 +78,8 @@ Samples Strike(const Instrument& instrument, double note) {
 
 Samples Hold(double note, double seconds, double attack, double release) {
   Samples sound(static_cast<std::size_t>((seconds + release) * kRate));
-  constexpr struct { double Ratio, Level; } tones[] = {{0.9985, 0.5}, {1.0015, 0.5}, {2.001, 0.16}, {2.998, 0.05}};
-  for (const auto& tone : tones) {
-    const auto turn = std::polar(1.0, 2 * std::numbers::pi * Frequency(note) * tone.Ratio / kRate);
-    std::complex<double> state = tone.Level;
-    for (float& sample : sound) {
-      sample += static_cast<float>(state.imag());
-      state = {state.real() * turn.real() - state.imag() * turn.imag(),
-               state.real() * turn.imag() + state.imag() * turn.real()};
-    }
-  }
+  constexpr std::pair<double, double> tones[] = {{0.9985, 0.5}, {1.0015, 0.5}, {2.001, 0.16}, {2.998, 0.05}};
+  for (const auto& [ratio, level] : tones) AddTone(sound, sound.size(), Frequency(note) * ratio, level, 1);
   for (std::size_t at = 0; at < sound.size(); ++at) {
     sound[at] *= static_cast<float>(Ease(at, attack * kRate) * Ease(sound.size() - at, release * kRate));
   }

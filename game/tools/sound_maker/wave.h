@@ -26,7 +26,7 @@ class Wave {
   /// Brings it to a loudness in decibels, with soft ends and no peak that stands out.
   void Finish(double loudness);
 
-  /// Of its loudest tenth of a second, as the ear weighs it: little for the lowest tones.
+  /// Of its loudest moment, as the ear weighs it: little for the lowest tones, and for what is over at once.
   double Loudness() const;
   double Peak() const;
   double Seconds() const { return static_cast<double>(_sides[0].size()) / kRate; }

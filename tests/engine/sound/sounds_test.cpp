@@ -5,6 +5,7 @@
 
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
+#include "engine/scene/scene_object.h"
 #include "tests/support/engine_test.h"
 
 namespace Engine {
@@ -31,6 +32,7 @@ class SoundsTest : public Testing::EngineTest {
     Content("sounds/half.wav", Wave(0.5));
     Content("sounds/other.wav", Wave(0.5));
     Content("sounds/song.wav", Wave(4));
+    Content("templates/stage.json", R"({ "Soundtrack": { "playlist": "All" } })");
     Content("sounds/mixer.json", R"({ "class": "AudioMixer", "volumes": { "Music": -20, "Sfx": 0 } })");
     Content("sounds/bank.json", R"({ "class": "SoundBank", "mixer": "sounds/mixer", "output": "Music", "groups": {
       "tap": "half", "many": { "clips": ["half", "other"], "limit": 2 }, "rain": { "clips": ["half"], "loop": true },
@@ -77,7 +79,8 @@ TEST_F(SoundsTest, OneOfAGroupOrAllOfItCanBeStopped) {
 
 TEST_F(SoundsTest, APlaylistFadesFromSongToSong) {
   Music& music = Sounds::Get().Music();
-  music.Play("All");
+  Instantiate(*Resources::Get().Load<SceneObject>("stage"));
+  EXPECT_EQ(music.CurrentPlaylist(), "All");
   music.Play("All");
   const auto first = music.Song();
   Pass(2.9);
