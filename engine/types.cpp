@@ -1,5 +1,6 @@
 #include "engine/types.h"
 
+#include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
@@ -21,6 +22,7 @@ void RegisterTypes() {
   Type::Of<Soundtrack>();
   AddTemplateReader();
   SoundClip::AddReader();
+  AddPictureReaders();
   RegisterUiTypes();
 }
 

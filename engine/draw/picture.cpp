@@ -1,0 +1,262 @@
+#include "engine/draw/picture.h"
+
+#include <SDL_image.h>
+
+#include "engine/files/resources.h"
+#include "engine/object/console.h"
+#include "engine/object/text.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr int kLargestSide = 16384;
+constexpr std::int64_t kMostPixels = 64 * 1024 * 1024;
+
+struct Freed {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, Freed>;
+
+SDL_RWops* Source(std::string_view bytes) {
+  return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+}
+
+bool IsSize(double width, double height) {
+  return width >= 1 && height >= 1 && width <= kLargestSide && height <= kLargestSide && width * height <= kMostPixels;
+}
+
+std::uint32_t Premultiplied(std::uint32_t color) {
+  const std::uint32_t alpha = color >> 24;
+  if (alpha == 255) return color;
+  std::uint32_t result = alpha << 24;
+  for (int shift = 0; shift < 24; shift += 8) result |= (((color >> shift) & 255) * alpha + 127) / 255 << shift;
+  return result;
+}
+
+std::uint32_t Plain(std::uint32_t color) {
+  const std::uint32_t alpha = color >> 24;
+  if (alpha == 255 || alpha == 0) return color;
+  std::uint32_t result = alpha << 24;
+  for (int shift = 0; shift < 24; shift += 8)
+    result |= std::min((((color >> shift) & 255) * 255 + alpha / 2) / alpha, 255u) << shift;
+  return result;
+}
+
+std::uint32_t Packed(const Color& color) {
+  const auto part = [](float value) { return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+  return Premultiplied(part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B));
+}
+
+Bitmap FromSurface(Surface surface) {
+  if (surface && surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+  }
+  if (!surface || !IsSize(surface->w, surface->h)) return {};
+  Bitmap bitmap(surface->w, surface->h, true);
+  for (int y = 0; y < bitmap.Height; ++y) {
+    const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
+                                                             static_cast<std::ptrdiff_t>(y) * surface->pitch);
+    std::transform(row, row + bitmap.Width, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(y) * bitmap.Width,
+                   &Premultiplied);
+  }
+  bitmap.Seal();
+  return bitmap;
+}
+
+/// A drawing is fitted into that size and keeps its proportions.
+Bitmap DrawSvg(const std::string& text, int width, int height) {
+  const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> source(Source(text),
+                                                               [](SDL_RWops* open) { return SDL_RWclose(open); });
+  return FromSurface(Surface(IMG_LoadSizedSVG_RW(source.get(), width, height)));
+}
+
+/// The value of an attribute in the opening tag of a drawing.
+std::string_view Attribute(std::string_view tag, std::string_view name) {
+  for (std::size_t at = tag.find(name); at != std::string_view::npos; at = tag.find(name, at + 1)) {
+    const std::size_t equals = at + name.size();
+    if (at == 0 || !std::isspace(static_cast<unsigned char>(tag[at - 1])) || tag.substr(equals, 1) != "=") continue;
+    const char quote = tag.substr(equals + 1, 1) == "'" ? '\'' : '"';
+    const std::size_t end = tag.find(quote, equals + 2);
+    if (end != std::string_view::npos) return tag.substr(equals + 2, end - equals - 2);
+  }
+  return {};
+}
+
+/// The size that a drawing gives itself; zero for what is no drawing.
+Vec2 SizeOfSvg(std::string_view text) {
+  const std::size_t start = text.substr(0, 4096).find("<svg");
+  if (start == std::string_view::npos) return {};
+  const std::string_view tag = text.substr(start, text.find('>', start) - start);
+  const auto length = [&](std::string_view name) {
+    std::string_view value = Trim(Attribute(tag, name));
+    if (value.ends_with("px")) value.remove_suffix(2);
+    return ParseNumber<float>(value).value_or(0);
+  };
+  const Vec2 size{length("width"), length("height")};
+  if (size.X > 0 && size.Y > 0) return size;
+  std::string box(Attribute(tag, "viewBox"));
+  std::replace(box.begin(), box.end(), ',', ' ');
+  std::vector<float> numbers;
+  for (std::string_view part : Split(box, ' ')) {
+    if (!part.empty()) numbers.push_back(ParseNumber<float>(part).value_or(0));
+  }
+  return numbers.size() == 4 ? Vec2{numbers[2], numbers[3]} : Vec2{};
+}
+
+/// Width and height as a PNG or JPEG file states them, so that none can ask for more memory than there is.
+bool HasSoundSize(std::string_view bytes) {
+  const auto number = [&](std::size_t at, std::size_t size) {
+    double value = 0;
+    for (std::size_t i = 0; i < size; ++i)
+      value = value * 256 + static_cast<std::uint8_t>(at + i < bytes.size() ? bytes[at + i] : 0);
+    return value;
+  };
+  if (bytes[0] != '\xFF') return IsSize(number(16, 4), number(20, 4));
+  for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xFF';) {
+    const int marker = static_cast<std::uint8_t>(bytes[at + 1]);
+    if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
+      return IsSize(number(at + 7, 2), number(at + 5, 2));
+    }
+    at += marker == 0xFF ? 1 : 2 + static_cast<std::size_t>(number(at + 2, 2));
+  }
+  return false;
+}
+
+/// Grows a text by what is written.
+std::size_t Append(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
+  static_cast<std::string*>(stream->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+  return count;
+}
+
+}  // namespace
+
+void Picture::Describe(TypeBuilder<Picture>& type) {
+  type.Base<Asset>();
+}
+
+Picture::Picture(int width, int height, Color color) : _pixels(std::max(width, 1), std::max(height, 1), true) {
+  std::fill(_pixels.Colors.begin(), _pixels.Colors.end(), Packed(color));
+  _pixels.Seal();
+}
+
+Picture::Picture(Bitmap pixels) : _pixels(std::move(pixels)) {}
+
+std::shared_ptr<Picture> Picture::Named(std::string_view name) {
+  if (auto found = Resources::Get().Load<Picture>(name)) return found;
+  Console::ErrorOnce(Format("There is no picture \"{0}\"", name));
+  return Missing();
+}
+
+const std::shared_ptr<Picture>& Picture::Missing() {
+  static const std::shared_ptr<Picture> missing = [] {
+    Bitmap pixels(64, 64, true);
+    for (int i = 0; i < 64 * 64; ++i)
+      pixels.Colors[static_cast<std::size_t>(i)] = ((i / 8) ^ (i / 512)) & 1 ? 0xFFB9A5CF : 0xFFE6DDF0;
+    pixels.Seal();
+    auto picture = std::make_shared<Picture>(std::move(pixels));
+    picture->Name = "missing";
+    return picture;
+  }();
+  return missing;
+}
+
+std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
+  auto picture = std::make_shared<Picture>();
+  return picture->Load(bytes) ? picture : nullptr;
+}
+
+bool Picture::Load(std::string_view bytes) {
+  if (bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
+  Bitmap pixels;
+  std::string drawing;
+  const char* kind = bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;
+  if (kind) {
+    if (HasSoundSize(bytes)) pixels = FromSurface(Surface(IMG_LoadTyped_RW(Source(bytes), 1, kind)));
+  } else if (const Vec2 size = SizeOfSvg(bytes); IsSize(size.X, size.Y)) {
+    drawing = bytes;
+    const int width = static_cast<int>(std::lround(size.X)), height = static_cast<int>(std::lround(size.Y));
+    pixels = DrawSvg(drawing, width, height);
+    if (pixels.Width && (pixels.Width != width || pixels.Height != height)) {
+      pixels = pixels.Scaled({0, 0, pixels.Width, pixels.Height}, width, height);
+    }
+  }
+  if (!pixels.Width) return false;
+  _pixels = std::move(pixels);
+  _drawing = std::move(drawing);
+  return true;
+}
+
+std::string Picture::EncodePng() const {
+  std::vector<std::uint32_t> plain(_pixels.Colors.size());
+  std::transform(_pixels.Colors.begin(), _pixels.Colors.end(), plain.begin(), &Plain);
+  const Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), Width(), Height(), 32, Width() * 4, SDL_PIXELFORMAT_ARGB8888));
+  std::string bytes;
+  SDL_RWops* stream = SDL_AllocRW();
+  if (!surface || !stream) throw std::bad_alloc();
+  stream->type = SDL_RWOPS_UNKNOWN;
+  stream->hidden.unknown.data1 = &bytes;
+  stream->write = &Append;
+  const int result = IMG_SavePNG_RW(surface.get(), stream, 0);
+  SDL_FreeRW(stream);
+  if (result != 0) throw std::runtime_error(Format("The picture cannot be written as PNG: {0}", SDL_GetError()));
+  return bytes;
+}
+
+Color Picture::Pixel(int x, int y) const {
+  if (x < 0 || y < 0 || x >= Width() || y >= Height()) return {0, 0, 0, 0};
+  const std::uint32_t color =
+      Plain(_pixels.Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
+                           static_cast<std::size_t>(x)]);
+  const auto part = [&](int shift) { return static_cast<float>((color >> shift) & 255) / 255; };
+  return {part(16), part(8), part(0), part(24)};
+}
+
+void Picture::SetPixel(int x, int y, Color color) {
+  if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
+  _pixels.Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
+                 static_cast<std::size_t>(x)] = Packed(color);
+  _drawing.clear();
+  _isChanged = true;
+}
+
+const Bitmap& Picture::Pixels() const {
+  if (std::exchange(_isChanged, false)) _pixels.Seal();
+  return _pixels;
+}
+
+std::shared_ptr<Picture> Picture::Scaled(int width, int height) const {
+  auto copy = std::make_shared<Picture>(Render({0, 0, Width(), Height()}, std::max(width, 1), std::max(height, 1)));
+  copy->Name = Name;
+  return copy;
+}
+
+std::shared_ptr<Picture> Picture::Blurred(float radius) const {
+  auto copy = std::make_shared<Picture>(_pixels.Blurred(radius));
+  copy->Name = Name;
+  return copy;
+}
+
+Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
+  const float scale = std::max(static_cast<float>(width) / static_cast<float>(part.Width()),
+                               static_cast<float>(height) / static_cast<float>(part.Height()));
+  const float fullWidth = std::ceil(scale * static_cast<float>(Width())),
+              fullHeight = std::ceil(scale * static_cast<float>(Height()));
+  if (!_drawing.empty() && scale != 1 && IsSize(fullWidth, fullHeight)) {
+    const Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
+    if (drawn.Width) {
+      const float x = static_cast<float>(drawn.Width) / static_cast<float>(Width()),
+                  y = static_cast<float>(drawn.Height) / static_cast<float>(Height());
+      const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+      const PixelBox drawnPart =
+          PixelBox{whole(static_cast<float>(part.Left) * x), whole(static_cast<float>(part.Top) * y),
+                   whole(static_cast<float>(part.Right) * x), whole(static_cast<float>(part.Bottom) * y)}
+              .Intersect({0, 0, drawn.Width, drawn.Height});
+      if (!drawnPart.IsEmpty()) return drawn.Scaled(drawnPart, width, height);
+    }
+  }
+  return _pixels.Scaled(part, width, height);
+}
+
+}  // namespace Engine

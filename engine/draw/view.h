@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/painter.h"
+#include "engine/files/file.h"
+#include "engine/object/event.h"
+
+struct SDL_Window;
+
+namespace Engine {
+
+/// What the player looks at: a window, or only a picture of one. Its own renderer fills it; no graphics card is needed.
+///
+///   View::Get().Resize(1080, 1920);                     // without a window
+///   View::Get().Painting += Method<&Hud::OnPaint>(this);
+///   loop.Step(1.0 / 60);
+///   View::Get().SavePng("home.png");
+class View : public Object {
+ public:
+  View();
+  ~View() override;
+  static View& Get();
+
+  /// Opens the window. Throws std::runtime_error when the system has none to give.
+  void Open(const std::string& title, int width, int height);
+  SDL_Window* Window() const { return _window; }
+
+  /// In pixels. A window that the player resizes tells of it here.
+  int Width() const { return _width; }
+  int Height() const { return _height; }
+  Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+  void Resize(int width, int height);
+  Event<> Resized;
+
+  /// Raised in every frame's drawing; handlers draw in the order they came.
+  Event<Painter&> Painting;
+
+  /// What the last frame showed.
+  std::shared_ptr<Picture> Capture() const;
+  void SavePng(const Path& file) const;
+
+ private:
+  struct Renderer;
+  void OnDraw();
+
+  SDL_Window* _window = nullptr;
+  int _width = 1080, _height = 1920;
+  std::unique_ptr<Renderer> _renderer;
+};
+
+}  // namespace Engine
