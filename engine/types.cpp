@@ -2,6 +2,7 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
+#include "engine/math/palette.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sound_bank.h"
@@ -11,7 +12,22 @@
 
 namespace Engine {
 
+namespace {
+void ReadPalette() {
+  const Path file = Paths::Content() / "settings" / "palette.json";
+  if (!std::filesystem::exists(file)) return;
+  ReadContent(file, [](const Json& document, const RecordReader::Reporter& report) {
+    OrderedMap<std::string, Color> colors;
+    RecordReader reader;
+    reader.Report = report;
+    reader.Read(Type::Of<OrderedMap<std::string, Color>>(), &colors, document);
+    Palette::Set(std::move(colors));
+  });
+}
+}  // namespace
+
 void RegisterTypes() {
+  ReadPalette();
   Type::Of<Asset>();
   Type::Of<TextAsset>();
   Type::Of<Component>();

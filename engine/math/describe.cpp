@@ -1,3 +1,4 @@
+#include "engine/math/palette.h"
 #include "engine/math/vector.h"
 #include "engine/object/type.h"
 
@@ -50,7 +51,17 @@ void Describe(TypeBuilder<Color>& type) {
 }
 
 bool ParseColor(std::string_view text, Color& color) {
-  if (!text.starts_with('#') || (text.size() != 4 && text.size() != 7 && text.size() != 9)) return false;
+  if (!text.starts_with('#')) {
+    const std::size_t blank = std::min(text.find(' '), text.size());
+    const Color* named = Palette::Find(text.substr(0, blank));
+    if (!named) return false;
+    color = *named;
+    if (blank == text.size()) return true;
+    const auto percent = text.ends_with('%') ? ParseNumber<float>(text.substr(blank + 1, text.size() - blank - 2)) : std::nullopt;
+    if (percent) color.A *= *percent / 100;
+    return percent.has_value();
+  }
+  if (text.size() != 4 && text.size() != 7 && text.size() != 9) return false;
   std::string digits(text.substr(1));
   if (digits.size() == 3) digits = {digits[0], digits[0], digits[1], digits[1], digits[2], digits[2]};
   if (digits.size() == 6) digits += "ff";

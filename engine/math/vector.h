@@ -130,9 +130,10 @@ void Describe(TypeBuilder<Vec2>& type);  // designers also write [x, y] or one n
 void Describe(TypeBuilder<Vec3>& type);
 void Describe(TypeBuilder<Rotation>& type);  // one number: degrees about z; three: about x, y and z
 void Describe(TypeBuilder<Rect>& type);
-void Describe(TypeBuilder<Color>& type);  // "#RRGGBB" or "#RRGGBBAA"
+void Describe(TypeBuilder<Color>& type);  // written as ParseColor reads it
 
-/// A colour as web pages write it; false for any other text.
+/// "#RGB", "#RRGGBB", "#RRGGBBAA" or a name of the palette, which may have an opacity behind it: "ink 40%". False for
+/// any other text.
 bool ParseColor(std::string_view text, Color& color);
 
 }  // namespace Engine
