@@ -92,24 +92,6 @@ struct Font::Face {
     float Advance = 0;
     Rect Ink;
   };
-  struct Key {
-    char32_t Letter;
-    Cut How;
-    bool operator==(const Key&) const = default;
-  };
-  struct HashKey {
-    std::size_t operator()(const Key& key) const {
-      const auto part = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
-      std::size_t hash = key.Letter;
-      for (std::size_t value : {part(key.How.Size), static_cast<std::size_t>(key.How.Quarter), part(key.How.Growth),
-                                part(key.How.Softness)}) {
-        hash = (hash ^ value) * 0x9E3779B97F4A7C15ull;
-        hash ^= hash >> 32;
-      }
-      return hash;
-    }
-  };
-
   const Measures& Measure(char32_t letter) {
     const auto [at, isNew] = Letters.try_emplace(letter);
     if (isNew && Measuring) {
@@ -145,11 +127,11 @@ struct Font::Face {
   float DrawnSize = 0;
   std::unordered_map<char32_t, Measures> Letters;
   std::unordered_map<std::uint64_t, float> Kernings;
-  std::unordered_map<Key, std::unique_ptr<Glyph>, HashKey> Glyphs;
 };
 
 Glyph Font::Face::Render(char32_t letter, const Cut& cut, int margin) {
   Glyph glyph;
+  glyph.Size = cut.Size;
   if (!Drawing) return glyph;
   // Four times as wide as it is high: each column becomes a quarter of a pixel, so that a letter may begin between two.
   if (DrawnSize != cut.Size) {
@@ -246,19 +228,17 @@ float Font::Kerning(char32_t left, char32_t right) const {
   return at->second;
 }
 
-const Glyph& Font::Draw(char32_t letter, const Cut& cut) const {
-  Face& face = Open();
-  std::unique_ptr<Glyph>& glyph = face.Glyphs[{letter, cut}];
-  if (!glyph) {
-    const int margin = static_cast<int>(std::ceil(cut.Growth + cut.Softness));
-    glyph = std::make_unique<Glyph>(face.Render(letter, cut, margin));
-    if (glyph->Pixels.Width) {
-      if (cut.Growth > 0) glyph->Pixels = Grown(glyph->Pixels, cut.Growth);
-      if (cut.Softness > 0) glyph->Pixels = glyph->Pixels.Blurred(cut.Softness);
-      glyph->Pixels.Seal();
-    }
-  }
-  return *glyph;
+Glyph Font::Draw(char32_t letter, const Cut& cut) const {
+  Glyph glyph = Open().Render(letter, cut, static_cast<int>(std::ceil(cut.Growth + cut.Softness)));
+  if (!glyph.Pixels.Width) return glyph;
+  if (cut.Growth > 0) glyph.Pixels = Grown(glyph.Pixels, cut.Growth);
+  if (cut.Softness > 0) glyph.Pixels = glyph.Pixels.Blurred(cut.Softness);
+  glyph.Pixels.Seal();
+  return glyph;
+}
+
+const void* Font::Identity() const {
+  return &Open();
 }
 
 }  // namespace Engine

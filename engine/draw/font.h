@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/draw/bitmap.h"
+#include "engine/draw/render/bitmap.h"
 #include "engine/math/vector.h"
 #include "engine/object/asset.h"
 
@@ -14,11 +14,14 @@ namespace Engine {
 struct Glyph {
   Bitmap Pixels;
   int Left = 0, Top = 0;
+  float Size = 0;  // the font size that it was made for, in pixels
 };
 
 /// A typeface in one thickness, found among the system's fonts by its family's name.
 ///
 ///   content/fonts/title.json: { "family": "Quicksand", "weight": "Bold" }
+///
+/// Only for the main thread.
 class Font : public Asset {
  public:
   static void Describe(TypeBuilder<Font>& type);
@@ -50,8 +53,10 @@ class Font : public Asset {
     float Softness = 0;
     bool operator==(const Cut&) const = default;
   };
-  /// Made once and kept. Only on the main thread, as all of this.
-  const Glyph& Draw(char32_t letter, const Cut& cut) const;
+  /// Makes it anew: the renderer keeps what it needs again. Nothing to see: no pixels.
+  Glyph Draw(char32_t letter, const Cut& cut) const;
+  /// The same for two fonts that draw the same letters.
+  const void* Identity() const;
 
  private:
   struct Face;

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <span>
-#include <vector>
 
 #include "engine/draw/gradient.h"
 #include "engine/draw/sprite.h"
@@ -52,6 +50,8 @@ struct Vertex {
   Engine::Color Color;
 };
 
+class Brush;  // the renderer's side
+
 /// Takes what a frame shows, from the back to the front.
 ///
 ///   void Badge::OnPaint(Painter& painter) {
@@ -65,12 +65,17 @@ struct Vertex {
 /// what moves glides between them. Pictures, sprites and texts are read in the call and need not outlive it.
 class Painter {
  public:
+  explicit Painter(Brush& brush);
+
   /// What follows is drawn through this.
-  void SetPlace(const Matrix& place) { _place = place; }
-  const Matrix& Place() const { return _place; }
+  void SetPlace(const Matrix& place);
+  const Matrix& Place() const;
+  /// Whose picture follows. An owner that is at another place than in the last frame glides; one without moves in steps
+  /// of whole pixels.
+  void SetOwner(const void* owner);
   /// Multiplies the opacity of what follows, as a group's does.
-  void SetAlpha(float alpha) { _alpha = alpha; }
-  float Alpha() const { return _alpha; }
+  void SetAlpha(float alpha);
+  float Alpha() const;
 
   /// A plain, or rounded, area.
   void Draw(const Rect& area, const Paint& paint) { Draw(area, Shape{}, paint); }
@@ -103,16 +108,7 @@ class Painter {
   void PopMask();
 
  private:
-  friend class View;
-  friend struct Painting;
-  struct Recorder;
-  Painter();
-  ~Painter();
-  static PixelBox PartOf(const Sprite& sprite);
-
-  Matrix _place;
-  float _alpha = 1;
-  std::unique_ptr<Recorder> _recorder;
+  Brush& _brush;
 };
 
 }  // namespace Engine

@@ -4,40 +4,43 @@
 
 #include <stdexcept>
 
-#include "engine/draw/raster.h"
-#include "engine/draw/recorder.h"
+#include "engine/draw/render/brush.h"
+#include "engine/draw/render/renderer.h"
 #include "engine/frame/loop.h"
 #include "engine/object/text.h"
 
 namespace Engine {
 
-struct View::Renderer {
-  Engine::Painter Painter;
-  std::vector<std::uint32_t> Pixels;
-  bool IsCurrent = false;  // the pixels show what was painted last
+namespace {
 
-  void Render(int width, int height) {
-    if (std::exchange(IsCurrent, true)) return;
-    Pixels.assign(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), 0xFF000000);
-    static Raster raster;
-    const Picturing& frame = Painter._recorder->Frame;
-    for (int top = 0; top < height; top += Raster::CellHeight) {
-      for (int left = 0; left < width; left += Raster::CellWidth) {
-        const PixelBox cell =
-            PixelBox{left, top, left + Raster::CellWidth, top + Raster::CellHeight}.Intersect({0, 0, width, height});
-        raster.Begin();
-        for (const Patch& patch : frame.Patches) raster.Draw(frame, patch, cell, Pixels.data(), width);
-      }
-    }
-  }
+constexpr int kLargestSide = 16384;
+
+/// The system tells of a window that has to show its picture again, uncovered for instance.
+int SDLCALL OnWindowEvent(void* mustShowAll, SDL_Event* event) {
+  if (event->type == SDL_WINDOWEVENT) *static_cast<std::atomic<bool>*>(mustShowAll) = true;
+  return 0;
+}
+
+}  // namespace
+
+struct View::Parts {
+  Engine::Brush Brush;
+  Engine::Painter Painter{Brush};
+  Engine::Renderer Renderer;
+  SDL_Surface* Surface = nullptr;
+  std::vector<SDL_Rect> Areas;
+  std::atomic<bool> MustShowAll = true;
 };
 
-View::View() : _renderer(std::make_unique<Renderer>()) {
+View::View() : _parts(std::make_unique<Parts>()) {
+  _parts->Brush.Begin(_width, _height);
   Loop::Current().During(Phase::Draw) += Method<&View::OnDraw>(this);
 }
 
 View::~View() {
-  if (_window) SDL_DestroyWindow(_window);
+  if (!_window) return;
+  SDL_DelEventWatch(&OnWindowEvent, &_parts->MustShowAll);
+  SDL_DestroyWindow(_window);
 }
 
 View& View::Get() {
@@ -45,39 +48,62 @@ View& View::Get() {
 }
 
 void View::Open(const std::string& title, int width, int height) {
+  if (_window) throw std::logic_error("The window is open already");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    // The picture comes from memory: to hand it to the window directly is quicker than through a graphics driver.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
-  if (!_window) throw std::runtime_error(Format("There is no window to be had: {0}", SDL_GetError()));
+  const SDL_Surface* surface = _window ? SDL_GetWindowSurface(_window) : nullptr;
+  if (!surface) throw std::runtime_error(Format("There is no window to be had: {0}", SDL_GetError()));
+  SDL_AddEventWatch(&OnWindowEvent, &_parts->MustShowAll);
+  Resize(surface->w, surface->h);
 }
 
 void View::Resize(int width, int height) {
-  width = std::clamp(width, 1, 16384), height = std::clamp(height, 1, 16384);
+  width = std::clamp(width, 1, kLargestSide), height = std::clamp(height, 1, kLargestSide);
   if (width == _width && height == _height) return;
   _width = width;
   _height = height;
+  _parts->Brush.Begin(_width, _height);
   Resized.Raise();
 }
 
 void View::OnDraw() {
   SDL_Surface* surface = _window ? SDL_GetWindowSurface(_window) : nullptr;
   if (surface) Resize(surface->w, surface->h);
-  _renderer->Painter._recorder->Begin(_width, _height);
-  _renderer->IsCurrent = false;
-  Painting.Raise(_renderer->Painter);
-  if (!surface) return;  // without a window pixels are made when someone looks
-  _renderer->Render(_width, _height);
-  const std::size_t row = static_cast<std::size_t>(_width) * 4;
-  SDL_ConvertPixels(_width, _height, SDL_PIXELFORMAT_ARGB8888, _renderer->Pixels.data(), static_cast<int>(row),
-                    surface->format->format, surface->pixels, surface->pitch);
-  SDL_UpdateWindowSurface(_window);
+  _parts->Brush.Begin(_width, _height);
+  Painting.Raise(_parts->Painter);
+  if (surface) Show(*surface);  // without a window pixels are made when someone looks
+}
+
+void View::Show(SDL_Surface& surface) {
+  _parts->Renderer.Render(_parts->Brush.Frame(), _width, _height);
+  const PixelBox all{0, 0, _width, _height};
+  const bool showsAll = _parts->MustShowAll.exchange(false) || std::exchange(_parts->Surface, &surface) != &surface;
+  const std::span<const PixelBox> changes = showsAll ? std::span(&all, 1) : _parts->Renderer.Changes();
+  std::vector<SDL_Rect>& areas = _parts->Areas;
+  areas.clear();
+  for (const PixelBox& box : changes) {
+    const std::uint32_t* from =
+        &_parts->Renderer.Pixels()[static_cast<std::size_t>(box.Top) * static_cast<std::size_t>(_width) +
+                                   static_cast<std::size_t>(box.Left)];
+    auto* to = static_cast<std::uint8_t*>(surface.pixels) + static_cast<std::ptrdiff_t>(box.Top) * surface.pitch +
+               static_cast<std::ptrdiff_t>(box.Left) * surface.format->BytesPerPixel;
+    // Ours has no transparent pixel, so its opacity may pass as the unused part of a window's pixels: a plain copy
+    const std::uint32_t format =
+        surface.format->format == SDL_PIXELFORMAT_RGB888 ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888;
+    SDL_ConvertPixels(box.Width(), box.Height(), format, from, _width * 4, surface.format->format, to, surface.pitch);
+    areas.push_back({box.Left, box.Top, box.Width(), box.Height()});
+  }
+  if (!areas.empty()) SDL_UpdateWindowSurfaceRects(_window, areas.data(), static_cast<int>(areas.size()));
 }
 
 std::shared_ptr<Picture> View::Capture() const {
-  _renderer->Render(_width, _height);
+  _parts->Renderer.Render(_parts->Brush.Frame(), _width, _height);
   Bitmap pixels(_width, _height, true);
-  pixels.Colors = _renderer->Pixels;
+  pixels.Colors = _parts->Renderer.Pixels();
   pixels.Seal();
   return std::make_shared<Picture>(std::move(pixels));
 }

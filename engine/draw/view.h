@@ -7,6 +7,7 @@
 #include "engine/files/file.h"
 #include "engine/object/event.h"
 
+struct SDL_Surface;
 struct SDL_Window;
 
 namespace Engine {
@@ -42,12 +43,13 @@ class View : public Object {
   void SavePng(const Path& file) const;
 
  private:
-  struct Renderer;
+  struct Parts;
   void OnDraw();
+  void Show(SDL_Surface& surface);
 
   SDL_Window* _window = nullptr;
   int _width = 1080, _height = 1920;
-  std::unique_ptr<Renderer> _renderer;
+  std::unique_ptr<Parts> _parts;
 };
 
 }  // namespace Engine

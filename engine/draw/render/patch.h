@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/draw/bitmap.h"
+#include "engine/draw/render/bitmap.h"
 #include "engine/math/vector.h"
 
 namespace Engine {
@@ -14,6 +14,7 @@ struct Ramp {
   float At(int x, int y) const { return Start + Right * static_cast<float>(x) + Down * static_cast<float>(y); }
   Ramp operator*(float factor) const { return {Start * factor, Right * factor, Down * factor}; }
   Ramp operator+(float offset) const { return {Start + offset, Right, Down}; }
+  Ramp operator+(const Ramp& other) const { return {Start + other.Start, Right + other.Right, Down + other.Down}; }
 };
 
 /// Red, green, blue and opacity, premultiplied; 1 is full.
@@ -29,34 +30,40 @@ struct Patch {
 
   PixelBox Bounds;  // the only pixels that it touches
   Kind What = Kind::Area;
+  Cut Cuts = Cut::None;  // only the side of the lines where CutA and CutB are above 0, in pixels
   bool IsGrey = false;
   bool IsAdditive = false;
   bool Repeats = false;     // the source has no end
   bool IsTriangle = false;  // only the half next to its first corner
   bool IsSmooth = false;    // its outer edges may lie between pixels
-  Cut Cuts = Cut::None;     // only the side of the lines where CutA and CutB are above 0, in pixels
-  int Mask = -1;
+  bool IsPlain = true;      // all four colours are alike
 
   Ramp S, T;                                       // the place in the parallelogram, from its top left: 0 to 1
   float Left = 0, Right = 1, Top = 0, Bottom = 1;  // the piece of it, as S and T
   float Width = 0, Height = 0;                     // of the parallelogram, in pixels across
+  Light Colors[4];  // top left, top right, bottom left, bottom right of the parallelogram
+  float Overbright = 1;
   Ramp CutA, CutB;
 
-  const Bitmap* Source = nullptr;  // none: plain
-  PixelBox Texels;                 // what may be read of it
+  const Bitmap* Source = nullptr;  // none: plain; else at least two texels wide and high
   Ramp U, V;                       // the place in it; 0 is the centre of the first texel
 
-  Light Colors[4];      // top left, top right, bottom left, bottom right of the parallelogram
-  bool IsPlain = true;  // all four are alike
-  float Overbright = 1;
-
+  int Mask = -1;
   int FirstPoint = 0, PointCount = 0;  // of a line
+  std::uint64_t Outside = 0;           // stands for the content of its source, mask and points
+
+  /// The same parallelogram and pieces on whole pixels, not turned.
+  bool IsStraight() const { return S.Down == 0 && T.Right == 0 && !IsTriangle; }
+  /// Nothing of what lies under it can be seen.
+  bool Hides() const;
+  std::uint64_t Hash() const;
 };
 
 /// What a mask lets through is the opacity of its patches, and of its parent's.
 struct PatchMask {
-  int FirstPatch = 0, PatchCount = 0;
+  std::vector<Patch> Patches;
   int Parent = -1;
+  std::uint64_t Hash = 0;
 };
 
 struct PatchPoint {
@@ -68,16 +75,18 @@ struct PatchPoint {
 /// A frame as it was painted, ready to be turned into pixels.
 struct Picturing {
   std::vector<Patch> Patches;
-  std::vector<Patch> MaskPatches;
-  std::vector<PatchMask> Masks;
+  std::vector<PatchMask> Masks;  // the first MaskCount of them; the others keep their memory for later frames
+  std::size_t MaskCount = 0;
   std::vector<PatchPoint> Points;
 
   void Clear() {
     Patches.clear();
-    MaskPatches.clear();
-    Masks.clear();
+    MaskCount = 0;
     Points.clear();
   }
 };
+
+/// A number that stands for some memory.
+std::uint64_t HashOf(const void* bytes, std::size_t size, std::uint64_t seed = 0);
 
 }  // namespace Engine

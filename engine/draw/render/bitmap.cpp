@@ -1,4 +1,4 @@
-#include "engine/draw/bitmap.h"
+#include "engine/draw/render/bitmap.h"
 
 #include <algorithm>
 #include <atomic>

@@ -1,0 +1,322 @@
+#include "engine/draw/render/brush.h"
+
+#include <cmath>
+
+namespace Engine {
+
+namespace {
+
+constexpr float kFaintest = 1.0f / 512;  // opacity that nobody sees
+
+Light LightOf(const Color& color, float alpha) {
+  const float share = std::clamp(color.A * alpha, 0.0f, 1.0f);
+  const auto part = [&](float value) { return std::clamp(value, 0.0f, 1.0f) * share; };
+  return {part(color.R), part(color.G), part(color.B), share};
+}
+
+int Whole(float value) {
+  return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
+}
+int Down(float value) {
+  return Whole(std::floor(std::clamp(value, -1e6f, 1e6f)));
+}
+int Up(float value) {
+  return Whole(std::ceil(std::clamp(value, -1e6f, 1e6f)));
+}
+bool IsWhole(float value) {
+  return std::abs(value - std::round(value)) < 0.004f;
+}
+
+/// The pixels between two edges of a piece. An outer edge takes every pixel that it touches, an inner one shares them
+/// out by their centres.
+void Between(float from, float to, bool isFirst, bool isLast, int& low, int& high) {
+  constexpr float kTouch = 0.004f;
+  low = isFirst ? Down(from + kTouch) : Up(from - 0.5f);
+  high = isLast ? Up(to - kTouch) : Up(to - 0.5f);
+}
+
+/// Part of a shape along one side, and the texels that it shows: places of texel centres.
+struct Piece {
+  float From = 0, To = 1, FirstTexel = 0, LastTexel = 0;
+};
+
+/// Three pieces of a side that is `length` pixels long, whose ends show as many texels as they are wide.
+void Slice(float length, float start, float end, int texels, Piece (&pieces)[3]) {
+  const float shrink = std::min(1.0f, length / std::max(start + end, 1e-3f));
+  const float from = start * shrink / length, to = 1 - end * shrink / length, count = static_cast<float>(texels);
+  pieces[0] = {0, from, -0.5f, start - 0.5f};
+  pieces[1] = {from, to, start, std::max(start, count - end - 1)};
+  pieces[2] = {to, 1, count - end - 0.5f, count - 0.5f};
+}
+
+Ramp TexelsOf(const Ramp& place, const Piece& piece) {
+  const float step = (piece.LastTexel - piece.FirstTexel) / (piece.To - piece.From);
+  return place * step + (piece.FirstTexel - piece.From * step);
+}
+
+PixelBox PartOf(const Sprite& sprite) {
+  const Rect area = sprite.Area();
+  const int width = sprite.Picture->Width(), height = sprite.Picture->Height();
+  const int left = std::clamp(Whole(area.X), 0, width - 1),
+            top = std::clamp(height - Whole(area.Y + area.Height), 0, height - 1);
+  return {left, top, std::clamp(Whole(area.X + area.Width), left + 1, width),
+          std::clamp(height - Whole(area.Y), top + 1, height)};
+}
+
+}  // namespace
+
+void Brush::Begin(int width, int height) {
+  _frame.Clear();
+  _renditions.NextFrame();
+  _shapes.NextFrame();
+  _glyphs.NextFrame();
+  _letterSizes.NextFrame();
+  if (++_number % 64 == 0)
+    std::erase_if(_traces, [&](const auto& trace) { return trace.second.LastFrame < _number - 1; });
+  _width = width;
+  _height = height;
+  _now = {{0, 0, width, height}, -1};
+  _levels.clear();
+  _openMask = -1;
+  Place = {};
+  Alpha = 1;
+  SetOwner(nullptr);
+}
+
+void Brush::SetOwner(const void* owner) {
+  _owner = owner;
+  _isTraced = owner == nullptr;
+  _isMoving = false;
+}
+
+Vec2 Brush::PointOf(Vec2 local) const {
+  const Vec3 place = Place * Vec3(local);
+  return {place.X, static_cast<float>(_height) - place.Y};
+}
+
+Spot Brush::SpotOf(const Rect& area) const {
+  Spot spot;
+  spot.Corner = PointOf({area.X, area.Y + area.Height});
+  spot.Across = PointOf(area.High()) - spot.Corner;
+  spot.Down = PointOf(area.Low()) - spot.Corner;
+  spot.IsStraight =
+      std::abs(spot.Across.Y) < 0.02f && std::abs(spot.Down.X) < 0.02f && spot.Across.X > 0 && spot.Down.Y > 0;
+  if (spot.IsStraight) spot.Across.Y = spot.Down.X = 0;
+  return spot;
+}
+
+Spot Brush::SteadySpotOf(const Rect& area) {
+  if (!_isTraced) {
+    _isTraced = true;
+    const auto [found, isNew] = _traces.try_emplace(_owner);
+    Trace& trace = found->second;
+    if (trace.LastFrame != _number) {
+      const auto axes = [](const Matrix& place) { return std::pair(place.Right.Flat(), place.Up.Flat()); };
+      trace.IsMoving = !isNew && trace.LastFrame == _number - 1 &&
+                       (trace.Place.Origin.Flat() != Place.Origin.Flat() || axes(trace.Place) != axes(Place));
+      trace.Place = Place;
+      trace.LastFrame = _number;
+    }
+    _isMoving = trace.IsMoving;
+  }
+  Spot spot = SpotOf(area);
+  if (!spot.IsStraight || _isMoving) return spot;
+  // Edges, not sizes, are rounded: what touches its neighbour goes on touching it.
+  const Vec2 end = spot.Corner + spot.Across + spot.Down;
+  spot.Corner = {std::round(spot.Corner.X), std::round(spot.Corner.Y)};
+  spot.Across.X = std::max(1.0f, std::round(end.X) - spot.Corner.X);
+  spot.Down.Y = std::max(1.0f, std::round(end.Y) - spot.Corner.Y);
+  return spot;
+}
+
+bool Brush::Prepare(const Spot& spot, const Paint& paint, Patch& patch) const {
+  const float area = spot.Across.X * spot.Down.Y - spot.Across.Y * spot.Down.X;
+  if (!(std::abs(area) > 1e-3f) || !std::isfinite(area)) return false;
+  const Light colors[] = {LightOf(paint.Color.TopLeft, Alpha), LightOf(paint.Color.TopRight, Alpha),
+                          LightOf(paint.Color.BottomLeft, Alpha), LightOf(paint.Color.BottomRight, Alpha)};
+  if (std::max({colors[0].A, colors[1].A, colors[2].A, colors[3].A}) < kFaintest) return false;
+  std::copy(std::begin(colors), std::end(colors), patch.Colors);
+  patch.IsPlain = colors[0] == colors[1] && colors[0] == colors[2] && colors[0] == colors[3];
+  patch.Overbright = paint.Overbright;
+  patch.IsGrey = paint.IsGrey;
+  patch.IsAdditive = paint.IsAdditive;
+
+  const auto ramp = [&](float right, float downwards) {
+    const Vec2 first = Vec2{0.5f, 0.5f} - spot.Corner;
+    return Ramp{first.X * right + first.Y * downwards, right, downwards};
+  };
+  patch.S = ramp(spot.Down.Y / area, -spot.Down.X / area);
+  patch.T = ramp(-spot.Across.Y / area, spot.Across.X / area);
+  patch.Width = std::abs(area) / std::max(spot.Height(), 1e-3f);
+  patch.Height = std::abs(area) / std::max(spot.Width(), 1e-3f);
+  return true;
+}
+
+void Brush::Add(const Spot& spot, Patch patch) {
+  const bool hasLeft = patch.Left <= 0, hasRight = patch.Right >= 1, hasTop = patch.Top <= 0,
+             hasBottom = patch.Bottom >= 1;
+  PixelBox& box = patch.Bounds;
+  if (spot.IsStraight) {
+    const auto x = [&](float share) { return spot.Corner.X + spot.Across.X * share; };
+    const auto y = [&](float share) { return spot.Corner.Y + spot.Down.Y * share; };
+    const float left = x(patch.Left), right = x(patch.Right), top = y(patch.Top), bottom = y(patch.Bottom);
+    Between(left, right, hasLeft, hasRight, box.Left, box.Right);
+    Between(top, bottom, hasTop, hasBottom, box.Top, box.Bottom);
+    patch.IsSmooth = !((!hasLeft || IsWhole(left)) && (!hasRight || IsWhole(right)) && (!hasTop || IsWhole(top)) &&
+                       (!hasBottom || IsWhole(bottom)));
+  } else {
+    const auto corner = [&](float s, float t) { return spot.Corner + spot.Across * s + spot.Down * t; };
+    const Vec2 corners[] = {corner(patch.Left, patch.Top), corner(patch.Right, patch.Top),
+                            corner(patch.Left, patch.Bottom), corner(patch.Right, patch.Bottom)};
+    const auto [left, right] = std::minmax({corners[0].X, corners[1].X, corners[2].X, corners[3].X});
+    const auto [top, bottom] = std::minmax({corners[0].Y, corners[1].Y, corners[2].Y, corners[3].Y});
+    box = {Down(left - 0.5f), Down(top - 0.5f), Up(right + 0.5f), Up(bottom + 0.5f)};
+    patch.IsSmooth = !patch.IsTriangle && (hasLeft || hasRight || hasTop || hasBottom);
+  }
+  Add(patch);
+}
+
+void Brush::Add(const Patch& patch) {
+  const PixelBox bounds = patch.Bounds.Intersect(_now.Clip);
+  if (bounds.IsEmpty()) return;
+  std::vector<Patch>& patches =
+      _openMask < 0 ? _frame.Patches : _frame.Masks[static_cast<std::size_t>(_openMask)].Patches;
+  Patch& added = patches.emplace_back(patch);
+  added.Bounds = bounds;
+  added.Mask = _now.Mask;
+  if (added.Source) added.Outside ^= added.Source->Id * 0x9E3779B97F4A7C15ull;
+  if (added.Mask >= 0) added.Outside ^= _frame.Masks[static_cast<std::size_t>(added.Mask)].Hash;
+}
+
+void Brush::AddWhole(const Spot& spot, Patch patch, const Bitmap& source) {
+  patch.Source = &source;
+  patch.U = patch.S * static_cast<float>(source.Width) + -0.5f;
+  patch.V = patch.T * static_cast<float>(source.Height) + -0.5f;
+  Add(spot, patch);
+}
+
+void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& border,
+                      bool fillsCenter, bool isCenterPlain) {
+  Piece across[3], down[3];
+  Slice(whole.Width, border.Left, border.Right, source.Width, across);
+  Slice(whole.Height, border.Top, border.Bottom, source.Height, down);
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      const bool isCenter = row == 1 && column == 1;
+      const Piece &x = across[column], &y = down[row];
+      if ((isCenter && !fillsCenter) || x.To - x.From < 1e-6f || y.To - y.From < 1e-6f) continue;
+      Patch patch = whole;
+      patch.Left = x.From, patch.Right = x.To, patch.Top = y.From, patch.Bottom = y.To;
+      if (!isCenter || !isCenterPlain) {
+        patch.Source = &source;
+        patch.U = TexelsOf(whole.S, x);
+        patch.V = TexelsOf(whole.T, y);
+      }
+      Add(spot, patch);
+    }
+  }
+}
+
+void Brush::AddLine(std::span<const LinePoint> points) {
+  if (points.size() < 2) return;
+  Patch patch;
+  patch.What = Patch::Kind::Line;
+  patch.FirstPoint = static_cast<int>(_frame.Points.size());
+  patch.PointCount = static_cast<int>(points.size());
+  Vec2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
+  for (const LinePoint& point : points) {
+    const Vec2 place = PointOf(point.Position);
+    const float radius = point.Width * Scale() / 2, reach = radius + 1;
+    _frame.Points.push_back({place, radius, LightOf(point.Color, Alpha)});
+    low = {std::min(low.X, place.X - reach), std::min(low.Y, place.Y - reach)};
+    high = {std::max(high.X, place.X + reach), std::max(high.Y, place.Y + reach)};
+  }
+  patch.Bounds = {Down(low.X), Down(low.Y), Up(high.X), Up(high.Y)};
+  patch.Outside =
+      HashOf(&_frame.Points[static_cast<std::size_t>(patch.FirstPoint)], points.size() * sizeof(PatchPoint));
+  Add(patch);
+}
+
+const Bitmap& Brush::ShapeOf(int width, int height, float radius, float border, float softness) {
+  const auto rounded = [](float length) { return std::round(length * 4) / 4; };
+  const ShapeKey key{width, height, rounded(radius), rounded(border), rounded(softness)};
+  if (const Bitmap* known = _shapes.Find(key)) return *known;
+  Bitmap pixels(width, height, false);
+  const Vec2 half = Vec2{static_cast<float>(width), static_cast<float>(height)} / 2;
+  const float fade = std::max(key.Softness, 1.0f);
+  const Vec2 inner = half - Vec2{1, 1} * (key.Softness / 2 + key.Radius);  // between the centres of the round corners
+  const auto inside = [&](float depth) {
+    const float share = std::clamp(depth / fade + 0.5f, 0.0f, 1.0f);
+    return key.Softness > 1 ? share * share * (3 - 2 * share) : share;
+  };
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const Vec2 from{std::abs(static_cast<float>(x) + 0.5f - half.X) - inner.X,
+                      std::abs(static_cast<float>(y) + 0.5f - half.Y) - inner.Y};
+      const float depth = key.Radius - Vec2{std::max(from.X, 0.0f), std::max(from.Y, 0.0f)}.Length() -
+                          std::min(std::max(from.X, from.Y), 0.0f);
+      const float coverage = inside(depth) - (key.Border > 0 ? inside(depth - key.Border) : 0);
+      pixels.Coverage[static_cast<std::size_t>(y * width + x)] = static_cast<std::uint8_t>(coverage * 255 + 0.5f);
+    }
+  }
+  pixels.Seal();
+  return _shapes.Add(key, std::move(pixels));
+}
+
+const Glyph& Brush::GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut) {
+  const GlyphKey key{reinterpret_cast<std::uintptr_t>(font.Identity()), letter, cut};
+  const Glyph* known = _glyphs.Find(key);
+  return known ? *known : _glyphs.Add(key, font.Draw(letter, cut));
+}
+
+float Brush::LetterSize(const TextLayout& text, float size) {
+  size = std::round(size * 4) / 4;
+  const GlyphKey used{
+      reinterpret_cast<std::uintptr_t>(&text), 0, {size}};  // an empty glyph marks a size that was good before
+  if (_glyphs.Find(used)) return size;
+  if (!_letterSizes.IsSteady(used.Face, std::bit_cast<std::uint32_t>(size))) return SizeWatch::Rounded(size);
+  _glyphs.Add(used, {});
+  return size;
+}
+
+const Bitmap& Brush::RenditionOf(const Sprite& sprite, float width, float height) {
+  return _renditions.Find(*sprite.Picture, PartOf(sprite), Whole(width), Whole(height));
+}
+
+const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float height) {
+  return _renditions.Find(picture, {0, 0, picture.Width(), picture.Height()}, Whole(width), Whole(height));
+}
+
+void Brush::PushClip(const Spot& spot) {
+  _levels.push_back(_now);
+  const Vec2 end = spot.Corner + spot.Across + spot.Down;
+  _now.Clip = _now.Clip.Intersect({Whole(spot.Corner.X), Whole(spot.Corner.Y), Whole(end.X), Whole(end.Y)});
+}
+
+void Brush::BeginMask() {
+  if (_openMask >= 0) throw std::logic_error("A mask is being drawn already");
+  _openMask = static_cast<int>(_frame.MaskCount++);
+  if (_frame.Masks.size() < _frame.MaskCount) _frame.Masks.emplace_back();
+  PatchMask& mask = _frame.Masks[static_cast<std::size_t>(_openMask)];
+  mask.Patches.clear();
+  mask.Parent = _now.Mask;
+  _levels.push_back(_now);
+  _now.Mask = -1;
+}
+
+void Brush::UseMask() {
+  if (_openMask < 0) throw std::logic_error("No mask was begun");
+  PatchMask& mask = _frame.Masks[static_cast<std::size_t>(_openMask)];
+  mask.Hash = mask.Parent < 0 ? 1 : _frame.Masks[static_cast<std::size_t>(mask.Parent)].Hash;
+  for (const Patch& patch : mask.Patches) mask.Hash = (mask.Hash ^ patch.Hash()) * 0x9E3779B97F4A7C15ull;
+  _now = _levels.back();
+  _now.Mask = std::exchange(_openMask, -1);
+}
+
+void Brush::PopMask() {
+  if (_levels.empty()) throw std::logic_error("There is no mask to take away");
+  _now = _levels.back();
+  _levels.pop_back();
+}
+
+}  // namespace Engine

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/draw/painter.h"
+#include "engine/draw/render/kept.h"
+#include "engine/draw/render/patch.h"
+#include "engine/draw/render/renditions.h"
+
+namespace Engine {
+
+/// An area on the view: its top left corner and its two sides, in pixels from the view's top left.
+struct Spot {
+  Vec2 Corner, Across, Down;
+  bool IsStraight = false;  // not turned
+
+  float Width() const { return IsStraight ? Across.X : Across.Length(); }
+  float Height() const { return IsStraight ? Down.Y : Down.Length(); }
+};
+
+/// Turns what a painter is told into patches, and remembers from frame to frame what helps with it.
+class Brush {
+ public:
+  void Begin(int width, int height);
+  const Picturing& Frame() const { return _frame; }
+
+  // How the following is drawn
+  Matrix Place;
+  float Alpha = 1;
+  /// What is seen at another place than in the last frame glides between the pixels instead of stepping over them.
+  void SetOwner(const void* owner);
+
+  // From the units of Place to the view
+  Vec2 PointOf(Vec2 local) const;
+  Spot SpotOf(const Rect& area) const;
+  /// The same, brought to whole pixels where that does not make it jerk.
+  Spot SteadySpotOf(const Rect& area);
+  float Scale() const { return Vec2{Place.Up.X, Place.Up.Y}.Length(); }
+
+  /// A patch all over a spot; false when nothing of it would be seen.
+  bool Prepare(const Spot& spot, const Paint& paint, Patch& patch) const;
+  /// Adds the piece of a spot that the patch says.
+  void Add(const Spot& spot, Patch patch);
+  void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
+  /// Nine pieces: corners as they are, sides stretched one way, the middle both ways.
+  void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& border, bool fillsCenter,
+                 bool isCenterPlain);
+  void AddLine(std::span<const LinePoint> points);
+
+  /// A rounded rectangle, softened, as coverage; what is long enough is kept short, to be stretched.
+  const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
+  const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
+  /// The size at which a text's letters are to be made.
+  float LetterSize(const TextLayout& text, float size);
+  const Bitmap& RenditionOf(const Sprite& sprite, float width, float height);
+  const Bitmap& RenditionOf(const Picture& picture, float width, float height);
+
+  void PushClip(const Spot& spot);
+  void BeginMask();
+  void UseMask();
+  void PopMask();
+
+ private:
+  struct ShapeKey {
+    int Width, Height;
+    float Radius, Border, Softness;
+    bool operator==(const ShapeKey&) const = default;
+  };
+  struct GlyphKey {
+    std::uint64_t Face;
+    char32_t Letter;
+    Font::Cut Cut;
+    bool operator==(const GlyphKey&) const = default;
+  };
+  struct HashKey {
+    template <class Key>
+    std::size_t operator()(const Key& key) const {
+      Key copy = key;
+      __builtin_clear_padding(&copy);
+      return HashOf(&copy, sizeof copy);
+    }
+  };
+  struct Level {
+    PixelBox Clip;
+    int Mask = -1;
+  };
+  struct Trace {
+    Matrix Place;
+    int LastFrame = 0;
+    bool IsMoving = false;
+  };
+  void Add(const Patch& patch);
+
+  Picturing _frame;
+  int _width = 0, _height = 0, _number = 0;
+  Level _now;
+  std::vector<Level> _levels;
+  int _openMask = -1;
+
+  const void* _owner = nullptr;
+  bool _isTraced = false, _isMoving = false;
+  std::unordered_map<const void*, Trace> _traces;
+
+  Renditions _renditions;
+  Kept<ShapeKey, Bitmap, HashKey> _shapes;
+  Kept<GlyphKey, Glyph, HashKey> _glyphs;
+  SizeWatch _letterSizes;
+};
+
+}  // namespace Engine

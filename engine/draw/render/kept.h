@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+namespace Engine {
+
+/// Things that are dear to make, by what they were made of. Who is not asked for in a while goes.
+template <class Key, class Value, class Hash>
+class Kept {
+ public:
+  /// None when it has to be made first.
+  Value* Find(const Key& key) {
+    const auto found = _entries.find(key);
+    if (found == _entries.end()) return nullptr;
+    found->second->LastFrame = _frame;
+    return &found->second->Content;
+  }
+  Value& Add(const Key& key, Value value) {
+    auto& entry = _entries[key];
+    entry = std::make_unique<Entry>(Entry{std::move(value), _frame});
+    return entry->Content;
+  }
+  void NextFrame() {
+    if (++_frame % 64 == 0)
+      std::erase_if(_entries, [&](const auto& entry) { return entry.second->LastFrame < _frame - 600; });
+  }
+
+ private:
+  struct Entry {
+    Value Content;
+    int LastFrame;
+  };
+  std::unordered_map<Key, std::unique_ptr<Entry>, Hash> _entries;  // what was found stays where it is
+  int _frame = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,32 @@
+#include "engine/draw/render/patch.h"
+
+#include <cstring>
+
+namespace Engine {
+
+bool Patch::Hides() const {
+  if (What != Kind::Area || Mask >= 0 || IsSmooth || IsAdditive || IsTriangle || Cuts != Cut::None ||
+      (Source && !Source->IsOpaque))
+    return false;
+  return std::all_of(std::begin(Colors), std::end(Colors), [](const Light& color) { return color.A >= 1; });
+}
+
+std::uint64_t Patch::Hash() const {
+  Patch copy = *this;
+  __builtin_clear_padding(&copy);
+  return HashOf(&copy, sizeof copy);
+}
+
+std::uint64_t HashOf(const void* bytes, std::size_t size, std::uint64_t seed) {
+  const auto* at = static_cast<const char*>(bytes);
+  std::uint64_t hash = seed ^ size;
+  for (; size > 0; at += std::min<std::size_t>(size, 8), size -= std::min<std::size_t>(size, 8)) {
+    std::uint64_t part = 0;
+    std::memcpy(&part, at, std::min<std::size_t>(size, 8));
+    hash = (hash ^ part) * 0x9E3779B97F4A7C15ull;
+    hash ^= hash >> 29;
+  }
+  return hash;
+}
+
+}  // namespace Engine

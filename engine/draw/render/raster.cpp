@@ -1,0 +1,389 @@
+#include "engine/draw/render/raster.h"
+
+#include <cmath>
+
+// Rows are worked on by plain loops over small arrays, one step a loop, which the compiler turns into wide
+// instructions: for every processor, and once more for those that have wider ones.
+#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__)
+#define ROWS [[gnu::flatten, gnu::optimize("O3"), gnu::target_clones("avx2", "default")]]
+#else
+#define ROWS
+#endif
+
+namespace Engine {
+
+namespace {
+
+using Row = Raster::Row;
+using Pixel = std::uint32_t;
+
+/// Every channel times a share of 255, rounded to the nearest.
+inline Pixel Scaled(Pixel color, Pixel share) {
+  Pixel low = (color & 0x00FF00FF) * share + 0x00800080, high = ((color >> 8) & 0x00FF00FF) * share + 0x00800080;
+  low = (low + ((low >> 8) & 0x00FF00FF)) >> 8 & 0x00FF00FF;
+  high = (high + ((high >> 8) & 0x00FF00FF)) & 0xFF00FF00;
+  return low | high;
+}
+
+inline Pixel Product(Pixel left, Pixel right) {
+  Pixel result = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    const Pixel part = ((left >> shift) & 255) * ((right >> shift) & 255) + 128;
+    result |= (part + (part >> 8)) >> 8 << shift;
+  }
+  return result;
+}
+
+inline float Share(float value) {
+  value = value > 0 ? value : 0;
+  return value < 1 ? value : 1;
+}
+
+inline Pixel Packed(const Light& color) {
+  const auto part = [](float value) { return static_cast<Pixel>(Share(value) * 255 + 0.5f); };
+  return part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B);
+}
+
+/// Thresholds from 0 to 1 in an even pattern: they keep soft gradients free of steps.
+struct Pattern {
+  float Rows[8][Raster::CellWidth + 8];
+  constexpr Pattern() : Rows() {
+    for (int y = 0; y < 8; ++y) {
+      for (int x = 0; x < Raster::CellWidth + 8; ++x) {
+        const int a = x & 7, b = a ^ y;
+        const int place = (b & 1) << 5 | (a & 1) << 4 | (b & 2) << 2 | (a & 2) << 1 | (b & 4) >> 1 | (a & 4) >> 2;
+        Rows[y][x] = (static_cast<float>(place) + 0.5f) / 64;
+      }
+    }
+  }
+};
+constexpr Pattern kPattern;
+
+/// Narrows a row to where a ramp lies from low up to high. Neighbours that share an edge share every pixel out.
+void Narrow(float start, float step, float low, float high, int& left, int& right) {
+  if (std::abs(step) < 1e-9f) {
+    if (start < low || start >= high) right = left;
+    return;
+  }
+  const float first = std::clamp((low - start) / step, -1e6f, 1e6f),
+              last = std::clamp((high - start) / step, -1e6f, 1e6f);
+  if (step > 0) {
+    left = std::max(left, static_cast<int>(std::ceil(first)));
+    right = std::min(right, static_cast<int>(std::ceil(last)));
+  } else {
+    left = std::max(left, static_cast<int>(std::floor(last)) + 1);
+    right = std::min(right, static_cast<int>(std::floor(first)) + 1);
+  }
+}
+
+/// How much of a pixel lies between 0 and 1 of a ramp that is so many pixels long.
+inline float Between(float place, float length, float start, float end) {
+  return std::max(Share(place * length + start) + Share((1 - place) * length + end) - 1, 0.0f);
+}
+
+/// One step of the work on a patch: the part of one row that lies in a cell.
+struct Span {
+  const Patch& What;
+  int Left, Y, Count;
+
+  float Across(const Ramp& ramp) const { return ramp.At(Left, Y); }
+};
+
+/// One channel between the colours of four corners, from 0 to 255.
+struct Channel {
+  Channel(const Light* colors, float Light::*part)
+      : Start(colors[0].*part * 255),
+        Right(colors[1].*part * 255 - Start),
+        Down(colors[2].*part * 255 - Start),
+        Both(colors[3].*part * 255 - Start - Right - Down) {}
+  Pixel At(float s, float t, float threshold) const {
+    return static_cast<Pixel>(static_cast<int>(Start + Right * s + (Down + Both * s) * t + threshold));
+  }
+  float Start, Right, Down, Both;
+};
+
+/// The colours that the source is multiplied by.
+inline void Tint(const Span& span, Pixel* tints) {
+  const Light* colors = span.What.Colors;
+  const Channel red(colors, &Light::R), green(colors, &Light::G), blue(colors, &Light::B), alpha(colors, &Light::A);
+  const float* pattern = &kPattern.Rows[span.Y & 7][span.Left & 7];
+  const float startS = span.Across(span.What.S), startT = span.Across(span.What.T), stepS = span.What.S.Right,
+              stepT = span.What.T.Right;
+  const int count = span.Count;
+  float placeS[Raster::CellWidth], placeT[Raster::CellWidth];
+  for (int i = 0; i < count; ++i) placeS[i] = Share(startS + stepS * static_cast<float>(i));
+  for (int i = 0; i < count; ++i) placeT[i] = Share(startT + stepT * static_cast<float>(i));
+  for (int i = 0; i < count; ++i) {
+    const float s = placeS[i], t = placeT[i], threshold = pattern[i];
+    tints[i] = alpha.At(s, t, threshold) << 24 | red.At(s, t, threshold) << 16 | green.At(s, t, threshold) << 8 |
+               blue.At(s, t, threshold);
+  }
+}
+
+/// Colours between four neighbours, for every pixel its own place.
+template <class Texel>
+inline void Mix(const Pixel (&corners)[4][Raster::CellWidth], const int* placeU, const int* placeV, int count,
+                Texel* result) {
+  for (int i = 0; i < count; ++i) {
+    const auto x = static_cast<Pixel>(placeU[i]) & 255, y = static_cast<Pixel>(placeV[i]) & 255;
+    const Pixel both = x * y >> 8, right = x - both, below = y - both, none = 256 - x - below;
+    if constexpr (sizeof(Texel) == 1) {
+      result[i] = static_cast<Texel>(
+          (corners[0][i] * none + corners[1][i] * right + corners[2][i] * below + corners[3][i] * both) >> 8);
+    } else {
+      const auto sum = [&](int shift) {
+        const auto pair = [&](int corner) { return (corners[corner][i] >> shift) & 0x00FF00FF; };
+        return pair(0) * none + pair(1) * right + pair(2) * below + pair(3) * both;
+      };
+      result[i] = (sum(0) >> 8 & 0x00FF00FF) | (sum(8) & 0xFF00FF00);
+    }
+  }
+}
+
+/// The source's part of a row: where it lies, when its texels fall on the pixels, else in `row`.
+template <class Texel>
+inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Row& row, Texel* result) {
+  const Patch& patch = span.What;
+  const int width = patch.Source->Width, height = patch.Source->Height;
+  const float u = span.Across(patch.U) * 256 + 0.5f, v = span.Across(patch.V) * 256 + 0.5f;
+  const float stepU = patch.U.Right * 256, stepV = patch.V.Right * 256;
+  if (!patch.Repeats && stepV == 0 && std::abs(stepU - 256) < 0.01f) {
+    const int startU = static_cast<int>(std::floor(u)),
+              startV = std::clamp(static_cast<int>(std::floor(v)), 0, (height - 1) * 256);
+    const int x = startU >> 8, y = startV >> 8;
+    if (x >= 0 && x + span.Count <= width && (startU & 255) == 0 && (startV & 255) == 0)
+      return &texels[static_cast<std::size_t>(y * width + x)];
+  }
+  int placeU[Raster::CellWidth], placeV[Raster::CellWidth];
+  if (patch.Repeats) {
+    const int fullU = width * 256, fullV = height * 256;
+    for (int i = 0; i < span.Count; ++i) {
+      placeU[i] = static_cast<int>(std::floor(u + stepU * static_cast<float>(i))) % fullU;
+      placeV[i] = static_cast<int>(std::floor(v + stepV * static_cast<float>(i))) % fullV;
+      placeU[i] += placeU[i] < 0 ? fullU : 0;
+      placeV[i] += placeV[i] < 0 ? fullV : 0;
+    }
+    for (int i = 0; i < span.Count; ++i) {
+      const int x = placeU[i] >> 8, y = placeV[i] >> 8;
+      const int right = x + 1 < width ? x + 1 : 0, below = (y + 1 < height ? y + 1 : 0) * width;
+      row.Corners[0][i] = texels[static_cast<std::size_t>(y * width + x)];
+      row.Corners[1][i] = texels[static_cast<std::size_t>(y * width + right)];
+      row.Corners[2][i] = texels[static_cast<std::size_t>(below + x)];
+      row.Corners[3][i] = texels[static_cast<std::size_t>(below + right)];
+    }
+  } else {
+    // Up to the last texel, whose right and lower neighbours are never looked at
+    const auto lastU = static_cast<float>((width - 1) * 256 - 1), lastV = static_cast<float>((height - 1) * 256 - 1);
+    for (int i = 0; i < span.Count; ++i) {
+      placeU[i] = static_cast<int>(std::min(std::max(u + stepU * static_cast<float>(i), 0.0f), lastU));
+      placeV[i] = static_cast<int>(std::min(std::max(v + stepV * static_cast<float>(i), 0.0f), lastV));
+    }
+    for (int i = 0; i < span.Count; ++i) {
+      const Texel* from = texels.data() + (placeV[i] >> 8) * width + (placeU[i] >> 8);
+      row.Corners[0][i] = from[0];
+      row.Corners[1][i] = from[1];
+      row.Corners[2][i] = from[width];
+      row.Corners[3][i] = from[width + 1];
+    }
+  }
+  Mix(row.Corners, placeU, placeV, span.Count, result);
+  return result;
+}
+
+/// Grey, and brighter than white.
+inline void Alter(const Patch& patch, int count, Pixel* colors) {
+  const auto factor = static_cast<Pixel>(std::clamp(patch.Overbright, 0.0f, 64.0f) * 256);
+  for (int i = 0; i < count; ++i) {
+    const Pixel alpha = colors[i] >> 24;
+    Pixel red = (colors[i] >> 16) & 255, green = (colors[i] >> 8) & 255, blue = colors[i] & 255;
+    if (patch.IsGrey) red = green = blue = (red * 77 + green * 151 + blue * 28) >> 8;
+    red = std::min(red * factor >> 8, alpha), green = std::min(green * factor >> 8, alpha),
+    blue = std::min(blue * factor >> 8, alpha);
+    colors[i] = alpha << 24 | red << 16 | green << 8 | blue;
+  }
+}
+
+/// How much of each pixel the patch covers.
+inline void Shade(const Span& span, std::uint8_t* shade) {
+  const Patch& patch = span.What;
+  const float s = span.Across(patch.S), t = span.Across(patch.T), stepS = patch.S.Right, stepT = patch.T.Right;
+  constexpr float kInside = 1e6f;  // an edge that another piece goes on from
+  const float left = patch.Left <= 0 ? 0.5f : kInside, right = patch.Right >= 1 ? 0.5f : kInside;
+  const float top = patch.Top <= 0 ? 0.5f : kInside, bottom = patch.Bottom >= 1 ? 0.5f : kInside;
+  float coverage[Raster::CellWidth];
+  for (int i = 0; i < span.Count; ++i) {
+    const auto at = static_cast<float>(i);
+    coverage[i] = patch.IsSmooth ? Between(s + stepS * at, patch.Width, left, right) *
+                                       Between(t + stepT * at, patch.Height, top, bottom)
+                                 : 1;
+  }
+  if (patch.Cuts != Patch::Cut::None) {
+    const float a = span.Across(patch.CutA) + 0.5f, b = span.Across(patch.CutB) + 0.5f;
+    const bool both = patch.Cuts == Patch::Cut::Both;
+    for (int i = 0; i < span.Count; ++i) {
+      const auto at = static_cast<float>(i);
+      const float first = Share(a + patch.CutA.Right * at), second = Share(b + patch.CutB.Right * at);
+      coverage[i] *= both ? std::min(first, second) : std::max(first, second);
+    }
+  }
+  for (int i = 0; i < span.Count; ++i) shade[i] = static_cast<std::uint8_t>(static_cast<int>(coverage[i] * 255 + 0.5f));
+}
+
+inline void Add(const Pixel* colors, int count, Pixel* to) {
+  for (int i = 0; i < count; ++i) {
+    Pixel sum = to[i] & 0xFF000000;
+    for (int shift = 0; shift < 24; shift += 8)
+      sum |= std::min(((to[i] >> shift) & 255) + ((colors[i] >> shift) & 255), 255u) << shift;
+    to[i] = sum;
+  }
+}
+
+/// The part of a patch inside a box. The mask's first byte belongs to the box's first pixel.
+ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
+                   const std::uint8_t* mask) {
+  const float marginS = patch.IsSmooth ? 0.5f / patch.Width : 0, marginT = patch.IsSmooth ? 0.5f / patch.Height : 0;
+  const float fromS = patch.Left <= 0 ? -marginS : patch.Left, toS = patch.Right >= 1 ? 1 + marginS : patch.Right;
+  const float fromT = patch.Top <= 0 ? -marginT : patch.Top, toT = patch.Bottom >= 1 ? 1 + marginT : patch.Bottom;
+  const bool isStraight = patch.IsStraight(), isShaded = patch.IsSmooth || patch.Cuts != Patch::Cut::None;
+  const bool isAltered = patch.IsGrey || patch.Overbright != 1;
+  const Pixel tint = Packed(patch.Colors[0]);
+  const bool isTinted = !patch.IsPlain || tint != 0xFFFFFFFF;
+  const bool hidesUnder = patch.Hides() && !mask;
+  if (patch.IsPlain) std::fill_n(row.Tints, box.Width(), tint);
+
+  int left = box.Left, right = box.Right;  // a patch that is not turned fills its bounds
+  for (int y = box.Top; y < box.Bottom; ++y) {
+    if (!isStraight) {
+      const auto down = static_cast<float>(y);
+      left = box.Left, right = box.Right;
+      Narrow(patch.S.Start + patch.S.Down * down, patch.S.Right, fromS, toS, left, right);
+      Narrow(patch.T.Start + patch.T.Down * down, patch.T.Right, fromT, toT, left, right);
+      if (patch.IsTriangle)
+        Narrow(patch.S.Start + patch.T.Start + (patch.S.Down + patch.T.Down) * down, patch.S.Right + patch.T.Right, -1,
+               1, left, right);
+    }
+    if (left >= right) continue;
+    const Span span{patch, left, y, right - left};
+    const int count = span.Count;
+    if (!patch.IsPlain) Tint(span, row.Tints);
+
+    const Pixel* colors = row.Tints;
+    if (patch.Source && !patch.Source->Coverage.empty()) {
+      const std::uint8_t* coverage = Fetch(span, patch.Source->Coverage, row, row.Coverage);
+      for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(row.Tints[i], coverage[i]);
+      colors = row.Colors;
+    } else if (patch.Source) {
+      colors = Fetch(span, patch.Source->Colors, row, row.Colors);
+      if (isTinted) {
+        for (int i = 0; i < count; ++i) row.Colors[i] = Product(colors[i], row.Tints[i]);
+        colors = row.Colors;
+      }
+    }
+    if (isAltered) {
+      if (colors != row.Colors) std::copy_n(colors, count, row.Colors);
+      Alter(patch, count, row.Colors);
+      colors = row.Colors;
+    }
+    if (isShaded) {
+      Shade(span, row.Shade);
+      for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(colors[i], row.Shade[i]);
+      colors = row.Colors;
+    }
+    if (mask) {
+      const std::uint8_t* open = mask + (y - box.Top) * Raster::CellWidth + (left - box.Left);
+      for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(colors[i], open[i]);
+      colors = row.Colors;
+    }
+    Pixel* to = pixels + static_cast<std::ptrdiff_t>(y) * stride + left;
+    if (hidesUnder) {
+      std::copy_n(colors, count, to);
+    } else if (patch.IsAdditive) {
+      Add(colors, count, to);
+    } else {
+      for (int i = 0; i < count; ++i) to[i] = colors[i] + Scaled(to[i], 255 - (colors[i] >> 24));
+    }
+  }
+}
+
+/// A line is the union of its parts, each a round brush led from one point to the next.
+void DrawLine(const Picturing& frame, const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
+              const std::uint8_t* mask) {
+  const std::span<const PatchPoint> points(&frame.Points[static_cast<std::size_t>(patch.FirstPoint)],
+                                           static_cast<std::size_t>(patch.PointCount));
+  for (int y = box.Top; y < box.Bottom; ++y) {
+    float best[Raster::CellWidth] = {};
+    const float middle = static_cast<float>(y) + 0.5f;
+    int left = box.Right, right = box.Left;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+      const PatchPoint &from = points[i], &to = points[i + 1];
+      const float reach = std::max(from.Radius, to.Radius) + 1;
+      const auto [top, bottom] = std::minmax(from.Position.Y, to.Position.Y);
+      if (middle < top - reach || middle > bottom + reach) continue;
+      const auto [low, high] = std::minmax(from.Position.X, to.Position.X);
+      const int first = std::max(box.Left, static_cast<int>(low - reach)),
+                last = std::min(box.Right, static_cast<int>(high + reach) + 1);
+      const Vec2 way = to.Position - from.Position;
+      const float length = std::max(Dot(way, way), 1e-6f);
+      for (int x = first; x < last; ++x) {
+        const Vec2 at = Vec2{static_cast<float>(x) + 0.5f, middle} - from.Position;
+        const float share = Share(Dot(at, way) / length);
+        const float radius = from.Radius + (to.Radius - from.Radius) * share;
+        const Vec2 off = at - way * share;
+        const float coverage = std::min(radius + 0.5f - std::sqrt(Dot(off, off)), std::min(1.0f, radius * 2));
+        if (coverage <= best[x - box.Left]) continue;
+        best[x - box.Left] = coverage;
+        const auto mix = [&](float Light::*part) {
+          return (from.Color.*part + (to.Color.*part - from.Color.*part) * share) * coverage;
+        };
+        row.Colors[x - box.Left] = Packed({mix(&Light::R), mix(&Light::G), mix(&Light::B), mix(&Light::A)});
+      }
+      left = std::min(left, first);
+      right = std::max(right, last);
+    }
+    Pixel* to = pixels + static_cast<std::ptrdiff_t>(y) * stride;
+    for (int x = left; x < right; ++x) {
+      if (best[x - box.Left] <= 0) continue;
+      Pixel color = row.Colors[x - box.Left];
+      if (mask) color = Scaled(color, mask[(y - box.Top) * Raster::CellWidth + x - box.Left]);
+      to[x] = color + Scaled(to[x], 255 - (color >> 24));
+    }
+  }
+}
+
+}  // namespace
+
+void Raster::DrawCell(const Picturing& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
+                      std::uint32_t* pixels, int stride) {
+  _mask = -1;
+  for (std::uint32_t patch : patches) Draw(frame, frame.Patches[patch], cell, pixels, stride);
+}
+
+void Raster::Draw(const Picturing& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride) {
+  const PixelBox box = patch.Bounds.Intersect(cell);
+  if (box.IsEmpty()) return;
+  if (patch.Mask >= 0 && patch.Mask != _mask) PrepareMask(frame, patch.Mask, cell);
+  const std::uint8_t* mask =
+      patch.Mask < 0 ? nullptr : _coverage + (box.Top - cell.Top) * CellWidth + (box.Left - cell.Left);
+  if (patch.What == Patch::Kind::Line) {
+    DrawLine(frame, patch, box, _row, pixels, stride, mask);
+  } else {
+    DrawArea(patch, box, _row, pixels, stride, mask);
+  }
+}
+
+void Raster::PrepareMask(const Picturing& frame, int mask, const PixelBox& cell) {
+  const PatchMask& wanted = frame.Masks[static_cast<std::size_t>(mask)];
+  const bool isNested = wanted.Parent >= 0;
+  if (isNested && wanted.Parent != _mask) PrepareMask(frame, wanted.Parent, cell);
+  std::fill(std::begin(_layer), std::end(_layer), 0u);
+  // A view in which the cell's first pixel is the first one of the layer
+  std::uint32_t* origin = _layer - (static_cast<std::ptrdiff_t>(cell.Top) * CellWidth + cell.Left);
+  for (const Patch& patch : wanted.Patches) Draw(frame, patch, cell, origin, CellWidth);
+  for (int i = 0; i < CellWidth * CellHeight; ++i) {
+    const std::uint32_t coverage = _layer[i] >> 24;
+    _coverage[i] = static_cast<std::uint8_t>(isNested ? coverage * _coverage[i] / 255 : coverage);
+  }
+  _mask = mask;
+}
+
+}  // namespace Engine

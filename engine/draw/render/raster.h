@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+
+#include "engine/draw/render/patch.h"
+
+namespace Engine {
+
+/// Turns patches into pixels, cell after cell of the view, so that all the work on a cell stays in the processor's
+/// nearest memory. One for each thread.
+class Raster {
+ public:
+  static constexpr int CellWidth = 128, CellHeight = 64;
+
+  /// Draws patches in their order. `pixels` is the whole view, rows of `stride` pixels.
+  void DrawCell(const Picturing& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
+                std::uint32_t* pixels, int stride);
+
+  /// Memory for a row of a cell at work.
+  struct Row {
+    std::uint32_t Colors[CellWidth], Tints[CellWidth], Corners[4][CellWidth];
+    std::uint8_t Coverage[CellWidth], Shade[CellWidth];
+  };
+
+ private:
+  void Draw(const Picturing& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride);
+  void PrepareMask(const Picturing& frame, int mask, const PixelBox& cell);
+
+  Row _row;
+  int _mask = -1;  // the one that _coverage holds
+  std::uint8_t _coverage[CellWidth * CellHeight];
+  std::uint32_t _layer[CellWidth * CellHeight];
+};
+
+}  // namespace Engine

@@ -1,0 +1,78 @@
+#include "engine/draw/render/renderer.h"
+
+namespace Engine {
+
+namespace {
+constexpr std::uint32_t kBlack = 0xFF000000;
+}
+
+void Renderer::Render(const Picturing& frame, int width, int height) {
+  if (!_workers) {
+    _workers = std::make_unique<Workers>();
+    for (int i = 0; i < _workers->Count(); ++i) _rasters.push_back(std::make_unique<Raster>());
+  }
+  if (width != _width || height != _height) {
+    _width = width;
+    _height = height;
+    _columns = (width + Raster::CellWidth - 1) / Raster::CellWidth;
+    const int rows = (height + Raster::CellHeight - 1) / Raster::CellHeight;
+    _pixels.assign(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), kBlack);
+    _cells.assign(static_cast<std::size_t>(_columns * rows), {});
+  }
+  Sort(frame);
+  _changes.clear();
+  _changed.clear();
+  for (std::size_t at = 0; at < _cells.size(); ++at) {
+    Cell& cell = _cells[at];
+    if (cell.Hash == cell.Shown) continue;
+    cell.Shown = cell.Hash;
+    const int left = static_cast<int>(at) % _columns * Raster::CellWidth,
+              top = static_cast<int>(at) / _columns * Raster::CellHeight;
+    _changes.push_back(
+        PixelBox{left, top, left + Raster::CellWidth, top + Raster::CellHeight}.Intersect({0, 0, _width, _height}));
+    _changed.push_back(static_cast<std::uint32_t>(at));
+  }
+  auto draw = [&](int step, int worker) {
+    const Cell& cell = _cells[_changed[static_cast<std::size_t>(step)]];
+    const PixelBox& box = _changes[static_cast<std::size_t>(step)];
+    if (cell.Patches.empty() || !frame.Patches[cell.Patches.front()].Hides() ||
+        !frame.Patches[cell.Patches.front()].Bounds.Contains(box)) {
+      for (int y = box.Top; y < box.Bottom; ++y)
+        std::fill_n(&_pixels[static_cast<std::size_t>(y * _width + box.Left)], box.Width(), kBlack);
+    }
+    _rasters[static_cast<std::size_t>(worker)]->DrawCell(frame, cell.Patches, box, _pixels.data(), _width);
+  };
+  _workers->Run(static_cast<int>(_changed.size()), draw);
+}
+
+/// Tells every cell its patches.
+void Renderer::Sort(const Picturing& frame) {
+  for (Cell& cell : _cells) {
+    cell.Patches.clear();
+    cell.Hash = 1;
+  }
+  for (std::uint32_t index = 0; index < frame.Patches.size(); ++index) {
+    const Patch& patch = frame.Patches[index];
+    const std::uint64_t hash = patch.Hash();
+    const bool hides = patch.Hides();
+    const int lastRow = (patch.Bounds.Bottom - 1) / Raster::CellHeight,
+              lastColumn = (patch.Bounds.Right - 1) / Raster::CellWidth;
+    for (int row = patch.Bounds.Top / Raster::CellHeight; row <= lastRow; ++row) {
+      for (int column = patch.Bounds.Left / Raster::CellWidth; column <= lastColumn; ++column) {
+        Cell& cell = _cells[static_cast<std::size_t>(row * _columns + column)];
+        const int left = column * Raster::CellWidth, top = row * Raster::CellHeight;
+        if (hides &&
+            patch.Bounds.Contains(PixelBox{left, top, left + Raster::CellWidth, top + Raster::CellHeight}.Intersect(
+                {0, 0, _width, _height}))) {
+          cell.Patches.clear();
+          cell.Hash = 1;
+        }
+        cell.Patches.push_back(index);
+        cell.Hash = (cell.Hash ^ hash) * 0x9E3779B97F4A7C15ull;
+        cell.Hash ^= cell.Hash >> 32;
+      }
+    }
+  }
+}
+
+}  // namespace Engine
