@@ -1,0 +1,131 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/vector.h"
+#include "engine/object/object.h"
+
+union SDL_Event;
+
+namespace Engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+
+/// A finger on the screen, as of this frame.
+struct Touch {
+  int Finger = 0;  // the lowest number that was free when it came down
+  Vec2 Position;
+  Vec2 Delta;           // since its last report
+  float DeltaTime = 0;  // how long ago that was
+  TouchPhase Phase = TouchPhase::Began;
+};
+
+/// What the player does with fingers, mouse and keys, frame by frame.
+///
+///   if (Input::Get().KeyPressed("Escape")) GoBack();
+///   for (const Touch& touch : Input::Get().Touches()) ...
+///
+/// Positions are pixels of the screen, counted from its lower left corner. Reports that come between two frames count in
+/// the next one; a tap that began and ended in between is seen as two frames, so that nobody misses it.
+/// The first finger also counts as the mouse and its left button.
+class Input : public Object {
+ public:
+  Input();
+  static Input& Get();
+
+  // Fingers
+  const std::vector<Touch>& Touches() const { return _touches; }
+  /// Without it, only the first finger is reported.
+  bool IsMultiTouch = true;
+
+  // The mouse: buttons are 0 left, 1 right, 2 middle
+  Vec2 MousePosition() const { return _mousePosition; }
+  bool MousePressed(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Pressed; }  // in this frame
+  bool MouseHeld(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Held; }
+  bool MouseReleased(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Released; }
+  Vec2 Wheel() const { return _wheel; }
+  /// False until a real one has moved: a finger then does not leave a pointer behind where it was lifted.
+  bool HasMouse() const { return _hasMouse; }
+
+  // Keys, by the names that are printed on them: "Escape", "Left", "A"
+  bool KeyPressed(std::string_view name) const { return Has(_pressed, name); }
+  bool KeyHeld(std::string_view name) const { return Has(_held, name); }
+  bool KeyReleased(std::string_view name) const { return Has(_released, name); }
+  /// "Horizontal" or "Vertical": -1, 0 or 1, by the arrow keys.
+  float Axis(std::string_view name) const;
+  /// "Submit" or "Cancel", in this frame.
+  bool ActionPressed(std::string_view name) const;
+
+  /// What was typed in this frame, in order: texts, and keys that edit ("Backspace", "Left"), repeated while held.
+  struct Stroke {
+    std::string Text;
+    std::string Key;
+  };
+  const std::vector<Stroke>& Typed() const { return _typed; }
+
+  // Reports: from the window, from tests, from a script
+  void Feed(const SDL_Event& event);
+  void FingerDown(int finger, Vec2 position) { Report({Kind::FingerDown, finger, position, {}}); }
+  void FingerMove(int finger, Vec2 position) { Report({Kind::FingerMove, finger, position, {}}); }
+  void FingerUp(int finger, Vec2 position) { Report({Kind::FingerUp, finger, position, {}}); }
+  void MouseMove(Vec2 position) { Report({Kind::MouseMove, 0, position, {}}); }
+  void MouseDown(int button) { Report({Kind::MouseDown, button, {}, {}}); }
+  void MouseUp(int button) { Report({Kind::MouseUp, button, {}, {}}); }
+  void MouseWheel(Vec2 delta) { Report({Kind::Wheel, 0, delta, {}}); }
+  void KeyDown(std::string name) { Report({Kind::KeyDown, 0, {}, std::move(name)}); }
+  void KeyUp(std::string name) { Report({Kind::KeyUp, 0, {}, std::move(name)}); }
+  void Type(std::string text) { Report({Kind::Text, 0, {}, std::move(text)}); }
+
+  /// Plays a script along with the frames. A line each, parts separated by blanks or commas, # begins a remark:
+  ///
+  ///   10 down 540 960        # frame, what, x and y in pixels as seen in a picture: from its upper left corner
+  ///   14 move 540 700 1      # and the finger, where it is not the first one
+  ///   20 up 540 700
+  ///   30 key Escape          # pressed and released; single letters and Space are typed too
+  ///
+  /// Throws std::invalid_argument for a line that it cannot read.
+  void Play(std::string_view script);
+
+ private:
+  enum class Kind { FingerDown, FingerMove, FingerUp, MouseMove, MouseDown, MouseUp, Wheel, KeyDown, KeyUp, Text };
+  struct Message {
+    Kind What;
+    int Id;  // the finger or the button
+    Vec2 Position;
+    std::string Name;
+  };
+  struct Scripted {
+    int Frame;
+    Message What;
+  };
+  struct Button {
+    bool Pressed = false, Held = false, Released = false;
+  };
+
+  static bool Has(const std::vector<std::string>& keys, std::string_view name);
+  void Report(Message message) { _reports.push_back(std::move(message)); }
+  void Run();
+  void PlayDue();
+  /// False when it has to wait for the next frame, where it can be told apart from what this one has seen already.
+  bool Take(const Message& message);
+  bool TakeFinger(const Message& message);
+  bool TakeButton(Button& button, bool isDown);
+  bool TakeKey(const Message& message);
+  int FingerOf(std::int64_t systemId, bool isNew);
+
+  std::vector<Message> _reports;
+  std::vector<Scripted> _script;
+  std::vector<Touch> _touches;
+  std::vector<double> _reportTimes;  // of each touch's last report
+  std::vector<std::int64_t> _systemFingers;
+  std::array<Button, 3> _buttons;
+  Vec2 _mousePosition, _wheel;
+  bool _hasMouse = false;
+  std::vector<std::string> _pressed, _held, _released;
+  std::vector<Stroke> _typed;
+};
+
+}  // namespace Engine

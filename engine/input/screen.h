@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/math/vector.h"
+#include "engine/object/event.h"
+
+namespace Engine {
+
+template <class T>
+class EnumBuilder;
+
+enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation };
+/// How the player holds the device.
+enum class DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown };
+void Describe(EnumBuilder<ScreenOrientation>& values);
+void Describe(EnumBuilder<DeviceOrientation>& values);
+
+/// The screen's shape. Tests and options set what they like: the size at the View. Its density is a fact of the Device.
+class Screen : public Object {
+ public:
+  Screen();
+  static Screen& Get();
+
+  /// In pixels, as the view has them.
+  int Width() const;
+  int Height() const;
+  Vec2 Size() const { return {static_cast<float>(Width()), static_cast<float>(Height())}; }
+
+  /// The part that no notch or rounded corner covers, in pixels from the lower left corner.
+  Rect SafeArea() const;
+  void SetSafeArea(Rect area);
+
+  /// Raised when the size or the safe area has changed.
+  Event<> Changed;
+
+  /// What the game asks for. A window on a desk keeps its shape and only remembers.
+  ScreenOrientation Orientation = ScreenOrientation::AutoRotation;
+  bool RotatesToPortrait = true, RotatesToPortraitUpsideDown = true;
+  bool RotatesToLandscapeLeft = true, RotatesToLandscapeRight = true;
+
+  /// As the device's sensors say; by the shape of the screen where there are none.
+  DeviceOrientation Held() const;
+  void SetHeld(DeviceOrientation orientation) { _held = orientation; }
+
+ private:
+  void OnResized() { Changed.Raise(); }
+
+  float _left = 0, _right = 0, _bottom = 0, _top = 0;  // covered
+  DeviceOrientation _held = DeviceOrientation::Unknown;
+};
+
+}  // namespace Engine
