@@ -1,6 +1,5 @@
 #include "framework/types.h"
 
-#include "framework/core/base/base_installer.h"
 #include "framework/core/container/services.h"
 
 namespace Veltrane {
@@ -9,7 +8,6 @@ void RegisterTypes() {
   Engine::Type::Of<Installer>();
   Engine::Type::Of<GlobalDependencyConfigurer>();
   Engine::Type::Of<DependencyConfigurer>();
-  Engine::Type::Of<BaseInstaller>();
 }
 
 }  // namespace Veltrane

@@ -270,6 +270,17 @@ class TypeBuilder {
     return *this;
   }
 
+  /// A member of a member, as if it was one of its own: .Field("size", &Label::_style, &TextStyle::Size)
+  template <class Part, class Owner, class F, class PartOwner>
+  TypeBuilder& Field(std::string name, Part Owner::*part, F PartOwner::*member) {
+    Type::Field field;
+    field.Name = std::move(name);
+    field.Of = &Type::Of<F>;
+    field.Slot = [part, member](void* owner) -> void* { return &((static_cast<T*>(owner)->*part).*member); };
+    _type.Fields.push_back(std::move(field));
+    return *this;
+  }
+
   /// Filled by the container before the object is used; resolving fails when nothing is bound.
   template <class M, class Owner>
   TypeBuilder& Required(M Owner::*member, std::optional<std::string> tag = {}) {

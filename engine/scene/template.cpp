@@ -17,6 +17,11 @@ OrderedMap<std::string, const Type*>& Keys() {
   return keys;
 }
 
+std::vector<void (*)(SceneObject&, const Json&)>& Steps() {
+  static std::vector<void (*)(SceneObject&, const Json&)> steps;
+  return steps;
+}
+
 bool IsCapital(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
 /// The component class that a key at this place stands for, or none.
@@ -49,6 +54,7 @@ class TemplateReader {
       if (!child) child = &AddChild(object, name, value);
       Build(child->Host(), value);
     });
+    for (const auto step : Steps()) step(object, json);
   }
 
   void Read(SceneObject& object, const Json& json, const std::string& place = "") {
@@ -205,6 +211,10 @@ std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& d
 }
 
 void AddTemplateKey(std::string key, const Type& component) { Keys().Set(std::move(key), &component); }
+
+void AddTemplateStep(void (*step)(SceneObject&, const Json&)) {
+  if (std::find(Steps().begin(), Steps().end(), step) == Steps().end()) Steps().push_back(step);
+}
 
 void AddTemplateReader() {
   Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"}, [](const Type&, const Path& file, const std::string& path) {

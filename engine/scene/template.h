@@ -28,6 +28,9 @@ std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& d
 /// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".
 void AddTemplateKey(std::string key, const Type& component);
 
+/// Something to do for every object of a template: once its components and children are there, before any field is read.
+void AddTemplateStep(void (*step)(SceneObject& object, const Json& json));
+
 /// Lets Resources find templates and scenes.
 void AddTemplateReader();
 

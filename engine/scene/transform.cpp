@@ -42,6 +42,7 @@ Transform& Transform::Root() const {
 
 std::shared_ptr<SceneObject> Transform::Detach() {
   std::shared_ptr<SceneObject> object = std::static_pointer_cast<SceneObject>(Host().shared_from_this());
+  ++_treeVersion;
   if (_parent) {
     std::erase_if(_parent->_children, [&](const auto& child) { return child.get() == this; });
     std::exchange(_parent, nullptr)->OnChildrenChanged();
@@ -55,6 +56,7 @@ std::shared_ptr<SceneObject> Transform::Detach() {
 
 void Transform::Attach(std::shared_ptr<SceneObject> child) {
   Transform& transform = child->Transform();
+  ++_treeVersion;
   transform._parent = this;
   _children.emplace_back(std::move(child), &transform);
   transform.MarkChanged();
@@ -117,6 +119,7 @@ std::size_t Transform::SiblingIndex() const {
 }
 
 void Transform::SetSiblingIndex(std::size_t index) {
+  ++_treeVersion;
   const auto move = [&](auto& list) {
     const auto from = list.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     const auto to = list.begin() + static_cast<std::ptrdiff_t>(std::min(index, list.size() - 1));

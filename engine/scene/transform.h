@@ -55,6 +55,8 @@ class Transform : public Component {
 
   /// Grows with every change of the place, the parents' included: who keeps something derived from it compares.
   unsigned Version() const { return _version; }
+  /// Grows whenever any object gets another place among others.
+  static unsigned TreeVersion() { return _treeVersion; }
 
  protected:
   /// The kind of transform that a new child object gets.
@@ -85,6 +87,7 @@ class Transform : public Component {
   mutable Matrix _world;
   mutable bool _worldIsOld = true;
   unsigned _version = 0;
+  static inline unsigned _treeVersion = 0;
 };
 
 }  // namespace Engine

@@ -1,13 +1,43 @@
 #include "engine/ui/types.h"
 
 #include "engine/scene/template.h"
+#include "engine/ui/canvas/graphic_raycaster.h"
+#include "engine/ui/canvas/stage.h"
+#include "engine/ui/events/event_trigger.h"
+#include "engine/ui/events/standalone_input_module.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/graphics/line.h"
+#include "engine/ui/graphics/sprite_renderer.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/layout_group.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/input_field.h"
+#include "engine/ui/widgets/recycling_list.h"
 
 namespace Engine {
 
+namespace {
+/// What holds rectangles is one too, and whatever says nothing of its place fills its parent.
+void GiveRectangle(SceneObject& object, const Json& json) {
+  const auto isOnSheet = [](const Transform& transform) {
+    return RectTransform::Of(&transform) && !transform.Host().GetComponent<Canvas>();
+  };
+  const auto& children = object.Transform().Children();
+  const bool holdsRectangles =
+      std::any_of(children.begin(), children.end(), [&](const auto& child) { return isOnSheet(*child); });
+  const bool isNew = !RectTransform::Of(&object.Transform());
+  if (isNew && holdsRectangles) object.AddComponent<RectTransform>();
+  const bool isTop = !object.Transform().Parent() && !json.Find("use");
+  if ((isNew || isTop) && isOnSheet(object.Transform()) && !json.Find("rect"))
+    RectTransform::Of(&object.Transform())->Place("fill");
+}
+}  // namespace
+
 void RegisterUiTypes() {
-  Layouts::Get();  // outlives the scenes
+  // These outlive the scenes. Canvases are fitted to the screen before what lies on them is arranged.
+  Stage::Get();
+  Layouts::Get();
 
   Type::Of<RectTransform>();
   Type::Of<HorizontalLayout>();
@@ -16,7 +46,36 @@ void RegisterUiTypes() {
   Type::Of<LayoutElement>();
   Type::Of<ContentSizeFitter>();
   Type::Of<AspectRatioFitter>();
+
+  Type::Of<Camera>();
+  Type::Of<Canvas>();
+  Type::Of<CanvasScaler>();
+  Type::Of<CanvasGroup>();
+  Type::Of<GraphicRaycaster>();
+
+  Type::Of<EventSystem>();
+  Type::Of<StandaloneInputModule>();
+  Type::Of<EventTrigger>();
+
+  Type::Of<Material>();
+  Type::Of<Image>();
+  Type::Of<RawImage>();
+  Type::Of<Label>();
+  Type::Of<Mask>();
+  Type::Of<UiLine>();
+  Type::Of<LineRenderer>();
+  Type::Of<SpriteRenderer>();
+
+  Type::Of<Button>();
+  Type::Of<Toggle>();
+  Type::Of<Slider>();
+  Type::Of<Scrollbar>();
+  Type::Of<ScrollRect>();
+  Type::Of<InputField>();
+  Type::Of<RecyclingList>();
+
   AddTemplateKey("rect", Type::Of<RectTransform>());
+  AddTemplateStep(&GiveRectangle);
 }
 
 }  // namespace Engine

@@ -56,7 +56,7 @@ float LayoutGroup::BeginOf(Axis axis, float length) const {
 }
 
 void LayoutGroup::Place(Engine::RectTransform& child, Axis axis, float begin, float length) const {
-  SetSpan(child, axis, axis == Axis::Horizontal ? begin : RectTransform().Height() - begin - length, length);
+  child.SetSpan(axis, axis == Axis::Horizontal ? begin : RectTransform().Height() - begin - length, length);
 }
 
 // ---------------------------------------------------------------- LinearLayout

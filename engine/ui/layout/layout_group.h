@@ -56,7 +56,8 @@ class LayoutGroup : public LayoutController, public ILayoutElement {
 /// Children in a row or in a column.
 ///
 /// Each gets the size that it wants: a text or a nested layout what its content needs, anything else the size that it
-/// has. Room that is left over goes to those whose LayoutElement is flexible, or to all in a direction that expands.
+/// has. Room that is left over goes to those that would fill their parent, to those whose LayoutElement is flexible, or
+/// to all in a direction that expands.
 class LinearLayout : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<LinearLayout>& type);

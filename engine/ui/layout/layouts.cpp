@@ -54,14 +54,13 @@ void Layouts::MarkResized() {
     RectTransform* rect = resized.Get();
     if (!rect) continue;
     rect->_isListedAsResized = false;
-    const bool wasPlaced = std::exchange(rect->_wasPlaced, false);
     if (!rect->Host().IsActive() || rect->Size() == rect->_seenSize) continue;
     rect->_seenSize = rect->Size();
     _untold.push_back(rect);
 
     if (!rect->_controllers.empty() && rect->_arrangedSize != rect->Size()) Mark(*rect);
     RectTransform* parent = rect->ParentRect();
-    if (parent && !wasPlaced) Mark(*parent);
+    if (parent && rect->_placedSize != rect->Size()) Mark(*parent);
     for (const auto& child : rect->Children()) {
       RectTransform* follower = RectTransform::Of(child.get());
       if (follower && std::any_of(follower->_controllers.begin(), follower->_controllers.end(),
@@ -135,7 +134,10 @@ LayoutWish Layouts::Measure(const RectTransform& rect, Axis axis, bool isFlexibl
   };
   take(false);
   take(true);
-  if (wish.Min < 0 && wish.Preferred < 0 && wish.Flexible <= 0) wish.Min = Along(rect.Size(), axis);
+  if (wish.Min < 0 && wish.Preferred < 0 && wish.Flexible <= 0) {
+    const bool grows = Along(rect.AnchorMin(), axis) != Along(rect.AnchorMax(), axis);
+    grows ? wish.Flexible = 1 : wish.Min = Along(rect.Size(), axis);
+  }
   wish.Min = std::max(wish.Min, 0.0f);
   wish.Preferred = std::max(wish.Preferred, wish.Min);
   wish.Flexible = std::max(wish.Flexible, 0.0f);

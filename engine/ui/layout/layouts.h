@@ -37,9 +37,6 @@ class LayoutController : public UiComponent {
  protected:
   /// To be called after every change of a setting.
   void Changed();
-  static void SetSpan(Engine::RectTransform& rect, Axis axis, float begin, float length) {
-    rect.SetSpan(axis, begin, length);
-  }
   void OnEnable() override;
   void OnDisable() override;
 };
@@ -55,8 +52,8 @@ class Layouts : public Object {
   /// Arranges a rectangle and what hangs on it at once, for code that needs the new sizes now.
   void Rebuild(RectTransform& rect);
 
-  /// What all components of an object want together. Where none has a say, it is the size that it has; what takes the
-  /// room that is left over has no size of its own.
+  /// What all components of an object want together. Where none has a say it is the size that it has, or else, where it
+  /// grows with its parent, the room that is left over.
   static LayoutWish Measure(const RectTransform& rect, Axis axis, bool isFlexible = false);
 
   /// How many trees were arranged so far, for those who look for needless work.

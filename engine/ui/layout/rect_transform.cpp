@@ -34,6 +34,14 @@ void RectTransform::AfterRead() {
 
 // ---------------------------------------------------------------- place and size
 
+std::shared_ptr<Transform> RectTransform::MakeForChild() const {
+  auto child = std::make_shared<RectTransform>();
+  child->_anchorMin = {0, 0};
+  child->_anchorMax = {1, 1};
+  child->_sizeDelta = {0, 0};
+  return child;
+}
+
 RectTransform* RectTransform::Of(const Transform* transform) {
   if (!transform || typeid(*transform) != typeid(RectTransform)) return nullptr;
   return const_cast<RectTransform*>(static_cast<const RectTransform*>(transform));
@@ -125,10 +133,8 @@ void RectTransform::SetOffsetMax(Vec2 offset) {
 }
 
 void RectTransform::SetSpan(Axis axis, float begin, float length) {
-  if (length != Along(Size(), axis)) {
-    SetSize(axis, length);
-    _wasPlaced = true;
-  }
+  if (length != Along(Size(), axis)) SetSize(axis, length);
+  _placedSize = Size();
   const RectTransform* parent = ParentRect();
   Vec3 position = LocalPosition();
   Vec2 place = position.Flat();

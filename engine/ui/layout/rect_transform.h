@@ -41,6 +41,8 @@ struct IResizeListener {
 ///                               top and bottom, "fill 10,20,30,40" one each: left, top, right, bottom
 ///   "top *x300 pivot top"       the pivot, which is the centre unless said
 ///
+/// A new child fills its parent; an object with no such parent is a square of 100.
+///
 /// Or field by field: { "anchorMin": [0, 0.5], "anchorMax": [1, 0.5], "size": [0, 90], "position": [0, 20] }.
 class RectTransform final : public Transform {
  public:
@@ -77,6 +79,9 @@ class RectTransform final : public Transform {
   /// What "rect" says in a template. Throws RecordError for what it cannot read.
   void Place(std::string_view words);
 
+  /// For layouts: lets it begin so far from the parent's left or lower edge, and be so long.
+  void SetSpan(Axis axis, float begin, float length);
+
   struct Corners {
     Vec3 LowerLeft, UpperLeft, UpperRight, LowerRight;
   };
@@ -90,7 +95,7 @@ class RectTransform final : public Transform {
   RectTransform* ParentRect() const { return Of(Parent()); }
 
  protected:
-  std::shared_ptr<Transform> MakeForChild() const override { return std::make_shared<RectTransform>(); }
+  std::shared_ptr<Transform> MakeForChild() const override;
   Vec3 Origin() const override;
   void OnChildrenChanged() override;
   void OnParentChanged() override;
@@ -104,8 +109,6 @@ class RectTransform final : public Transform {
   void MarkResized();
   void OnParentResized();
   void AfterRead();
-  /// For layouts: lets it begin at a distance from the parent's lower edge and be so long.
-  void SetSpan(Axis axis, float begin, float length);
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _sizeDelta{100, 100};
   std::string _words;  // of a template, until they are read
@@ -116,9 +119,9 @@ class RectTransform final : public Transform {
   std::vector<LayoutController*> _controllers;  // on this object, those that run
   Vec2 _seenSize{-1, -1}, _toldSize{-1, -1};    // as layouts and as listeners know it
   Vec2 _arrangedSize{-1, -1};                   // for which its controllers did their work
+  Vec2 _placedSize{-1, -1};                     // that its parent's layout gave it
   bool _isListedAsResized = false;
   bool _isListedForLayout = false;
-  bool _wasPlaced = false;  // by its parent's layout, since listeners were told
 };
 
 }  // namespace Engine

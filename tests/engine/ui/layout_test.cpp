@@ -109,8 +109,8 @@ TEST_F(LayoutTest, ARectangleFollowsItsParentAndItsOwnSettings) {
 
 TEST_F(LayoutTest, ChildrenStandInARowOrAColumn) {
   const RectTransform& column = Make(R"({ "rect": "fill", "VerticalLayout": { "spacing": 10, "padding": [20, 10] },
-    "Title": { "rect": "100x30" }, "Hidden": { "active": false }, "Out": { "rect": "left 5", "LayoutElement": { "staysOut": true } },
-    "Text": { "Paragraph": {} } })");
+    "Title": { "rect": "center 100x30" }, "Hidden": { "active": false, "rect": "center 100" }, "Out": { "rect": "left 5", "LayoutElement": { "staysOut": true } },
+    "Body": { "Paragraph": {} } })");
   const RectTransform& row =
       Make(R"({ "rect": "fill", "HorizontalLayout": { "alignment": "TopLeft", "expandHeight": true },
     "A": { "rect": "50x30" }, "B": { "LayoutElement": { "flexibleWidth": 1 } }, "C": { "LayoutElement": { "preferredWidth": 100, "flexibleWidth": 2 } } })");
@@ -124,7 +124,7 @@ TEST_F(LayoutTest, LayoutsInLayoutsFitTheirContent) {
   const RectTransform& panel = Make(
       R"({ "rect": "top 300x10 pivot top", "ContentSizeFitter": { "height": true }, "VerticalLayout": { "padding": 10 },
     "Row": { "HorizontalLayout": { "spacing": 20 }, "A": { "rect": "50x30" }, "B": { "rect": "70x40" } },
-    "Text": { "Paragraph": {} } })");
+    "Body": { "Paragraph": {} } })");
   Frames();
   EXPECT_EQ(Rects(panel), "80,224.3 140x40; 10,10 280x214.3; ");
   EXPECT_EQ(Text(In(panel)), "50,-74.3 300x274.3");
@@ -159,7 +159,7 @@ TEST_F(LayoutTest, ProportionsAreKept) {
 
 TEST_F(LayoutTest, NothingIsLaidOutThatDidNotChange) {
   RectTransform& column = Make(
-      R"({ "rect": "fill", "VerticalLayout": {}, "Text": { "Paragraph": {} }, "Row": { "HorizontalLayout": {}, "A": {} } })");
+      R"({ "rect": "fill", "VerticalLayout": {}, "Body": { "Paragraph": {} }, "Row": { "HorizontalLayout": {}, "A": {} } })");
   Frames(2);
   const int before = Layouts::Get().Count();
   auto* text = column.Host().GetComponentInChildren<Paragraph>();
@@ -174,7 +174,7 @@ TEST_F(LayoutTest, NothingIsLaidOutThatDidNotChange) {
   text->Host().SetActive(false);
   Frames(2);
   EXPECT_EQ(Layouts::Get().Count(), before + 2);
-  EXPECT_EQ(Rects(column), "0,100 300x200; 100,100 100x100; ");
+  EXPECT_EQ(Rects(column), "0,100 300x200; 0,0 300x300; ");
 }
 
 }  // namespace

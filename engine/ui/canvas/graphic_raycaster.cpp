@@ -1,0 +1,17 @@
+#include "engine/ui/canvas/graphic_raycaster.h"
+
+#include "engine/ui/canvas/stage.h"
+
+namespace Engine {
+
+void GraphicRaycaster::Raycast(const PointerData& pointer, std::vector<RaycastHit>& hits) {
+  const auto* canvas = Host().GetComponent<Canvas>();
+  if (canvas && canvas->IsActiveAndEnabled()) Stage::Get().Raycast(*canvas, pointer.Position, hits);
+}
+
+Camera* GraphicRaycaster::EventCamera() const {
+  const auto* canvas = Host().GetComponent<Canvas>();
+  return canvas ? canvas->ShownBy() : nullptr;
+}
+
+}  // namespace Engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/draw/painter.h"
+#include "engine/ui/graphics/graphic.h"
+
+namespace Engine {
+
+/// A sprite over the whole rectangle, or a plain area with round corners where it has none.
+///
+///   "Image": { "sprite": "icons/coin", "keepsProportions": true }
+///   "Image": { "color": "#3A7BD5", "bottomColor": "#2456A0", "radius": 32 }
+///
+/// A sprite with a border keeps the border's width and stretches the rest.
+class Image : public Graphic {
+ public:
+  static void Describe(TypeBuilder<Image>& type);
+
+  std::shared_ptr<Engine::Sprite> Sprite;
+  /// The largest picture of the sprite that has its proportions and fits in.
+  bool KeepsProportions = false;
+  /// Side by side with itself in place of stretched.
+  bool IsTiled = false;
+  /// More make the border, or the tiles, smaller.
+  float PixelsPerUnitMultiplier = 1;
+  /// How much of it shows, as in a progress bar: "fill": "Radial360", "fillAmount": 0.3
+  Engine::Fill Fill;
+  void SetFillAmount(float amount) { Fill.Amount = amount; }
+
+  // For plain areas
+  float Radius = 0;
+  float Frame = 0;     // above 0: only a frame this wide
+  float Softness = 0;  // the edge fades over this length: a shadow, a glow
+  std::optional<Engine::Color> BottomColor;  // the colour runs into this one
+
+  /// As large as the sprite's picture.
+  void SetNativeSize();
+  void OnPaint(Painter& painter) override;
+
+ private:
+  void PaintArea(Painter& painter, const Rect& area) const;
+};
+
+/// A picture, or any part of one; beyond its edges it repeats.
+///
+///   "RawImage": { "picture": "pattern", "part": [0, 0, 4, 4] }
+class RawImage : public Graphic {
+ public:
+  static void Describe(TypeBuilder<RawImage>& type);
+
+  std::shared_ptr<Engine::Picture> Picture;
+  /// In shares of the picture.
+  Rect Part{0, 0, 1, 1};
+
+  void OnPaint(Painter& painter) override;
+};
+
+}  // namespace Engine

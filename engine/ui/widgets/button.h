@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/designer_event.h"
+#include "engine/ui/widgets/selectable.h"
+
+namespace Engine {
+
+/// "Button": { "click": "@/ShopPopup.OnClose" }
+class Button : public Selectable, public IPointerClickHandler, public ISubmitHandler {
+ public:
+  static void Describe(TypeBuilder<Button>& type);
+
+  /// A tap, or the Submit key while it is selected.
+  DesignerEvent<> Clicked;
+  /// As if it was tapped: nothing happens while it does not react.
+  void Press();
+
+  void OnPointerClick(PointerData& event) override;
+  void OnSubmit(EventData& event) override;
+};
+
+/// On or off: "Toggle": { "on": true, "mark": "@Mark", "changed": "@/Settings.SetMusic" }
+class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHandler {
+ public:
+  static void Describe(TypeBuilder<Toggle>& type);
+
+  bool IsOn() const { return _isOn; }
+  /// Also raises the event, when that is a change.
+  void SetOn(bool isOn);
+  void SetOnQuietly(bool isOn);
+  DesignerEvent<bool> Changed;
+
+  void OnPointerClick(PointerData& event) override;
+  void OnSubmit(EventData& event) override;
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  bool _isOn = false;
+  Ref<SceneObject> _mark;     // shown while it is on
+  Ref<SceneObject> _offMark;  // and this one while it is off
+};
+
+}  // namespace Engine

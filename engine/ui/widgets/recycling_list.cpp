@@ -1,0 +1,248 @@
+#include "engine/ui/widgets/recycling_list.h"
+
+#include <algorithm>
+
+#include "engine/frame/loop.h"
+
+namespace Engine {
+
+void RecyclingList::Describe(TypeBuilder<RecyclingList>& type) {
+  type.Base<ScrollRect>()
+      .Field("item", &RecyclingList::_template)
+      .Field("defaultItemSize", &RecyclingList::_defaultSize)
+      .Field("spacing", &RecyclingList::_spacing)
+      .Field("padding", &RecyclingList::_padding)
+      .Field("columns", &RecyclingList::_columns)
+      .Field("dragEnabled", &RecyclingList::IsDragEnabled)
+      .Field("unscaledTime", &RecyclingList::UsesUnscaledTime);
+}
+
+void RecyclingList::Init() {
+  if (_isReady || !Content()) return;
+  _isReady = true;
+  if (_template && !_template->IsTemplate()) _template->SetActive(false);
+  Content()->Place(IsHorizontal() ? "left 0x* pivot left" : "top *x0 pivot top");
+}
+
+// ---------------------------------------------------------------- items
+
+void RecyclingList::Reset(int count, bool keepsVelocity) {
+  Init();
+  const int former = Count();
+  while (!_visible.empty()) Recycle(_visible.size() - 1);
+  _sizes.assign(static_cast<std::size_t>(std::max(count, 0)), _defaultSize);
+  _isOld = true;
+  _glide.reset();
+  if (!keepsVelocity) StopMovement();
+  if (Content()) {
+    ArrangeLines();
+    ScrollTo(0);
+    ShowVisible();
+  }
+  ItemsRefreshed.Raise(former, Count());
+}
+
+void RecyclingList::Insert(int at, int count) {
+  Init();
+  const int former = Count();
+  _sizes.insert(_sizes.begin() + std::clamp(at, 0, former), static_cast<std::size_t>(count), _defaultSize);
+  for (const auto& item : _visible) {
+    if (item->_index >= at) item->_index += count;
+  }
+  _isOld = true;
+  ShowVisible();
+  ItemsRefreshed.Raise(former, Count());
+}
+
+void RecyclingList::Remove(int at, int count) {
+  const int former = Count();
+  at = std::clamp(at, 0, former);
+  count = std::clamp(count, 0, former - at);
+  for (std::size_t place = _visible.size(); place-- > 0;) {
+    int& index = _visible[place]->_index;
+    if (index >= at + count) {
+      index -= count;
+    } else if (index >= at) {
+      Recycle(place);
+    }
+  }
+  _sizes.erase(_sizes.begin() + at, _sizes.begin() + at + count);
+  _isOld = true;
+  ShowVisible();
+  ItemsRefreshed.Raise(former, Count());
+}
+
+void RecyclingList::Refresh(bool keepsVelocity) {
+  if (!keepsVelocity) StopMovement();
+  for (std::size_t place = 0; place < _visible.size(); ++place) UpdateItem(*_visible[place]);
+  _isOld = true;
+  ShowVisible();
+  ItemsRefreshed.Raise(Count(), Count());
+}
+
+std::shared_ptr<ListItem> RecyclingList::CreateItem(int) { return std::make_shared<ListItem>(); }
+
+ListItem* RecyclingList::VisibleItem(int index) const {
+  const auto found = std::find_if(_visible.begin(), _visible.end(), [&](const auto& item) { return item->_index == index; });
+  return found == _visible.end() ? nullptr : found->get();
+}
+
+void RecyclingList::SetItemSize(int index, float size) {
+  float& known = _sizes.at(static_cast<std::size_t>(index));
+  _isOld = std::exchange(known, size) != size || _isOld;
+}
+
+void RecyclingList::MeasureItem(ListItem& item) {
+  Layouts::Get().Rebuild(item.RectTransform());
+  SetItemSize(item._index, Layouts::Measure(item.RectTransform(), MainAxis()).Preferred);
+}
+
+// ---------------------------------------------------------------- what is in view
+
+void RecyclingList::ArrangeLines() {
+  if (!std::exchange(_isOld, false)) return;
+  const auto columns = static_cast<std::size_t>(std::max(_columns, 1));
+  const bool isHorizontal = IsHorizontal();
+  float at = static_cast<float>(isHorizontal ? _padding.Left : _padding.Top);
+  _begins.clear();
+  for (std::size_t item = 0; item < _sizes.size(); item += columns) {
+    const std::size_t end = std::min(item + columns, _sizes.size());
+    if (item > 0) at += _spacing;
+    _begins.push_back(at);
+    at += *std::max_element(_sizes.begin() + static_cast<std::ptrdiff_t>(item), _sizes.begin() + static_cast<std::ptrdiff_t>(end));
+  }
+  _begins.push_back(at);
+  Content()->SetSize(MainAxis(), at + static_cast<float>(isHorizontal ? _padding.Right : _padding.Bottom));
+  for (const auto& item : _visible) Place(*item);
+}
+
+float RecyclingList::Scrolled() const {
+  const Vec2 position = Content()->AnchoredPosition();
+  return IsHorizontal() ? -position.X : position.Y;
+}
+
+void RecyclingList::ScrollTo(float distance) {
+  Vec2 position = Content()->AnchoredPosition();
+  (IsHorizontal() ? position.X : position.Y) = IsHorizontal() ? -distance : distance;
+  SetContentPosition(position);
+}
+
+void RecyclingList::ShowVisible() {
+  if (!_isReady) return;
+  ArrangeLines();
+  const float from = Scrolled(), to = from + ViewLength();
+  const int columns = std::max(_columns, 1), lines = static_cast<int>(_begins.size()) - 1;
+  // The line in which the view begins is the last one that does not begin behind it.
+  const auto behind = std::upper_bound(_begins.begin(), _begins.end() - 1, from);
+  const int firstLine = std::max(static_cast<int>(behind - _begins.begin()) - 1, 0);
+  int lastLine = firstLine;
+  while (lastLine < lines && _begins[static_cast<std::size_t>(lastLine)] < to) ++lastLine;
+  const int first = firstLine * columns, end = std::min(lastLine * columns, Count());
+
+  for (std::size_t place = _visible.size(); place-- > 0;) {
+    if (_visible[place]->_index < first || _visible[place]->_index >= end) Recycle(place);
+  }
+  for (int index = first; index < end; ++index) {
+    if (VisibleItem(index)) continue;
+    std::shared_ptr<ListItem> item;
+    if (_spare.empty()) {
+      item = CreateItem(index);
+      item->_root = &Instantiate(*_template, Content());
+      item->_index = index;
+      item->_root->SetActive(true);
+      item->CollectViews();
+    } else {
+      item = std::move(_spare.back());
+      _spare.pop_back();
+      item->_index = index;
+      item->_root->SetActive(true);
+    }
+    const auto place = std::find_if(_visible.begin(), _visible.end(), [&](const auto& other) { return other->_index > index; });
+    _visible.insert(place, item);
+    Place(*item);
+    UpdateItem(*item);
+  }
+  ArrangeLines();  // an item may have been measured
+}
+
+void RecyclingList::Place(ListItem& item) {
+  const int columns = std::max(_columns, 1), line = item._index / columns;
+  const Axis along = MainAxis(), across = IsHorizontal() ? Axis::Vertical : Axis::Horizontal;
+  const Vec2 content = Content()->Size();
+  const float size = _sizes[static_cast<std::size_t>(item._index)], begin = _begins[static_cast<std::size_t>(line)];
+  item.RectTransform().SetSpan(along, IsHorizontal() ? begin : content.Y - begin - size, size);
+
+  const float before = static_cast<float>(IsHorizontal() ? _padding.Top : _padding.Left);
+  const float after = static_cast<float>(IsHorizontal() ? _padding.Bottom : _padding.Right);
+  const float width = (Engine::Along(content, across) - before - after + _spacing) / static_cast<float>(columns) - _spacing;
+  const float place = before + static_cast<float>(item._index % columns) * (width + _spacing);
+  item.RectTransform().SetSpan(across, IsHorizontal() ? content.Y - place - width : place, width);
+}
+
+void RecyclingList::Recycle(std::size_t place) {
+  const std::shared_ptr<ListItem> item = _visible[place];
+  _visible.erase(_visible.begin() + static_cast<std::ptrdiff_t>(place));
+  OnBeforeRecycle(*item);
+  item->_root->SetActive(false);
+  _spare.push_back(item);
+}
+
+// ---------------------------------------------------------------- scrolling
+
+double RecyclingList::ScrollPosition() const {
+  if (!Content()) return 0;
+  const Vec2 position = NormalizedPosition();
+  return static_cast<double>(IsHorizontal() ? position.X : 1 - position.Y);
+}
+
+void RecyclingList::SetScrollPosition(double position) {
+  const auto place = static_cast<float>(position);
+  IsHorizontal() ? SetHorizontalNormalizedPosition(place) : SetVerticalNormalizedPosition(1 - place);
+  ShowVisible();
+}
+
+bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, float pivot, Callback<bool(float)> progress, Action done,
+                                   bool replacesRunning) {
+  if (_glide && !replacesRunning) return false;
+  if (index < 0 || index >= Count()) return false;
+  StopMovement();
+  _glide = Glide{++_glides, index, 0, duration, offset, pivot, Scrolled(), std::move(progress), std::move(done)};
+  return true;
+}
+
+void RecyclingList::StepGlide() {
+  Glide& glide = *_glide;
+  if (glide.Index >= Count()) return _glide.reset();
+  glide.Time += UsesUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
+  const float share = glide.Duration > 0 ? std::min(glide.Time / glide.Duration, 1.0f) : 1.0f;
+  // Sizes may have changed on the way, so that the goal is looked up each time.
+  const float begin = _begins[static_cast<std::size_t>(glide.Index / std::max(_columns, 1))];
+  const float goal = begin + ItemSize(glide.Index) * glide.Pivot - ViewLength() * glide.Offset;
+  const float end = std::max(Engine::Along(Content()->Size(), MainAxis()) - ViewLength(), 0.0f);
+  ScrollTo(Lerp(glide.From, std::clamp(goal, 0.0f, end), share * (2 - share)));
+  ShowVisible();
+
+  const Callback<bool(float)> progress = glide.Progress;
+  const Action done = glide.Done;
+  const int number = glide.Number;
+  const bool goesOn = !progress || progress(share);
+  if ((share >= 1 || !goesOn) && _glide && _glide->Number == number) _glide.reset();  // not one that the callback began
+  if (share >= 1) done();
+}
+
+void RecyclingList::OnBeginDrag(PointerData& event) {
+  if (!IsDragEnabled) return;
+  _glide.reset();
+  ScrollRect::OnBeginDrag(event);
+}
+
+void RecyclingList::OnLateUpdate() {
+  if (!_isReady) return;
+  if (_glide) StepGlide();
+  ScrollRect::OnLateUpdate();
+  ShowVisible();
+  const double position = ScrollPosition();
+  if (std::exchange(_toldPosition, position) != position) ScrollPositionChanged.Raise(position);
+}
+
+}  // namespace Engine

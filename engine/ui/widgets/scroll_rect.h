@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/scene/designer_event.h"
+#include "engine/ui/events/event_handlers.h"
+#include "engine/ui/layout/ui_component.h"
+#include "engine/ui/widgets/slider.h"
+
+namespace Engine {
+
+enum class ScrollMovement {
+  Unrestricted,
+  Elastic,  // gives way beyond the ends, and springs back
+  Clamped
+};
+void Describe(EnumBuilder<ScrollMovement>& values);
+
+/// A window onto content that is larger: dragged, flicked, or turned by the wheel.
+///
+///   "List": { "rect": "fill", "Image": { "color": "#00000000" }, "Mask": {},
+///     "ScrollRect": { "content": "@Rows", "horizontal": false },
+///     "Rows": { "rect": "top *x100 pivot top", "VerticalLayout": {}, "ContentSizeFitter": { "height": true } } }
+///
+/// Something in it has to take pointers, or it cannot be dragged. A drag along an axis that it does not scroll goes to
+/// the next one above, so that lists can lie on pages.
+class ScrollRect : public UiComponent,
+                   public IInitializePotentialDragHandler,
+                   public IBeginDragHandler,
+                   public IDragHandler,
+                   public IEndDragHandler,
+                   public IScrollHandler {
+ public:
+  static void Describe(TypeBuilder<ScrollRect>& type);
+
+  Engine::RectTransform* Content() const { return _content.Get(); }
+  void SetContent(Engine::RectTransform* content) { _content = content; }
+  /// What the content is seen through: its own rectangle unless another is named.
+  Engine::RectTransform& Viewport() const { return _viewport ? *_viewport : RectTransform(); }
+
+  bool ScrollsHorizontally = true, ScrollsVertically = true;
+  ScrollMovement Movement = ScrollMovement::Elastic;
+  float Elasticity = 0.1f;  // seconds that springing back takes, more or less
+  bool HasInertia = true;
+  float DecelerationRate = 0.135f;  // what is left of the speed after a second
+  float ScrollSensitivity = 80;     // units for a notch of the wheel
+
+  /// 0 is the left or the lower end, 1 the right or the upper one.
+  Vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vec2 position);
+  void SetHorizontalNormalizedPosition(float position) { SetNormalizedPosition({position, NormalizedPosition().Y}); }
+  void SetVerticalNormalizedPosition(float position) { SetNormalizedPosition({NormalizedPosition().X, position}); }
+  /// Raised with the normalized position when the content has moved, once a frame.
+  DesignerEvent<Vec2> Scrolled;
+
+  Vec2 Velocity() const { return _velocity; }
+  void SetVelocity(Vec2 velocity) { _velocity = velocity; }
+  void StopMovement() { _velocity = {}; }
+  bool IsDragging() const { return _isDragging; }
+
+  void OnInitializePotentialDrag(PointerData& event) override;
+  void OnBeginDrag(PointerData& event) override;
+  void OnDrag(PointerData& event) override;
+  void OnEndDrag(PointerData& event) override;
+  void OnScroll(PointerData& event) override;
+
+ protected:
+  /// All movement comes through here.
+  virtual void SetContentPosition(Vec2 position);
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateUpdate() override;
+
+ private:
+  /// The content's rectangle as the viewport sees it, at least as large as that.
+  Rect Bounds() const;
+  /// How far the content would have to move so that it covers the viewport again.
+  Vec2 Overshoot(Vec2 moved) const;
+  void MoveFreely(float seconds);
+  void OnHorizontalBar(float value) { SetHorizontalNormalizedPosition(value); }
+  void OnVerticalBar(float value) { SetVerticalNormalizedPosition(value); }
+  void ShowInBars();
+
+  Ref<Engine::RectTransform> _content, _viewport;
+  Ref<Scrollbar> _horizontalBar, _verticalBar;
+  Vec2 _velocity;
+  Vec2 _pointerStart, _contentStart;
+  Vec2 _lastPosition, _shownPosition;  // of the content: a frame ago, and as listeners know it
+  bool _isDragging = false;
+  bool _handsOver = false;  // the running drag belongs to one above
+  Vec2 _shownShare;         // of the content that is seen, as the bars show it
+};
+
+}  // namespace Engine

@@ -1,0 +1,106 @@
+#include "engine/ui/widgets/selectable.h"
+
+#include "engine/frame/loop.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/graphics/image.h"
+
+namespace Engine {
+
+void Selectable::Describe(TypeBuilder<Selectable>& type) {
+  type.Base<UiComponent>()
+      .Field("interactable", &Selectable::_interactable)
+      .Field("graphic", &Selectable::_graphic)
+      .Field("pressedColor", &Selectable::_pressedColor)
+      .Field("disabledColor", &Selectable::_disabledColor)
+      .Field("pressedSprite", &Selectable::_pressedSprite)
+      .Field("disabledSprite", &Selectable::_disabledSprite)
+      .Field("pressedScale", &Selectable::_pressedScale)
+      .Operation("SetInteractable", &Selectable::SetInteractable);
+}
+
+void Selectable::SetInteractable(bool interactable) {
+  if (std::exchange(_interactable, interactable) == interactable) return;
+  if (!interactable) _isPressed = false;
+  if (IsActiveAndEnabled()) ShowState(false);
+}
+
+bool Selectable::IsInteractable() const { return _interactable && IsEnabled() && CanvasGroup::AllowsInteraction(Host()); }
+
+Graphic* Selectable::Graphic() const { return _graphic ? _graphic.Get() : Host().GetComponent<Engine::Graphic>(); }
+
+void Selectable::OnEnable() { ShowState(true); }
+
+void Selectable::OnDisable() {
+  _isPressed = _isOver = false;
+  ShowState(true);
+}
+
+// ---------------------------------------------------------------- touched
+
+void Selectable::OnPointerDown(PointerData& event) {
+  if (event.Button != PointerButton::Left || !IsInteractable()) return;
+  if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);
+  _isPressed = _isOver = true;
+  ShowState(true);  // an answer in the same frame
+}
+
+void Selectable::OnPointerUp(PointerData& event) {
+  if (event.Button != PointerButton::Left || !std::exchange(_isPressed, false)) return;
+  ShowState(false);
+}
+
+void Selectable::OnPointerEnter(PointerData&) {
+  _isOver = true;
+  if (_isPressed) ShowState(true);
+}
+
+void Selectable::OnPointerExit(PointerData&) {
+  _isOver = false;
+  if (_isPressed) ShowState(false);
+}
+
+// ---------------------------------------------------------------- shown
+
+void Selectable::ShowState(bool atOnce) {
+  Engine::Graphic* graphic = Graphic();
+  if (!graphic) return;
+  const std::shared_ptr<Sprite>& other = !_interactable ? _disabledSprite : IsPressed() ? _pressedSprite : nullptr;
+  auto* image = dynamic_cast<Image*>(graphic);
+  if (image && other) {
+    if (!_normalSprite) _normalSprite = image->Sprite;
+    image->Sprite = other;
+  } else if (image && _normalSprite) {
+    image->Sprite = std::exchange(_normalSprite, nullptr);
+  }
+  const Color tint = other ? Color() : !_interactable ? _disabledColor : IsPressed() ? _pressedColor : Color();
+  const float scale = IsPressed() ? _pressedScale : 1;
+  StopCoroutine(_easing);
+  if (atOnce) {
+    Show(tint, scale);
+  } else {
+    _easing = StartCoroutine(Ease(tint, scale));
+  }
+}
+
+void Selectable::Show(Color tint, float scale) {
+  Engine::Graphic* graphic = Graphic();
+  if (!graphic) return;
+  graphic->Tint = tint;
+  if (&graphic->Host() == &Host() || _shownScale == scale) return;
+  graphic->Transform().SetLocalScale(graphic->Transform().LocalScale() * (scale / std::exchange(_shownScale, scale)));
+}
+
+Routine Selectable::Ease(Color tint, float scale) {
+  constexpr float kDuration = 0.12f;
+  const Color from = Graphic() ? Graphic()->Tint : Color();
+  const float fromScale = _shownScale;
+  for (float time = 0; time < kDuration; time += Time::UnscaledDelta()) {
+    const float left = 1 - time / kDuration;
+    Show(Lerp(from, tint, 1 - left * left), Lerp(fromScale, scale, 1 - left * left));
+    co_yield Routine::NextFrame{};
+  }
+  Show(tint, scale);
+}
+
+}  // namespace Engine
