@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/object/text.h"
+#include "engine/scene/scene_object.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+/// Children, and checks that tell of what is missing.
+class EnjinObjectExtensions {
+ public:
+  /// The place that the child had in the world becomes its place seen from the parent.
+  static Engine::SceneObject& AddAsChildRelative(Engine::SceneObject& parent, Engine::SceneObject& child);
+  /// The first of that name, itself or below; else a new empty child.
+  static Engine::SceneObject& FindOrCreateChildSceneObject(Engine::SceneObject& object, std::string name);
+
+  /// Gives back what it gets; that it is none is an error in the log, with a message of the caller's if it likes.
+  ///
+  ///   if (!EnjinObjectExtensions::BreakIfNull(_board, "level {0}", level)) return;
+  template <class T, class... Values>
+  static T* BreakIfNull(T* object, std::string_view optionalMessage = {}, const Values&... formatArgs) {
+    if (!object) LogE(NullMessage(Engine::NameOf<T>(), Engine::Format(optionalMessage, formatArgs...)));
+    return object;
+  }
+  /// The same as a warning.
+  template <class T, class... Values>
+  static T* LogIfNull(T* object, std::string_view optionalMessage = {}, const Values&... formatArgs) {
+    if (!object) LogW(NullMessage(Engine::NameOf<T>(), Engine::Format(optionalMessage, formatArgs...)));
+    return object;
+  }
+  template <class T>
+  static T* GetComponentBreakIfNull(const Engine::SceneObject& object) {
+    return BreakIfNull(object.GetComponent<T>(), "This SceneObject requires a component of type {0}",
+                       Engine::Type::Of<T>().ShortName());
+  }
+
+ private:
+  static std::string NullMessage(std::string_view type, std::string_view message);
+};
+
+}  // namespace Veltrane

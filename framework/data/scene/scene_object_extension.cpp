@@ -1,0 +1,44 @@
+#include "framework/data/scene/scene_object_extension.h"
+
+#include "framework/data/scene/transform_extension.h"
+
+namespace Veltrane {
+
+using Engine::SceneObject;
+using Engine::Transform;
+
+void SceneObjectExtension::SetRecursiveActive(SceneObject& object, bool active) {
+  for (Transform* transform : object.GetComponentsInChildren<Transform>(true)) transform->Host().SetActive(active);
+}
+
+SceneObject* SceneObjectExtension::GetChildRecursive(SceneObject& object, std::string_view name) {
+  const Transform* found = TransformExtension::GetChildRecursive(object.Transform(), name);
+  return found ? &found->Host() : nullptr;
+}
+
+void SceneObjectExtension::GetChildrenRecursive(SceneObject& object, std::string_view name,
+                                                std::vector<SceneObject*>& outList) {
+  for (Transform* transform : object.GetComponentsInChildren<Transform>(true)) {
+    if (transform->Host().Name == name) outList.push_back(&transform->Host());
+  }
+}
+
+void SceneObjectExtension::GetChildrenWithTagRecursive(SceneObject& object, std::string_view tag,
+                                                       std::vector<SceneObject*>& outList) {
+  for (Transform* transform : object.GetComponentsInChildren<Transform>(true)) {
+    if (transform->Host().Tag == tag) outList.push_back(&transform->Host());
+  }
+}
+
+std::string SceneObjectExtension::GetFullPath(const SceneObject& object) {
+  const Transform* parent = object.Transform().Parent();
+  return (parent ? GetFullPath(parent->Host()) : "") + "/" + object.Name;
+}
+
+void SceneObjectExtension::RemoveChildren(SceneObject& object, bool includeInactive) {
+  for (const auto& child : object.Transform().Children()) {
+    if (includeInactive || child->Host().IsActive()) Engine::Destroy(&child->Host());
+  }
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/text.h"
+#include "engine/scene/scene_object.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+/// What scene objects are asked for beside their own operations. "Below" includes the object itself, parents come
+/// before their children, and inactive ones count.
+class SceneObjectExtension {
+ public:
+  /// Switches each object below by itself.
+  static void SetRecursiveActive(Engine::SceneObject& object, bool active);
+
+  /// The first of that name.
+  static Engine::SceneObject* GetChildRecursive(Engine::SceneObject& object, std::string_view name);
+  static void GetChildrenRecursive(Engine::SceneObject& object, std::string_view name,
+                                   std::vector<Engine::SceneObject*>& outList);
+  static void GetChildrenWithTagRecursive(Engine::SceneObject& object, std::string_view tag,
+                                          std::vector<Engine::SceneObject*>& outList);
+
+  /// "/Root/Panel/Title"
+  static std::string GetFullPath(const Engine::SceneObject& object);
+
+  /// Destroys all that hangs on the object, at the end of the frame.
+  static void RemoveChildren(Engine::SceneObject& object, bool includeInactive = true);
+
+  /// The component of a child that is found by its name or by a path of names.
+  template <class T>
+  static T* GetChildComponent(const Engine::SceneObject& object, std::string_view name) {
+    const Engine::Transform* child = object.Transform().Find(name);
+    return child ? child->Host().GetComponent<T>() : nullptr;
+  }
+
+  /// The nearest one that has such a component: itself, or one above.
+  template <class T>
+  static Engine::SceneObject* GetParentWithComponent(const Engine::SceneObject& object) {
+    for (const Engine::Transform* at = &object.Transform(); at; at = at->Parent()) {
+      if (at->Host().GetComponent<T>()) return &at->Host();
+    }
+    return nullptr;
+  }
+  /// Appends all such components of the object and of those above it.
+  template <class T>
+  static void GetObjectsOfTypeRecursiveUp(const Engine::SceneObject& object, std::vector<T*>& outList) {
+    for (const Engine::Transform* at = &object.Transform(); at; at = at->Parent()) {
+      const std::vector<T*> found = at->Host().GetComponents<T>();
+      outList.insert(outList.end(), found.begin(), found.end());
+    }
+  }
+
+  /// One that should be there: it is an error in the log when it is not.
+  template <class T>
+  static T* GetSafeComponent(const Engine::SceneObject& object) {
+    T* component = object.GetComponent<T>();
+    if (!component) {
+      LogE(Engine::Format("Expected to find component of type {0} but found none. {1}", Engine::NameOf<T>(),
+                          object.Name),
+           &object);
+    }
+    return component;
+  }
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/transform.h"
+
+namespace Veltrane {
+
+/// What transforms are asked for beside their own operations. Angles are degrees.
+class TransformExtension {
+ public:
+  /// About its own up axis.
+  static void RotateY(Engine::Transform& transform, float deltaAngle);
+  /// How far it would have to turn to face a direction: from -180 to 180, to the right above 0.
+  static float GetYAngleToDir(const Engine::Transform& transform, Engine::Vec3 dir);
+  static float GetYAngleToPoint(const Engine::Transform& transform, Engine::Vec3 point);
+  /// A step size of 1 turns it all the way, 0.5 half of it.
+  static void RotateYToDir(Engine::Transform& transform, Engine::Vec3 dir, float stepSize);
+  static void RotateYToPoint(Engine::Transform& transform, Engine::Vec3 point, float stepSize);
+
+  /// Into its parent's place, neither turned nor scaled.
+  static void ResetLocalTransform(Engine::Transform& transform);
+
+  /// The first of that name, itself or below; inactive ones too. Transform::Find takes a path instead.
+  static Engine::Transform* GetChildRecursive(Engine::Transform& transform, std::string_view name);
+  /// Where that one is in the world; false, and `res` stays, when there is none.
+  static bool FindPosition(Engine::Transform& transform, std::string_view name, Engine::Vec3& res);
+
+  // One number alone; the two others stay
+  static void SetPositionX(Engine::Transform& t, float x) { t.SetPosition(With<&Vec3::X>(t.Position(), x)); }
+  static void SetPositionY(Engine::Transform& t, float y) { t.SetPosition(With<&Vec3::Y>(t.Position(), y)); }
+  static void SetPositionZ(Engine::Transform& t, float z) { t.SetPosition(With<&Vec3::Z>(t.Position(), z)); }
+  static void SetLocalPositionX(Engine::Transform& t, float x) {
+    t.SetLocalPosition(With<&Vec3::X>(t.LocalPosition(), x));
+  }
+  static void SetLocalPositionY(Engine::Transform& t, float y) {
+    t.SetLocalPosition(With<&Vec3::Y>(t.LocalPosition(), y));
+  }
+  static void SetLocalPositionZ(Engine::Transform& t, float z) {
+    t.SetLocalPosition(With<&Vec3::Z>(t.LocalPosition(), z));
+  }
+  static void SetLocalScaleX(Engine::Transform& t, float x) { t.SetLocalScale(With<&Vec3::X>(t.LocalScale(), x)); }
+  static void SetLocalScaleY(Engine::Transform& t, float y) { t.SetLocalScale(With<&Vec3::Y>(t.LocalScale(), y)); }
+  static void SetLocalScaleZ(Engine::Transform& t, float z) { t.SetLocalScale(With<&Vec3::Z>(t.LocalScale(), z)); }
+  static void SetRotationX(Engine::Transform& t, float x) { t.SetAngles(With<&Vec3::X>(t.Angles(), x)); }
+  static void SetRotationY(Engine::Transform& t, float y) { t.SetAngles(With<&Vec3::Y>(t.Angles(), y)); }
+  static void SetRotationZ(Engine::Transform& t, float z) { t.SetAngles(With<&Vec3::Z>(t.Angles(), z)); }
+  static void SetLocalRotationX(Engine::Transform& t, float x) { t.SetLocalAngles(With<&Vec3::X>(t.LocalAngles(), x)); }
+  static void SetLocalRotationY(Engine::Transform& t, float y) { t.SetLocalAngles(With<&Vec3::Y>(t.LocalAngles(), y)); }
+  static void SetLocalRotationZ(Engine::Transform& t, float z) { t.SetLocalAngles(With<&Vec3::Z>(t.LocalAngles(), z)); }
+
+ private:
+  using Vec3 = Engine::Vec3;
+  template <float Vec3::*Axis>
+  static Vec3 With(Vec3 vector, float value) {
+    vector.*Axis = value;
+    return vector;
+  }
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/layout/rect_transform.h"
+
+namespace Veltrane {
+
+/// What rectangles are asked for beside their own operations.
+class UiRectExtensions {
+ public:
+  static constexpr Engine::Vec2 PivotTopLeft{0, 1}, PivotTopCenter{0.5f, 1}, PivotTopRight{1, 1};
+  static constexpr Engine::Vec2 PivotMiddleLeft{0, 0.5f}, PivotMiddleCenter{0.5f, 0.5f}, PivotMiddleRight{1, 0.5f};
+  static constexpr Engine::Vec2 PivotBottomLeft{0, 0}, PivotBottomCenter{0.5f, 0}, PivotBottomRight{1, 0};
+
+  /// Takes over anchors, position, rotation and scale, but neither the size nor the pivot.
+  static void Clone(Engine::RectTransform& trans, const Engine::RectTransform& copyFrom);
+  /// Hangs it by one of its points on the same point of the parent; it keeps its size delta and its distance from
+  /// there.
+  static void SetPivotAndAnchors(Engine::RectTransform& trans, Engine::Vec2 point);
+  /// Fills the parent, neither turned nor scaled.
+  static void Stretch(Engine::RectTransform& trans);
+
+  // Puts its pivot or a corner at a point, seen from the parent's pivot
+  static void SetPositionOfPivot(Engine::RectTransform& trans, Engine::Vec2 newPos) {
+    Put(trans, trans.Pivot(), newPos);
+  }
+  static void SetLeftBottomPosition(Engine::RectTransform& trans, Engine::Vec2 newPos) {
+    Put(trans, PivotBottomLeft, newPos);
+  }
+  static void SetLeftTopPosition(Engine::RectTransform& trans, Engine::Vec2 newPos) {
+    Put(trans, PivotTopLeft, newPos);
+  }
+  static void SetRightBottomPosition(Engine::RectTransform& trans, Engine::Vec2 newPos) {
+    Put(trans, PivotBottomRight, newPos);
+  }
+  static void SetRightTopPosition(Engine::RectTransform& trans, Engine::Vec2 newPos) {
+    Put(trans, PivotTopRight, newPos);
+  }
+
+  static Engine::Vec3 GetWorldCenterPoint(const Engine::RectTransform& trans);
+  /// From its lower left corner in the world, as large as its size there times a scale.
+  static Engine::Rect GetWorldRect(const Engine::RectTransform& trans, Engine::Vec2 scale);
+
+  /// By how much to move it in the world so that it lies inside another one. Where it is too large for that, its left
+  /// and lower edges count.
+  static Engine::Vec3 OutOfBoundsOffset(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
+
+ private:
+  static void Put(Engine::RectTransform& trans, Engine::Vec2 point, Engine::Vec2 newPos);
+};
+
+}  // namespace Veltrane
