@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/files/asset_request.h"
 #include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -118,6 +119,21 @@ std::shared_ptr<Object> Resources::Load(std::string_view path, const Type& type)
   std::shared_ptr<Object> object = known->second;
   if (isNew) _loaded[key] = object = kind->Read(type, file, std::string(path));
   return object && Type::Of(*object).Is(type) ? object : nullptr;
+}
+
+std::shared_ptr<AssetRequest> Resources::LoadAsync(std::string path, const Type& type) {
+  return AssetRequest::Begin([path = std::move(path), &type] { return Get().Load(path, type); });
+}
+
+std::shared_ptr<Object> Resources::Read(const Path& file, const std::string& path, const Type& type) const {
+  const Kind* kind = KindOf(type);
+  const std::shared_ptr<Object> object = kind ? kind->Read(type, file, path) : nullptr;
+  return object && Type::Of(*object).Is(type) ? object : nullptr;
+}
+
+std::vector<std::string> Resources::ExtensionsOf(const Type& type) const {
+  const Kind* kind = KindOf(type);
+  return kind ? kind->Extensions : std::vector<std::string>();
 }
 
 std::vector<std::string> Resources::List(std::string_view folder) const {

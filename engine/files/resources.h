@@ -13,6 +13,8 @@
 
 namespace Engine {
 
+class AssetRequest;
+
 /// A text file as designers made it.
 class TextAsset : public Asset {
  public:
@@ -42,6 +44,12 @@ class Resources : public Object {
   std::shared_ptr<T> Load(std::string_view path) {
     return std::dynamic_pointer_cast<T>(Load(path, Type::Of<T>()));
   }
+  /// The same in the next frame.
+  std::shared_ptr<AssetRequest> LoadAsync(std::string path, const Type& type);
+
+  /// Reads what lies outside of `content/` as if it lay there: its file has one of the type's extensions, best one first.
+  std::shared_ptr<Object> Read(const Path& file, const std::string& path, const Type& type) const;
+  std::vector<std::string> ExtensionsOf(const Type& type) const;
 
   /// The file behind a path for a type; empty when there is none.
   Path FileOf(std::string_view path, const Type& type) const;

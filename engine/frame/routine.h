@@ -31,6 +31,8 @@ class AsyncOperation : public Object {
 ///
 /// A handle: copies are the same routine, it compares, and it can be none. It is a member or a free function, never a
 /// lambda with captures, and takes its arguments by value. A member's routine ends with its object.
+/// Inside co_yield and co_await a closure may capture plain values only (this, references, numbers): GCC 12 destroys the
+/// others twice. One that has a name is safe.
 class Routine {
  public:
   struct NextFrame {
@@ -51,6 +53,11 @@ class Routine {
     bool operator==(const RealSeconds&) const = default;
   };
   struct Until {  // asked once a frame
+    template <std::convertible_to<Callback<bool()>> Question>
+    explicit Until(Question&& condition) : Condition(std::forward<Question>(condition)) {
+      static_assert(std::is_lvalue_reference_v<Question> || std::is_trivially_destructible_v<Question>,
+                    "GCC 12 destroys the captures of a closure inside co_yield twice: give the closure a name first");
+    }
     Callback<bool()> Condition;
     bool operator==(const Until&) const = default;
   };

@@ -21,6 +21,11 @@ struct Player : Object {
     co_yield Wait(Routine::Seconds{0}, "again ");
     Log += "outer";
   }
+  Routine Ask(std::shared_ptr<int> times) {
+    const auto condition = [times] { return ++*times == 2; };
+    co_yield Routine::Until{condition};
+    Log += "asked";
+  }
   Routine Fail() {
     co_yield Routine::NextFrame{};
     throw std::runtime_error("lost");
@@ -67,6 +72,15 @@ TEST_F(FrameTest, RoutinesWaitAsTheyAsk) {
     EXPECT_EQ(player->Log, "(x");
     EXPECT_EQ(frames, one.Frames ? one.Frames : 10) << one.Wait.index();
   }
+}
+
+TEST_F(FrameTest, AConditionIsKeptWhileItIsAskedAndNoLonger) {
+  auto player = std::make_shared<Player>();
+  const auto times = std::make_shared<int>(0);
+  Routines::Get().Start(player->Ask(times));
+  Frames(2);
+  EXPECT_EQ(player->Log, "asked");
+  EXPECT_EQ(times.use_count(), 1);
 }
 
 TEST_F(FrameTest, ANestedRoutineRunsToItsEndAndHandsItsFailureOn) {

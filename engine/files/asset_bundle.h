@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+
+#include "engine/files/asset_request.h"
+#include "engine/files/file.h"
+#include "engine/object/type.h"
+
+namespace Engine {
+
+/// Assets in one file, shipped or downloaded: an index with names, types, sizes and checksums, then the packed
+/// contents.
+///
+///   AssetBundleWriter writer;
+///   writer.Add("hero.png", picture);
+///   WriteFile(file, writer.Finish());
+///   ...
+///   if (auto bundle = AssetBundle::Open(file)) auto hero = bundle->Load<Picture>("hero");
+///
+/// An asset is known by its name and by what it is asked for as, like one of `content/`, and does not mind case. What
+/// it refers to is looked for in `content/`.
+class AssetBundle : public Object {
+ public:
+  AssetBundle() = default;
+  AssetBundle(const AssetBundle&) = delete;
+
+  /// None for what is no bundle, is broken, or has names that would leave its folder.
+  static std::shared_ptr<AssetBundle> Open(const Path& file);
+  static std::shared_ptr<AssetBundle> Read(std::string bytes);
+  static std::shared_ptr<AssetRequest> OpenAsync(const Path& file);
+
+  /// None when there is no such asset. It is read once and shared while someone has it; it outlives the bundle.
+  std::shared_ptr<Object> Load(std::string_view name, const Type& type);
+  template <class T>
+  std::shared_ptr<T> Load(std::string_view name) {
+    return std::dynamic_pointer_cast<T>(Load(name, Type::Of<T>()));
+  }
+  std::shared_ptr<AssetRequest> LoadAsync(std::string_view name, const Type& type);
+
+ private:
+  friend class AssetBundleWriter;
+  struct Entry {
+    static void Describe(TypeBuilder<Entry>& type);
+    std::string Name;
+    std::string Extension;
+    std::uint64_t Size = 0;
+    std::uint64_t PackedSize = 0;  // the same when it is not packed
+    std::uint32_t Checksum = 0;    // of what is packed
+    std::string_view Packed;       // in the bundle's bytes
+  };
+  static std::string Unpack(const Entry& entry);
+
+  std::string _bytes;
+  std::unordered_map<std::string, Entry> _entries;  // by file name, in lower case
+  std::unordered_map<std::string, std::weak_ptr<Object>> _loaded;
+};
+
+/// Puts a bundle together.
+class AssetBundleWriter {
+ public:
+  /// A file with its name, which may have folders. Throws std::invalid_argument for a name that would leave its folder.
+  void Add(std::string_view file, std::string_view content);
+  /// The bytes of the bundle.
+  std::string Finish() const;
+
+ private:
+  std::vector<AssetBundle::Entry> _entries;
+  std::string _packed;
+};
+
+}  // namespace Engine
