@@ -1,5 +1,6 @@
 #include "framework/types.h"
 
+#include "framework/core/base/base_installer.h"
 #include "framework/core/container/services.h"
 
 namespace Veltrane {
@@ -8,6 +9,7 @@ void RegisterTypes() {
   Engine::Type::Of<Installer>();
   Engine::Type::Of<GlobalDependencyConfigurer>();
   Engine::Type::Of<DependencyConfigurer>();
+  Engine::Type::Of<BaseInstaller>();
 }
 
 }  // namespace Veltrane

@@ -10,6 +10,7 @@
 #include <cerrno>
 #include <fstream>
 
+#include "engine/object/console.h"
 #include "engine/object/text.h"
 
 namespace Engine {
@@ -40,6 +41,11 @@ void WriteAll(int handle, std::string_view content, const Path& path) {
     if (written < 0) Fail("cannot write", path);
     content.remove_prefix(static_cast<std::size_t>(written));
   }
+}
+
+void SyncNames(const Path& folder) {
+  const Descriptor names(folder, O_RDONLY | O_DIRECTORY);
+  ::fsync(names);  // some file systems refuse; the files themselves are safe
 }
 
 Path UserFolder(const char* variable, const char* fallback) {
@@ -95,8 +101,55 @@ void WriteFile(const Path& path, std::string_view content, Access access) {
     ::unlink(beside.c_str());
     throw;
   }
-  const Descriptor names(folder, O_RDONLY | O_DIRECTORY);
-  ::fsync(names);  // some file systems refuse; the file itself is safe
+  SyncNames(folder);
+}
+
+KeptFile::KeptFile(Path path, Access access) : _path(std::move(path)), _access(access) {}
+
+Path KeptFile::Beside(const char* ending) const {
+  return _path.string() + ending;
+}
+
+bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
+  RemoveRemains();
+  for (const Path& copy : {_path, Beside(".before")}) {
+    std::error_code error;
+    if (!std::filesystem::exists(copy, error) && !error) continue;
+    try {
+      const auto content = ReadFile(copy);
+      if (!content) throw std::runtime_error("it cannot be read");
+      read(*content);
+      return true;
+    } catch (const std::exception& failure) {
+      Console::Error(Format("{0} is of no use and was set aside: {1}", copy.string(), failure.what()));
+      SetAside(copy);
+    }
+  }
+  return false;
+}
+
+void KeptFile::RemoveRemains() const {
+  std::error_code error;
+  const std::string begin = "." + Beside(".next").filename().string();
+  for (const auto& entry : std::filesystem::directory_iterator(_path.parent_path(), error)) {
+    if (entry.path().filename().string().starts_with(begin)) std::filesystem::remove(entry, error);
+  }
+}
+
+void KeptFile::SetAside(const Path& copy) const {
+  Path aside = Beside(".broken");
+  for (int count = 2; std::filesystem::exists(aside); ++count) aside = Beside(".broken") += ToText(count);
+  std::error_code error;
+  std::filesystem::rename(copy, aside, error);
+  if (error) Console::Error(Format("{0} could not be set aside: {1}", copy.string(), error.message()));
+}
+
+void KeptFile::Write(std::string_view content) const {
+  const Path next = Beside(".next");
+  WriteFile(next, content, _access);
+  if (std::filesystem::exists(_path)) std::filesystem::rename(_path, Beside(".before"));
+  std::filesystem::rename(next, _path);
+  SyncNames(next.parent_path());
 }
 
 void ExchangeFiles(const Path& one, const Path& other) {
@@ -104,19 +157,32 @@ void ExchangeFiles(const Path& one, const Path& other) {
 }
 
 bool StaysInside(std::string_view name) {
-  if (name.empty() || name.find('\\') != std::string_view::npos || name.find('\0') != std::string_view::npos) return false;
+  if (name.empty() || name.find('\\') != std::string_view::npos || name.find('\0') != std::string_view::npos)
+    return false;
   for (const std::string_view part : Split(name, '/')) {
     if (part.empty() || part == "." || part == "..") return false;
   }
   return true;
 }
 
-const Path& Paths::Content() { return Current().Content; }
-const Path& Paths::Made() { return Current().Made; }
-const Path& Paths::Data() { return Current().Data; }
-const Path& Paths::Cache() { return Current().Cache; }
-const Path& Paths::Temporary() { return Current().Temporary; }
-void Paths::SetContent(Path path) { Current().Content = std::move(path); }
+const Path& Paths::Content() {
+  return Current().Content;
+}
+const Path& Paths::Made() {
+  return Current().Made;
+}
+const Path& Paths::Data() {
+  return Current().Data;
+}
+const Path& Paths::Cache() {
+  return Current().Cache;
+}
+const Path& Paths::Temporary() {
+  return Current().Temporary;
+}
+void Paths::SetContent(Path path) {
+  Current().Content = std::move(path);
+}
 void Paths::SetData(Path path) {
   Current().Cache = path / "cache";
   Current().Temporary = path / "temporary";

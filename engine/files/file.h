@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,6 +20,30 @@ enum class Access { Everyone, OwnerOnly };
 /// all of the old content or all of the new. Folders on the way are made. Throws std::filesystem::filesystem_error.
 void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone);
 
+/// A file too dear to lose, such as a saved game: the content before the last one stays beside it, as "name.before".
+///
+///   const KeptFile file(folder / "game.json");
+///   file.Read([&](const std::string& text) { game = Parse(text); });   // throws for what is no game
+///   file.Write(game.ToText());
+class KeptFile {
+ public:
+  explicit KeptFile(Path path, Access access = Access::OwnerOnly);
+
+  /// Hands out the content, or the one before when that is missing or `read` throws: then it is logged and set aside as
+  /// "name.broken", never overwritten. False when there is none that serves.
+  bool Read(const std::function<void(const std::string& content)>& read) const;
+  /// At every moment one of the two is there, whole. Throws std::filesystem::filesystem_error; both are as before then.
+  void Write(std::string_view content) const;
+
+ private:
+  Path Beside(const char* ending) const;
+  void SetAside(const Path& copy) const;
+  void RemoveRemains() const;  // of a program that was ended while it wrote
+
+  Path _path;
+  Access _access;
+};
+
 /// Exchanges two files or folders of one disk as one step.
 void ExchangeFiles(const Path& one, const Path& other);
 
@@ -29,10 +54,10 @@ bool StaysInside(std::string_view name);
 /// Where the program finds and keeps things.
 class Paths {
  public:
-  static const Path& Content();    // what designers made; read only
-  static const Path& Made();       // what the build made to go with it; beside the program
-  static const Path& Data();       // saved games and preferences; the owner's alone
-  static const Path& Cache();      // may vanish at any time
+  static const Path& Content();  // what designers made; read only
+  static const Path& Made();     // what the build made to go with it; beside the program
+  static const Path& Data();     // saved games and preferences; the owner's alone
+  static const Path& Cache();    // may vanish at any time
   static const Path& Temporary();
 
   static void SetContent(Path path);

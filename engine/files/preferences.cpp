@@ -10,29 +10,29 @@
 namespace Engine {
 
 namespace {
-Path FilePath() { return Paths::Data() / "preferences.json"; }
+KeptFile File() {
+  return KeptFile(Paths::Data() / "preferences.json");
+}
 }  // namespace
 
-Preferences& Preferences::Get() { return Loop::Current().Part<Preferences>(); }
+Preferences& Preferences::Get() {
+  return Loop::Current().Part<Preferences>();
+}
 
 Preferences::Preferences() {
   Loop::Current().Paused += Method<&Preferences::OnPaused>(this);
   Loop::Current().Quitting += Method<&Preferences::Flush>(this);
-  const auto text = ReadFile(FilePath());
-  if (!text) return;
-  try {
-    const Json document = Json::Parse(*text);
+  File().Read([this](const std::string& text) {
+    const Json document = Json::Parse(text);
     const auto* members = document.Get<Json::Members>();
     if (!members) throw std::runtime_error("it holds no object");
     for (const auto& [key, value] : *members) _values.Set(key, value);
-  } catch (const std::exception& error) {
-    std::error_code ignored;
-    std::filesystem::rename(FilePath(), FilePath().string() + ".broken", ignored);
-    Console::Error(Format("The preferences could not be read and begin anew: {0}", error.what()));
-  }
+  });
 }
 
-Preferences::~Preferences() { Flush(); }
+Preferences::~Preferences() {
+  Flush();
+}
 
 std::string Preferences::Text(std::string_view key, std::string_view otherwise) const {
   const Json* value = _values.Find(key);
@@ -70,7 +70,7 @@ void Preferences::Flush() {
   if (!_changed) return;
   Json::Members members(_values.begin(), _values.end());
   try {
-    WriteFile(FilePath(), Json(std::move(members)).Write(true), Access::OwnerOnly);
+    File().Write(Json(std::move(members)).Write(true));
     _changed = false;
   } catch (const std::exception& error) {
     Console::Error(Format("The preferences could not be saved: {0}", error.what()));

@@ -25,6 +25,35 @@ TEST_F(FilesTest, AFileIsReplacedWholeOrNotAtAll) {
   EXPECT_EQ(ReadFile(Folder / "taken"), std::nullopt);
 }
 
+TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
+  const Path place = Folder / "game.json";
+  const KeptFile file(place);
+  std::string read;
+  const auto take = [&](const std::string& text) { text.starts_with("game") ? void(read = text) : throw std::runtime_error("no game"); };
+  EXPECT_FALSE(file.Read(take));
+  file.Write("game 1");
+  file.Write("game 2");
+  EXPECT_TRUE(file.Read(take));
+  EXPECT_EQ(read, "game 2");
+
+  for (const char* broken : {"", "{"}) {
+    WriteFile(place, broken);
+    EXPECT_TRUE(file.Read(take));
+    EXPECT_EQ(read, "game 1");
+    file.Write("game 3");
+    std::filesystem::remove(place);  // as when it was ended between the two steps of a write
+    EXPECT_TRUE(file.Read(take));
+    EXPECT_EQ(read, "game 1");
+  }
+  EXPECT_EQ(ReadFile(Folder / "game.json.broken"), "");
+  EXPECT_EQ(ReadFile(Folder / "game.json.broken2"), "{");
+  EXPECT_EQ(TakeProblems().size(), 2u);
+
+  WriteFile(Folder / ".game.json.next.1.0.new", "gam");
+  EXPECT_TRUE(file.Read(take));
+  EXPECT_FALSE(std::filesystem::exists(Folder / ".game.json.next.1.0.new"));
+}
+
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
   for (const char* name : {"a", "a/b.json", "a..b", ".hidden"}) EXPECT_TRUE(StaysInside(name)) << name;
   for (const char* name : {"", "/a", "../a", "a/../b", "a//b", "a/", "a\\b", "."}) EXPECT_FALSE(StaysInside(name)) << name;
@@ -44,10 +73,11 @@ TEST_F(FilesTest, PreferencesOutlastTheProgram) {
   EXPECT_FLOAT_EQ(Preferences::Get().Real("volume"), 0.1f);
   EXPECT_FALSE(Preferences::Get().Has("gone"));
 
+  Preferences::Get().SetInteger("level", 8);
   Loop = nullptr;
   WriteFile(Folder / "data" / "preferences.json", "{ \"name\": ");
   Loop = std::make_unique<Engine::Loop>();
-  EXPECT_EQ(Preferences::Get().Text("name", "none"), "none");
+  EXPECT_EQ(Preferences::Get().Integer("level"), 7) << "the ones before";
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 

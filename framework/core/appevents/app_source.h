@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/ordered_map.h"
+#include "engine/object/type.h"
+#include "framework/data/attr/attr.h"
+
+namespace Veltrane {
+
+enum class AppSourceOrigin { Unknown = 0, LocalNotification = 1, PushNotification = 2, Url = 3, Shortcut = 4 };
+void Describe(Engine::EnumBuilder<AppSourceOrigin>& values);
+
+/// How and from where the application was opened: a notification, a link, a shortcut. A value that does not change.
+///
+/// The platform tells it as JSON: {"origin": "push_notification", "opened": true, "url": "...", "params": {"a": "1"}}.
+/// Members of another kind than expected count as missing.
+class AppSource {
+ public:
+  using Parameters = Engine::OrderedMap<std::string, std::string>;
+
+  static constexpr const char* OriginJsonKey = "origin";
+  static constexpr const char* UrlJsonKey = "url";
+  static constexpr const char* ParamsJsonKey = "params";
+  static constexpr const char* OpenedAppJsonKey = "opened";
+
+  AppSource() = default;
+  AppSource(AppSourceOrigin origin, std::optional<Parameters> parms, std::optional<std::string> url = {},
+            bool openedApp = false);
+  AppSource(AppSourceOrigin origin, std::optional<Parameters> parms, bool opened)
+      : AppSource(origin, std::move(parms), {}, opened) {}
+  AppSource(AppSourceOrigin origin, bool opened) : AppSource(origin, std::nullopt, {}, opened) {}
+  explicit AppSource(std::string url, bool opened = false)
+      : AppSource(AppSourceOrigin::Url, std::nullopt, std::move(url), opened) {}
+
+  AppSourceOrigin Origin() const { return _origin; }
+  /// An absolute one.
+  const std::optional<std::string>& Url() const { return _url; }
+  /// False for one that arrived while the application ran.
+  bool OpenedApp() const { return _openedApp; }
+  /// The parameters as "a=1&b=x%20y".
+  const std::string& ParametersQuery() const { return _parametersQuery; }
+  std::optional<std::string> GetParameter(std::string_view key) const;
+  std::string ToString() const;
+
+  static AppSourceOrigin OriginFromName(std::string_view name);
+  /// False for what cannot be read; the source is the default one then.
+  static bool TryJson(const AttrDic& attr, AppSource& source);
+  static bool TryJson(std::string_view text, AppSource& source);
+  /// Adds the sources of a list. False when it could not be read to its end.
+  static bool TryJsonList(std::string_view text, std::vector<AppSource>& sources);
+
+ private:
+  AppSourceOrigin _origin = AppSourceOrigin::Unknown;
+  std::optional<std::string> _url;
+  bool _openedApp = false;
+  std::optional<Parameters> _params;
+  std::string _parametersQuery;
+};
+
+}  // namespace Veltrane

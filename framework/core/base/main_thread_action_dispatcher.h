@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/frame/action_queue.h"
+#include "engine/object/type.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+/// Brings work from any thread to the main one: what is added runs in the next frame, in order.
+class MainThreadActionDispatcher final : public Engine::Object, public IUpdateable {
+ public:
+  static void Describe(Engine::TypeBuilder<MainThreadActionDispatcher>& type);
+  ~MainThreadActionDispatcher() override { SetScheduler(nullptr); }
+
+  /// From any thread. An empty action is ignored.
+  void Add(Engine::Action action) { _pendingActions.Add(std::move(action)); }
+
+  /// Runs what is queued now. One that fails stops no other; the failures are reported together at the end.
+  void DispatchPending();
+  void Update() override { DispatchPending(); }
+
+  /// The scheduler that calls it every frame; it leaves the former one.
+  IUpdateScheduler* Scheduler() const { return _scheduler.Get(); }
+  void SetScheduler(IUpdateScheduler* scheduler);
+
+  /// The one that runs now, for threads that may not ask the services; none before the start-up and after the end.
+  static std::shared_ptr<MainThreadActionDispatcher> Current();
+
+ private:
+  Engine::ActionQueue _pendingActions;
+  Engine::Ref<IUpdateScheduler> _scheduler;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/callback.h"
+
+namespace Veltrane {
+
+/// The game's folders, asked for once on the main thread so that any thread may read them. Until then they throw.
+class PathsManager {
+ public:
+  static void Init();
+  /// Runs the action at once, or when Init has come.
+  static void CallOnLoaded(Engine::Action action);
+
+  static const std::string& DataPath();               // the program's own files
+  static const std::string& AppPersistentDataPath();  // what must last
+  static const std::string& StreamingAssetsPath();    // files that ship with the game, read only
+  static const std::string& TemporaryDataPath();      // lasts as well: downloads live here that are worth keeping
+
+  static std::string Combine(const std::string& path1, const std::string& path2);
+};
+
+}  // namespace Veltrane

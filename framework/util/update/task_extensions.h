@@ -1,0 +1,114 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/frame/task.h"
+#include "framework/core/base/main_thread_action_dispatcher.h"
+
+namespace Veltrane {
+
+/// On which outcomes of a task its continuation runs. When the outcome is another, the continuation's own task is
+/// cancelled.
+enum class TaskContinuationOptions { None, OnlyOnRanToCompletion, OnlyOnFaulted, OnlyOnCanceled };
+
+/// Runs a callback on the main thread, in the next frame, and gives back its result as a task. From any thread. The task
+/// is cancelled when the token is by then, or when no services run.
+template <class Method>
+auto RunOnMainThreadAsync(Method callback, Engine::CancellationToken token = {}) {
+  using Result = std::invoke_result_t<Method>;
+  Engine::TaskSource<Result> source;
+  const auto dispatcher = MainThreadActionDispatcher::Current();
+  if (!dispatcher) {
+    source.SetCancelled();
+    return source.Task();
+  }
+  dispatcher->Add([source, callback = std::move(callback), token]() mutable {
+    if (token.IsCancelled()) {
+      source.SetCancelled();
+      return;
+    }
+    try {
+      if constexpr (std::is_void_v<Result>) {
+        callback();
+        source.SetResult();
+      } else {
+        source.SetResult(callback());
+      }
+    } catch (...) {  // whoever awaits the task hears of it
+      source.SetFailure(std::current_exception());
+    }
+  });
+  return source.Task();
+}
+
+namespace Detail {
+
+/// Hands the outcome of a task on.
+template <class T>
+void Mirror(const Engine::Task<T>& from, const Engine::TaskSource<T>& to) {
+  from.OnCompleted([to](const Engine::Task<T>& task) {
+    if (task.Status() == Engine::TaskStatus::Cancelled) {
+      to.SetCancelled();
+    } else if (const std::exception_ptr failure = task.Failure()) {
+      to.SetFailure(failure);
+    } else if constexpr (std::is_void_v<T>) {
+      to.SetResult();
+    } else {
+      to.SetResult(task.Result());
+    }
+  });
+}
+
+inline bool Allows(TaskContinuationOptions options, Engine::TaskStatus status) {
+  switch (options) {
+    case TaskContinuationOptions::OnlyOnRanToCompletion: return status == Engine::TaskStatus::Succeeded;
+    case TaskContinuationOptions::OnlyOnFaulted: return status == Engine::TaskStatus::Failed;
+    case TaskContinuationOptions::OnlyOnCanceled: return status == Engine::TaskStatus::Cancelled;
+    default: return true;
+  }
+}
+
+template <class T, class Method>
+auto ContinueOnMainThread(const Engine::Task<T>& task, Method continuation, Engine::CancellationToken token,
+                          TaskContinuationOptions options) {
+  using Result = std::invoke_result_t<Method, const Engine::Task<T>&>;
+  Engine::TaskSource<Result> source;
+  task.OnCompleted([source, continuation = std::move(continuation), token, options](const Engine::Task<T>& done) {
+    if (token.IsCancelled() || !Allows(options, done.Status())) {
+      source.SetCancelled();
+      return;
+    }
+    Mirror(RunOnMainThreadAsync([continuation, done] { return continuation(done); }, token), source);
+  });
+  return source.Task();
+}
+
+}  // namespace Detail
+
+/// Goes on with a finished task on the main thread: `ContinueWithOnMainThread(task, [](const Task<int>& done) { ... })`.
+/// The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new task.
+template <class T, class Method>
+auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, Engine::CancellationToken token = {}) {
+  return Detail::ContinueOnMainThread(task, std::move(continuation), std::move(token), TaskContinuationOptions::None);
+}
+template <class T, class Method>
+auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, TaskContinuationOptions options) {
+  return Detail::ContinueOnMainThread(task, std::move(continuation), {}, options);
+}
+
+/// What services do with the cancellation source of their current work.
+class CancellationTokenUtils {
+ public:
+  using Source = std::optional<Engine::CancellationSource>;
+  /// Cancels and drops it.
+  static void Release(Source& source) {
+    if (const Source released = std::exchange(source, std::nullopt)) Engine::CancellationSource(*released).Cancel();
+  }
+  /// The same, and begins a new one.
+  static void Refresh(Source& source) {
+    Release(source);
+    source.emplace();
+  }
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,51 @@
+#include "game/program/options.h"
+
+#include <stdexcept>
+
+#include "engine/object/text.h"
+
+namespace Zelkin {
+
+namespace {
+template <class Number>
+Number Whole(std::string_view option, std::string_view text) {
+  const auto number = Engine::ParseNumber<Number>(text);
+  if (!number || *number < 0) throw std::invalid_argument(Engine::Format("{0} wants a whole number, not \"{1}\"", option, text));
+  return *number;
+}
+}  // namespace
+
+Options Options::Read(int count, char** arguments) {
+  Options options;
+  for (int at = 1; at < count; ++at) {
+    const std::string_view option = arguments[at];
+    const auto value = [&]() -> std::string_view {
+      if (at + 1 >= count) throw std::invalid_argument(Engine::Format("{0} wants a value", option));
+      return arguments[++at];
+    };
+    if (option == "--help" || option == "-h") {
+      options.ShowHelp = true;
+    } else if (option == "--headless") {
+      options.Headless = true;
+    } else if (option == "--frames") {
+      options.Frames = Whole<int>(option, value());
+    } else if (option == "--seed") {
+      options.Seed = Whole<unsigned>(option, value());
+    } else if (option == "--data") {
+      options.Data = value();
+    } else if (option == "--size") {
+      const std::string_view size = value();
+      const std::size_t by = std::min(size.find('x'), size.size());
+      options.Width = Whole<int>(option, size.substr(0, by));
+      options.Height = Whole<int>(option, size.substr(std::min(by + 1, size.size())));
+      if (options.Width < 1 || options.Height < 1 || options.Width > 16384 || options.Height > 16384) {
+        throw std::invalid_argument("--size wants sides from 1 to 16384 pixels");
+      }
+    } else {
+      throw std::invalid_argument(Engine::Format("Unknown option {0}; --help lists them", option));
+    }
+  }
+  return options;
+}
+
+}  // namespace Zelkin

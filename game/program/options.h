@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace Zelkin {
+
+/// What the program was asked for on the command line.
+struct Options {
+  static constexpr const char* Help = R"(Zelkin, a game of words
+
+  ./play                    play
+  --headless                without a window: frames are a sixtieth of a second, every clock follows them
+  --frames N                end after so many frames
+  --size WIDTHxHEIGHT       of the picture, in pixels (1080x1920)
+  --data DIR                where saved games and preferences go
+  --seed N                  begin the random numbers here: two headless runs with one seed are alike
+  --help                    this text
+)";
+
+  bool ShowHelp = false;
+  bool Headless = false;
+  int Frames = 0;  // 0: until the player quits
+  int Width = 1080, Height = 1920;
+  std::string Data;
+  std::optional<unsigned> Seed;
+
+  /// Throws std::invalid_argument with a text for the player.
+  static Options Read(int count, char** arguments);
+};
+
+}  // namespace Zelkin

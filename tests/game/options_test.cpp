@@ -1,0 +1,29 @@
+#include "game/program/options.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+namespace Zelkin {
+namespace {
+
+Options Read(std::vector<const char*> arguments) {
+  arguments.insert(arguments.begin(), "zelkin");
+  return Options::Read(static_cast<int>(arguments.size()), const_cast<char**>(arguments.data()));
+}
+
+TEST(ProgramOptions, AreReadOrRefused) {
+  const Options options = Read({"--headless", "--frames", "30", "--size", "1080x2400", "--data", "x", "--seed", "7"});
+  EXPECT_TRUE(options.Headless);
+  EXPECT_EQ(options.Frames, 30);
+  EXPECT_EQ(options.Height, 2400);
+  EXPECT_EQ(options.Data, "x");
+  EXPECT_EQ(options.Seed, 7u);
+  for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{
+           {"--frames"}, {"--frames", "-1"}, {"--frames", "ten"}, {"--size", "0x5"}, {"--size", "99999x5"}, {"--size", "5"}, {"--what"}}) {
+    EXPECT_THROW(Read(wrong), std::invalid_argument) << wrong[0];
+  }
+}
+
+}  // namespace
+}  // namespace Zelkin
