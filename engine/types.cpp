@@ -3,6 +3,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "engine/math/palette.h"
+#include "engine/motion/types.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sound_bank.h"
@@ -39,6 +40,7 @@ void RegisterTypes() {
   AddTemplateReader();
   SoundClip::AddReader();
   AddPictureReaders();
+  RegisterMotionTypes();
   RegisterUiTypes();
 }
 

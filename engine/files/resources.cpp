@@ -28,15 +28,20 @@ bool ReadContent(const Path& file, const std::function<void(const Json&, const R
   return false;
 }
 
+RecordReader ContentReader() {
+  RecordReader reader;
+  reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
+    const auto found = Resources::Get().Load(name, wanted.Reference->Target());
+    return found && wanted.Reference->Set(slot, found.get());
+  };
+  return reader;
+}
+
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path) {
   std::shared_ptr<Object> made;
   ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
-    RecordReader reader;
+    RecordReader reader = ContentReader();
     reader.Report = report;
-    reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
-      const auto found = Resources::Get().Load(name, wanted.Reference->Target());
-      return found && wanted.Reference->Set(slot, found.get());
-    };
     std::shared_ptr<Object> object = reader.Create(type, document);
     auto* asset = dynamic_cast<Asset*>(object.get());
     if (!asset || !Type::Of(*object).Is(type)) {

@@ -72,6 +72,9 @@ class Resources : public Object {
   std::unordered_map<std::string, std::shared_ptr<Object>> _loaded;
 };
 
+/// Reads values as designers write them: a reference to an asset is its path.
+RecordReader ContentReader();
+
 /// An asset from its file: {"class": "PriceList", ...}; the class may be left out where the type says it.
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path);
 

@@ -34,4 +34,9 @@ Random& Random::Shared() {
   return shared;
 }
 
+Random& Random::ForShow() {
+  static Random shown;
+  return shown;
+}
+
 }  // namespace Engine

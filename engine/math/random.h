@@ -23,6 +23,8 @@ class Random {
 
   /// The one that the whole game shares.
   static Random& Shared();
+  /// For what is only seen, such as sparks: drawing from it changes no board.
+  static Random& ForShow();
 
  private:
   std::uint64_t _state = 0;

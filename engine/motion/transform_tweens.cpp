@@ -94,7 +94,7 @@ class Shake : public Excursion {
       : Excursion(Method<&Transform::LocalPosition>(&transform), Method<&Transform::SetLocalPosition>(&transform)) {
     const int jerks = std::max(2, static_cast<int>(std::lround(style.Vibrato * duration)));
     const float randomness = std::clamp(style.Randomness, 0.0f, 180.0f) / 180;
-    Random& random = Random::Shared();
+    Random& random = Random::ForShow();
     const auto side = [&] { return random.Range(0, 2) ? 1.0f : -1.0f; };
     Vec3 sides{side(), side(), side()};
     _corners.emplace_back();

@@ -6,7 +6,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/frame/loop.h"
+#include "engine/motion/motion_clock.h"
 #include "engine/object/console.h"
 #include "engine/object/event.h"
 
@@ -60,7 +60,7 @@ struct Tween::Body : AsyncOperation {
   bool Playing = true, Dead = false, IsPart = false;
   Stage At = Stage::Waiting;
   double Time = 0;  // delay included
-  int Since = 0;    // the frame in which it was set going: that one takes no time
+  MotionClock Clock;
 
   bool IsDone() const override { return Dead || At == Stage::Finished; }
   double End() const { return Loops < 0 ? std::numeric_limits<double>::infinity() : Delay + Duration * Loops; }
@@ -106,10 +106,7 @@ struct Tween::Body : AsyncOperation {
   void Step() {
     if (!IsTargetAlive()) return Kill();
     if (!Playing || At == Stage::Finished) return;
-    const double passed = Since == Engine::Time::FrameCount() ? 0
-                          : Unscaled                          ? Engine::Time::UnscaledDelta()
-                                                              : Engine::Time::Delta();
-    Forward(Time + passed, false);
+    Forward(Time + static_cast<double>(Clock.Passed(Unscaled)), false);
     Settle();
   }
 
@@ -119,7 +116,7 @@ struct Tween::Body : AsyncOperation {
 
   void Go() {
     Playing = true;
-    Since = Engine::Time::FrameCount();
+    Clock.Start();
   }
 
   void Complete() {

@@ -57,6 +57,11 @@ void Type::EachField(void* owner, const std::function<void(const Field&, void*)>
   }
 }
 
+void Type::CallAfterRead(void* owner) const {
+  if (Base) Base->CallAfterRead(ToBase(owner));
+  if (AfterRead) AfterRead(owner);
+}
+
 Type::Found Type::FindField(void* owner, std::string_view name) const {
   for (const Type* type = this; type; owner = type->Base && owner ? type->ToBase(owner) : nullptr, type = type->Base) {
     for (const Field& field : type->Fields) {

@@ -163,6 +163,8 @@ class Type : public Marked {
   Found FindField(void* owner, std::string_view name) const;
   /// All fields: its own, then its base's, and so on; each with the address its Slot wants.
   void EachField(void* owner, const std::function<void(const Field&, void* owner)>& visit) const;
+  /// Tells an owner whose fields were set from outside: its bases first.
+  void CallAfterRead(void* owner) const;
   /// Calls an operation by name, here or in a base. False when there is none.
   const Operation* FindOperation(std::string_view name, void*& owner) const;
   /// What is known of an enumeration's value: the first enumerator that has it, or none.

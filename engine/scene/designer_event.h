@@ -14,6 +14,12 @@ namespace Engine {
 class BoundCall {
  public:
   static void Describe(TypeBuilder<BoundCall>& type);
+  BoundCall() = default;
+  /// Throws RecordError when the object has no such operation, or it takes no such value.
+  BoundCall(Object& target, std::string operation, Json with = {})
+      : _target(&target), _operation(std::move(operation)), _with(std::move(with)) {
+    Check();
+  }
 
   /// `value` is the event's own, of that type, or none: an operation that takes one gets it when no constant was set.
   void Run(const void* value, const Type* valueType) const;
