@@ -1,0 +1,240 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/object/text.h"
+#include "engine/object/type.h"
+#include "framework/core/base/disposable.h"
+#include "framework/util/pool/object_pool_utils.h"
+
+namespace Veltrane {
+
+/// Hears what comes and goes, when it does.
+template <class T>
+class IComponentContainerDelegate {
+ public:
+  virtual ~IComponentContainerDelegate() = default;
+  virtual void OnAdded(T& element) = 0;
+  virtual void OnRemoved(T& element) = 0;
+};
+
+/// The parts of one owner, found by the type under which they were added or by one that it derives from. (Nothing to do
+/// with the components of scene objects.)
+///
+///   ComponentContainer<Organ> organs;
+///   organs.Add<Heart>();
+///   organs.ApplyChanges();  // nothing comes or goes before: a walk over the parts is never disturbed
+///   organs.Get<Heart>()->Beat();
+///
+/// The container owns its elements, which are Engine::Objects. Those that go are given back to the pool, or disposed
+/// when there is none. A type derives from another when its description says so. Pool and delegate must outlive the
+/// container.
+template <class T>
+class ComponentContainer final : public IDisposable {
+ public:
+  using Element = std::shared_ptr<T>;
+  using Delegate = IComponentContainerDelegate<T>;
+
+  explicit ComponentContainer(Delegate* delegate = nullptr) : ComponentContainer(nullptr, delegate) {}
+  /// New elements, and the container's own lists, come from the pool.
+  ComponentContainer(IObjectPool* pool, Delegate* delegate)
+      : _pool(pool),
+        _components(ObjectPoolUtils::Spawn<Entries>(pool)),
+        _changes(ObjectPoolUtils::Spawn<Entries>(pool)),
+        _delegate(delegate) {}
+  ComponentContainer(const ComponentContainer&) = delete;
+  ~ComponentContainer() override { Dispose(); }
+
+  // What is there, in the order in which it came
+
+  std::size_t Count() const { return _components->size(); }
+  T& operator[](std::size_t index) const { return *_components->at(index).Component; }
+  bool Contains(const T* element) const {
+    return element &&
+           (std::any_of(_components->begin(), _components->end(), Holds(element)) ||
+            std::any_of(_common.begin(), _common.end(), [&](auto& common) { return common.get() == element; }));
+  }
+  /// The first one that was added under a type, or under one derived from it.
+  T* Get(const Engine::Type& type) const {
+    for (std::size_t at = 0; at < MaxCommon; ++at) {
+      if (_commonTypes[at] && _commonTypes[at]->Is(type)) return _common[at].get();
+    }
+    const auto found = std::find_if(_components->begin(), _components->end(), IsUnder(type));
+    return found == _components->end() ? nullptr : found->Component.get();
+  }
+  template <class K>
+  K* Get() const {
+    return dynamic_cast<K*>(Get(Engine::Type::Of<K>()));
+  }
+  /// All that are a K, whatever they were added under.
+  template <class K>
+  std::vector<K*> GetAll() const {
+    std::vector<K*> all;
+    for (const Entry& entry : *_components) {
+      if (K* element = dynamic_cast<K*>(entry.Component.get())) all.push_back(element);
+    }
+    return all;
+  }
+
+  // What comes and goes with the next ApplyChanges
+
+  /// None is ignored.
+  T* Add(Element element, const Engine::Type& type) {
+    T* added = element.get();
+    if (added) _changes->push_back({std::move(element), &type});
+    return added;
+  }
+  template <class K>
+  K* Add(std::shared_ptr<K> element) {
+    K* added = element.get();
+    Add(std::move(element), Engine::Type::Of<K>());
+    return added;
+  }
+  template <class K>
+  K* Add() {
+    return Add<K>(ObjectPoolUtils::Spawn<K>(_pool));
+  }
+  /// An idle one of the pool, or else what the factory makes.
+  template <class K, std::invocable Factory>
+  K* Add(const Factory& factory) {
+    return Add<K>(_pool ? _pool->Spawn<K>(factory) : std::shared_ptr<K>(factory()));
+  }
+  /// One that has not come yet goes at once. False for one that the container has not.
+  bool Remove(T* element) {
+    bool removes = DropAdditions(Holds(element)) > 0;
+    if (Contains(element)) {
+      _changes->push_back({Engine::Share(element), nullptr});
+      removes = true;
+    }
+    return removes;
+  }
+  /// All that were added under a type, or under one derived from it; how many they are.
+  std::size_t RemoveAll(const Engine::Type& type) {
+    std::size_t count = DropAdditions(IsUnder(type));
+    for (const Entry& entry : *_components) {
+      if (!IsUnder(type)(entry)) continue;
+      _changes->push_back({entry.Component, nullptr});
+      ++count;
+    }
+    return count;
+  }
+  template <class K>
+  std::size_t RemoveAll() {
+    return RemoveAll(Engine::Type::Of<K>());
+  }
+
+  void ApplyChanges() {
+    for (std::size_t at = 0; at < _changes->size(); ++at) {  // the delegate may ask for more
+      const Entry change = std::exchange((*_changes)[at], {});
+      if (change.ComponentType) {
+        _components->push_back(change);
+        if (_delegate) _delegate->OnAdded(*change.Component);
+      } else if (change.Component && TakeOut(change.Component)) {
+        if (_delegate) _delegate->OnRemoved(*change.Component);
+        LetGo(change.Component);
+      }
+    }
+    _changes->clear();
+  }
+
+  /// All that is there goes at once; the delegate is not told.
+  void Clear() {
+    Entries all;
+    all.swap(*_components);
+    for (const Entry& entry : all) LetGo(entry.Component);
+    for (Element& common : _common) LetGo(std::exchange(common, nullptr));
+  }
+  /// The same, with what has not come yet. The container cannot be used any more.
+  void Dispose() override {
+    if (!_components) return;
+    Clear();
+    DropAdditions([](const Entry&) { return true; });
+    ObjectPoolUtils::Recycle(_pool, std::exchange(_components, nullptr));
+    ObjectPoolUtils::Recycle(_pool, std::exchange(_changes, nullptr));
+  }
+
+  /// Whether both hold the same elements, in any order.
+  bool operator==(const ComponentContainer& other) const {
+    return Count() == other.Count() && std::all_of(_components->begin(), _components->end(), [&](const Entry& entry) {
+             return other.Contains(entry.Component.get());
+           });
+  }
+  std::string ToString() const {
+    return Engine::Format("[ComponentContainer<{0}>:{1}]", Engine::Type::Of<T>().ShortName(), Count());
+  }
+
+  // Places of their own for the types that are asked for most: found first, and not counted with the others
+
+  static constexpr std::size_t MaxCommon = 5;
+  static void AddCommonType(std::size_t index, const Engine::Type& type) { _commonTypes.at(index) = &type; }
+  /// Whether a type is, derives from or is a base of a common one.
+  static bool IsCommonType(const Engine::Type& type) {
+    return std::any_of(_commonTypes.begin(), _commonTypes.end(),
+                       [&](const Engine::Type* common) { return common && (common->Is(type) || type.Is(*common)); });
+  }
+  void SetCommon(std::size_t index, Element element) { LetGo(std::exchange(_common.at(index), std::move(element))); }
+  template <class K>
+  K* Get(std::size_t index) const {
+    return dynamic_cast<K*>(_common.at(index).get());
+  }
+
+ private:
+  struct Entry {
+    Element Component;
+    const Engine::Type* ComponentType = nullptr;  // what it was added under; none for a removal
+  };
+  using Entries = std::vector<Entry>;
+
+  static auto Holds(const T* element) {
+    return [element](const Entry& entry) { return entry.Component.get() == element; };
+  }
+  static auto IsUnder(const Engine::Type& type) {
+    return [&type](const Entry& entry) { return entry.ComponentType->Is(type); };
+  }
+
+  template <class Fits>
+  std::size_t DropAdditions(const Fits& fits) {
+    std::size_t count = 0;
+    for (std::size_t at = _changes->size(); at-- > 0;) {
+      const Entry change = (*_changes)[at];
+      if (!change.ComponentType || !fits(change)) continue;
+      _changes->erase(_changes->begin() + static_cast<std::ptrdiff_t>(at));
+      LetGo(change.Component);
+      ++count;
+    }
+    return count;
+  }
+  bool TakeOut(const Element& element) {
+    bool wasThere = std::erase_if(static_cast<Entries&>(*_components), Holds(element.get())) > 0;
+    for (Element& common : _common) {
+      if (common != element) continue;
+      common = nullptr;
+      wasThere = true;
+    }
+    return wasThere;
+  }
+  void LetGo(const Element& element) {
+    if (_pool) {
+      _pool->Recycle(std::dynamic_pointer_cast<Engine::Object>(element));
+    } else if (auto* disposable = dynamic_cast<IDisposable*>(element.get())) {
+      disposable->Dispose();
+    }
+  }
+
+  static inline std::array<const Engine::Type*, MaxCommon> _commonTypes{};
+
+  IObjectPool* _pool;
+  std::array<Element, MaxCommon> _common;
+  std::shared_ptr<Pooled<Entries>> _components;
+  std::shared_ptr<Pooled<Entries>> _changes;
+  Delegate* _delegate;
+};
+
+}  // namespace Veltrane
