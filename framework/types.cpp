@@ -2,10 +2,12 @@
 
 #include "framework/core/base/base_installer.h"
 #include "framework/core/container/services.h"
+#include "framework/util/misc/view_factory.h"
 
 namespace Veltrane {
 
 void RegisterTypes() {
+  Engine::Type::Of<ViewFactoryConfigurer>();
   Engine::Type::Of<Installer>();
   Engine::Type::Of<GlobalDependencyConfigurer>();
   Engine::Type::Of<DependencyConfigurer>();

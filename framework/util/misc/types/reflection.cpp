@@ -1,4 +1,4 @@
-#include "framework/util/misc/reflection.h"
+#include "framework/util/misc/types/reflection.h"
 
 #include <stdexcept>
 
