@@ -128,13 +128,14 @@ bool Device::OpenUrl(const std::string& url, std::initializer_list<std::string_v
     Console::Warning("An address was not opened: it is no address of a page");
     return false;
   }
-  if (!Browser) return false;
-  Browser(url);
-  return true;
-}
-
-void OpenInBrowser(const std::string& url) {
-  if (SDL_OpenURL(url.c_str()) != 0) Console::Warning(Format("No browser could be opened: {0}", SDL_GetError()));
+  if (Browser) {
+    Browser(url);
+    return true;
+  }
+  if (!SDL_WasInit(SDL_INIT_VIDEO) || std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") return false;
+  if (SDL_OpenURL(url.c_str()) == 0) return true;
+  Console::Warning(Format("No browser could be opened: {0}", SDL_GetError()));
+  return false;
 }
 
 }  // namespace Engine

@@ -50,8 +50,8 @@ class Device : public Object {
   int Memory = 0;  // megabytes
   GraphicsFacts Graphics;
 
-  std::string AppIdentifier = "com.zelkin.game";
-  std::string AppVersion = "1.0.0";
+  std::string AppIdentifier = "com.example.game";  // this and the version are set by the program
+  std::string AppVersion = "1.0";
   bool IsDebugBuild = kIsDebugBuild;  // one for developers, not for players
 
   /// The same for every run of this installation.
@@ -59,28 +59,21 @@ class Device : public Object {
 
   /// Dots per inch, never 0. One that was set holds until 0 is set.
   float ScreenDpi() const;
-  void SetScreenDpi(float dpi) {
-    _dpi = dpi;
-  }
+  void SetScreenDpi(float dpi) { _dpi = dpi; }
 
   /// Looked up each time, unless a value was set.
   Engine::Reachability Reachability() const;
-  void SetReachability(std::optional<Engine::Reachability> reachability) {
-    _reachability = reachability;
-  }
+  void SetReachability(std::optional<Engine::Reachability> reachability) { _reachability = reachability; }
 
   /// Shows a page outside the game. Addresses may come from a server: one with another scheme than http, https and
-  /// those allowed here is refused. False when it was not opened.
+  /// those allowed here is refused. Without a window none is opened. False when it was not.
   bool OpenUrl(const std::string& url, std::initializer_list<std::string_view> alsoAllowed = {});
-  /// What opens pages. None without a window; whoever opens one sets &OpenInBrowser.
+  /// Takes the place of the desktop's browser, for tests.
   Callback<void(const std::string& url)> Browser;
 
  private:
   float _dpi = 0;
   std::optional<Engine::Reachability> _reachability;
 };
-
-/// Hands an address to the desktop's browser.
-void OpenInBrowser(const std::string& url);
 
 }  // namespace Engine
