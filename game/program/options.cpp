@@ -33,6 +33,13 @@ Options Options::Read(int count, char** arguments) {
       options.Seed = Whole<unsigned>(option, value());
     } else if (option == "--data") {
       options.Data = value();
+    } else if (option == "--touches") {
+      options.Touches = value();
+    } else if (option == "--picture") {
+      const std::string_view picture = value();
+      const std::size_t at = picture.rfind('@');
+      if (at == std::string_view::npos || at == 0) throw std::invalid_argument("--picture wants FILE@FRAME");
+      options.Pictures.push_back({std::string(picture.substr(0, at)), Whole<int>(option, picture.substr(at + 1))});
     } else if (option == "--size") {
       const std::string_view size = value();
       const std::size_t by = std::min(size.find('x'), size.size());

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Zelkin {
 
@@ -13,6 +14,9 @@ struct Options {
   --headless                without a window: frames are a sixtieth of a second, every clock follows them
   --frames N                end after so many frames
   --size WIDTHxHEIGHT       of the picture, in pixels (1080x1920)
+  --touches FILE            play along with the frames of a script; its lines: frame, down, move or up, x, y in the
+                            picture's pixels, and a finger's number where needed; or frame, key, name
+  --picture FILE@FRAME      save what that frame shows as PNG; may be given several times
   --data DIR                where saved games and preferences go
   --seed N                  begin the random numbers here: two headless runs with one seed are alike
   --help                    this text
@@ -23,6 +27,12 @@ struct Options {
   int Frames = 0;  // 0: until the player quits
   int Width = 1080, Height = 1920;
   std::string Data;
+  std::string Touches;
+  struct Picture {
+    std::string File;
+    int Frame;
+  };
+  std::vector<Picture> Pictures;
   std::optional<unsigned> Seed;
 
   /// Throws std::invalid_argument with a text for the player.
