@@ -3,6 +3,7 @@
 #include "engine/scene/template.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/canvas/stage.h"
+#include "engine/ui/events/collider.h"
 #include "engine/ui/events/event_trigger.h"
 #include "engine/ui/events/standalone_input_module.h"
 #include "engine/ui/graphics/image.h"
@@ -56,6 +57,8 @@ void RegisterUiTypes() {
   Type::Of<EventSystem>();
   Type::Of<StandaloneInputModule>();
   Type::Of<EventTrigger>();
+  Type::Of<BoxCollider>();
+  Type::Of<PhysicsRaycaster>();
 
   Type::Of<Material>();
   Type::Of<Image>();

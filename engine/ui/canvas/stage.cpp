@@ -138,6 +138,7 @@ void Stage::Paint(Painter& painter) {
     for (; begun < cameras.size() && cameras[begun]->Depth <= layer; ++begun) {
       if (cameras[begun]->Background.A <= 0) continue;
       const Vec2 size = Screen::Get().Size();
+      painter.SetOwner(nullptr);
       painter.SetPlace({});
       painter.SetAlpha(1);
       painter.Draw(Rect{0, 0, size.X, size.Y}, Engine::Paint{cameras[begun]->Background});
@@ -152,6 +153,7 @@ void Stage::Paint(Painter& painter) {
 
 void Stage::PaintEntry(Painter& painter, const Entry& entry) {
   if (entry.Renderer) {
+    painter.SetOwner(entry.Renderer);
     painter.SetAlpha(1);
     painter.SetPlace(entry.Camera->Projection().ToPixels(entry.Distance) * entry.Renderer->Transform().WorldMatrix());
     try {
@@ -170,6 +172,7 @@ void Stage::PaintItem(Painter& painter, const Matrix& toPixels, const Item& item
   if (!item.Graphic && !item.Mask) return painter.PopMask();
   const float alpha = item.Group < 0 ? 1 : _groups[static_cast<std::size_t>(item.Group)].Alpha;
   const UiComponent& shown = item.Graphic ? static_cast<UiComponent&>(*item.Graphic) : *item.Mask;
+  painter.SetOwner(&shown);
   painter.SetPlace(toPixels * shown.Transform().WorldMatrix());
   painter.SetAlpha(item.Mask ? 1 : alpha);
   if (!item.Graphic) return painter.PushClip(shown.RectTransform().Rect());
@@ -223,7 +226,7 @@ void Stage::Raycast(const Canvas& canvas, Vec2 screen, std::vector<RaycastHit>& 
     hit.Layer = camera ? camera->Depth : RaycastHit::kOverlay;
     hit.SortingLayer = canvas.SortingLayer;
     hit.SortingOrder = canvas.SortingOrder;
-    hit.Depth = sheet->Rank * 65536 + static_cast<int>(at - sheet->Begin);
+    hit.Depth = sheet->Rank * 65536 + static_cast<int>(at - sheet->Begin) + 1;
     hits.push_back(hit);
   }
 }

@@ -8,7 +8,10 @@ namespace Engine {
 // ---------------------------------------------------------------- Material
 
 void Material::Describe(TypeBuilder<Material>& type) {
-  type.Base<Asset>().Field("grey", &Material::IsGrey).Field("additive", &Material::IsAdditive).Field("values", &Material::Values);
+  type.Base<Asset>()
+      .Field("grey", &Material::IsGrey)
+      .Field("additive", &Material::IsAdditive)
+      .Field("values", &Material::Values);
 }
 
 float Material::Value(std::string_view name, float otherwise) const {
@@ -25,7 +28,9 @@ void Graphic::Describe(TypeBuilder<Graphic>& type) {
       .Field("material", &Graphic::Material);
 }
 
-bool Graphic::Contains(Vec2 local) const { return RectTransform().Rect().Contains(local); }
+bool Graphic::Contains(Vec2 local) const {
+  return RectTransform().Rect().Contains(local);
+}
 
 Paint Graphic::PaintWith(const Gradient& colors) const {
   Paint paint{colors * Tint};
@@ -34,11 +39,19 @@ Paint Graphic::PaintWith(const Gradient& colors) const {
     paint.IsGrey = Material->IsGrey;
     paint.IsAdditive = Material->IsAdditive;
   }
+  if (IsGreyed) {
+    paint.IsGrey = true;
+    paint.Overbright *= 1.3f;  // what is switched off shall not be heavier than what is on
+  }
   return paint;
 }
 
-void Graphic::OnEnable() { Stage::Get().MarkOld(); }
-void Graphic::OnDisable() { Stage::Get().MarkOld(); }
+void Graphic::OnEnable() {
+  Stage::Get().MarkOld();
+}
+void Graphic::OnDisable() {
+  Stage::Get().MarkOld();
+}
 
 // ---------------------------------------------------------------- Mask
 
@@ -46,7 +59,11 @@ void Mask::Describe(TypeBuilder<Mask>& type) {
   type.Base<UiComponent>().Field("usesGraphic", &Mask::UsesGraphic).Field("showsGraphic", &Mask::ShowsGraphic);
 }
 
-void Mask::OnEnable() { Stage::Get().MarkOld(); }
-void Mask::OnDisable() { Stage::Get().MarkOld(); }
+void Mask::OnEnable() {
+  Stage::Get().MarkOld();
+}
+void Mask::OnDisable() {
+  Stage::Get().MarkOld();
+}
 
 }  // namespace Engine

@@ -36,8 +36,10 @@ class Graphic : public UiComponent {
   /// Whether pointers meet it. One that is not drawn, because it is clear, still takes them.
   bool IsRaycastTarget = true;
   std::shared_ptr<Engine::Material> Material;
-  /// Multiplies the colour while a control shows its state; no setting of the graphic itself.
-  Engine::Color Tint;
+
+  // How a control shows its state; no settings of the graphic itself
+  Engine::Color Tint;  // multiplies the colour
+  bool IsGreyed = false;
 
   void SetAlpha(float alpha) { Color.A = alpha; }
 

@@ -6,6 +6,16 @@
 namespace Engine {
 
 namespace {
+/// Mistakes in a style are shown at the text that names it.
+void ForgetPlaces(Json& json) {
+  json.Line = 0;
+  if (auto* members = json.Get<Json::Members>()) {
+    for (auto& [name, value] : *members) ForgetPlaces(value);
+  } else if (auto* list = json.Get<Json::List>()) {
+    for (Json& value : *list) ForgetPlaces(value);
+  }
+}
+
 /// A style's settings go before those that stand beside its name.
 std::optional<Json> ExpandStyle(const Json& json) {
   const Json* style = json.Find("style");
@@ -16,6 +26,7 @@ std::optional<Json> ExpandStyle(const Json& json) {
   Json settings = Json::Parse(text->Text);
   auto* members = settings.Get<Json::Members>();
   if (!members) throw RecordError(Format("the style {0} is no object", style->Write()), style->Line);
+  ForgetPlaces(settings);
   for (const auto& [key, value] : *json.Get<Json::Members>()) {
     if (key != "style") members->emplace_back(key, value);
   }

@@ -11,8 +11,10 @@ void Selectable::Describe(TypeBuilder<Selectable>& type) {
   type.Base<UiComponent>()
       .Field("interactable", &Selectable::_interactable)
       .Field("graphic", &Selectable::_graphic)
+      .Field("face", &Selectable::_face)
       .Field("pressedColor", &Selectable::_pressedColor)
       .Field("disabledColor", &Selectable::_disabledColor)
+      .Field("turnsGrey", &Selectable::_turnsGrey)
       .Field("pressedSprite", &Selectable::_pressedSprite)
       .Field("disabledSprite", &Selectable::_disabledSprite)
       .Field("pressedScale", &Selectable::_pressedScale)
@@ -25,11 +27,17 @@ void Selectable::SetInteractable(bool interactable) {
   if (IsActiveAndEnabled()) ShowState(false);
 }
 
-bool Selectable::IsInteractable() const { return _interactable && IsEnabled() && CanvasGroup::AllowsInteraction(Host()); }
+bool Selectable::IsInteractable() const {
+  return _interactable && IsEnabled() && CanvasGroup::AllowsInteraction(Host());
+}
 
-Graphic* Selectable::Graphic() const { return _graphic ? _graphic.Get() : Host().GetComponent<Engine::Graphic>(); }
+Graphic* Selectable::Graphic() const {
+  return _graphic ? _graphic.Get() : Host().GetComponent<Engine::Graphic>();
+}
 
-void Selectable::OnEnable() { ShowState(true); }
+void Selectable::OnEnable() {
+  ShowState(true);
+}
 
 void Selectable::OnDisable() {
   _isPressed = _isOver = false;
@@ -63,15 +71,17 @@ void Selectable::OnPointerExit(PointerData&) {
 // ---------------------------------------------------------------- shown
 
 void Selectable::ShowState(bool atOnce) {
-  Engine::Graphic* graphic = Graphic();
-  if (!graphic) return;
   const std::shared_ptr<Sprite>& other = !_interactable ? _disabledSprite : IsPressed() ? _pressedSprite : nullptr;
-  auto* image = dynamic_cast<Image*>(graphic);
+  auto* image = dynamic_cast<Image*>(Graphic());
   if (image && other) {
     if (!_normalSprite) _normalSprite = image->Sprite;
     image->Sprite = other;
   } else if (image && _normalSprite) {
     image->Sprite = std::exchange(_normalSprite, nullptr);
+  }
+  const bool isGrey = !_interactable && !other && _turnsGrey;
+  if (std::exchange(_isGrey, isGrey) != isGrey) {
+    for (Engine::Graphic* graphic : Host().GetComponentsInChildren<Engine::Graphic>(true)) graphic->IsGreyed = isGrey;
   }
   const Color tint = other ? Color() : !_interactable ? _disabledColor : IsPressed() ? _pressedColor : Color();
   const float scale = IsPressed() ? _pressedScale : 1;
@@ -84,11 +94,9 @@ void Selectable::ShowState(bool atOnce) {
 }
 
 void Selectable::Show(Color tint, float scale) {
-  Engine::Graphic* graphic = Graphic();
-  if (!graphic) return;
-  graphic->Tint = tint;
-  if (&graphic->Host() == &Host() || _shownScale == scale) return;
-  graphic->Transform().SetLocalScale(graphic->Transform().LocalScale() * (scale / std::exchange(_shownScale, scale)));
+  if (Engine::Graphic* graphic = Graphic()) graphic->Tint = tint;
+  const float former = std::exchange(_shownScale, scale);
+  if (_face && former != scale) _face->SetLocalScale(_face->LocalScale() * (scale / former));
 }
 
 Routine Selectable::Ease(Color tint, float scale) {

@@ -10,10 +10,11 @@ namespace Engine {
 
 /// What all controls have in common: they can be switched off, and they show when they are touched.
 ///
-///   "Button": { "graphic": "@Face", "pressedColor": "#DDD", "pressedScale": 0.95 }
+///   "Button": { "graphic": "@Face/Front", "pressedColor": "#DDD", "face": "@Face", "pressedScale": 0.95 }
 ///
-/// The graphic is the one on the same object unless another is named. Only one of a child may change its scale: that of
-/// the control itself belongs to those who move it.
+/// The graphic, which takes the colours and sprites, is the one on the same object unless another is named. The face is
+/// what shrinks: a child, for the scale of the control itself belongs to those who move it. A control that is switched
+/// off turns grey with all that is on it.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -49,7 +50,9 @@ class Selectable : public UiComponent,
   void Show(Engine::Color tint, float scale);
 
   Ref<Engine::Graphic> _graphic;
-  Engine::Color _pressedColor{0.85f, 0.85f, 0.85f, 1}, _disabledColor{0.8f, 0.8f, 0.8f, 0.55f};
+  Ref<Engine::RectTransform> _face;
+  Engine::Color _pressedColor{0.85f, 0.85f, 0.85f, 1}, _disabledColor;
+  bool _turnsGrey = true;
   std::shared_ptr<Sprite> _pressedSprite, _disabledSprite;
   float _pressedScale = 1;
 
@@ -57,6 +60,7 @@ class Selectable : public UiComponent,
   bool _isPressed = false, _isOver = false;
   std::shared_ptr<Sprite> _normalSprite;  // while another one is shown
   float _shownScale = 1;
+  bool _isGrey = false;
   Routine _easing;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas/graphic_raycaster.h"
+#include "engine/ui/events/collider.h"
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/events/event_trigger.h"
 #include "engine/ui/graphics/image.h"
@@ -135,6 +137,30 @@ TEST_F(EventTest, GroupsMasksAndCanvasesDecideWhatCanBeTouched) {
   Frames();
   Tap("Lifted");
   EXPECT_EQ(Take(), "inCover downCover upCover click1Cover outCover ");
+  Find("Lifted").AddComponent<GraphicRaycaster>();
+  Tap("Lifted");
+  EXPECT_EQ(Take(), "inLifted downLifted upLifted click1Lifted outLifted ");
+}
+
+TEST_F(EventTest, ThingsOfTheWorldAreTouchedBehindTheScreens) {
+  auto& camera = SceneObject::New("Camera").AddComponent<Camera>();
+  camera.Transform().SetLocalPosition({0, 0, -10});
+  camera.Host().AddComponent<PhysicsRaycaster>();
+  SceneObject& near = SceneObject::New("Near");
+  SceneObject& far = SceneObject::New("Far");
+  for (SceneObject* object : {&far, &near}) {
+    object->AddComponent<Pointed>();
+    object->AddComponent<BoxCollider>().Size = {2, 2, 0};
+    object->Transform().SetLocalAngles({0, 0, 45});
+  }
+  far.Transform().SetLocalPosition({1, 0, 5});
+  Tap(camera.WorldToScreen({0.3f, 0}).Flat());
+  Tap(camera.WorldToScreen({2.2f, 0}).Flat());
+  Tap(camera.WorldToScreen({-0.9f, 0.9f}).Flat());
+  EXPECT_EQ(Take(), "inNear downNear upNear click1Near outNear inFar downFar upFar click1Far outFar ");
+  Show(R"({ "Image": {} })");
+  Tap(camera.WorldToScreen({0, 0}).Flat());
+  EXPECT_EQ(Take(), "");
 }
 
 TEST_F(EventTest, AButtonClicksOnlyWhileItReacts) {

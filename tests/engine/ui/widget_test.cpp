@@ -190,5 +190,20 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   EXPECT_EQ(list.VisibleCount(), 0);
 }
 
+TEST_F(WidgetTest, AGridRecyclesWholeLines) {
+  Show(
+      R"({ "rect": "center 400x250", "Image": {}, "NumberList": { "content": "@Content", "vertical": false, "item": "@Content/Row", "defaultItemSize": 100, "columns": 3 },
+            "Content": { "Row": { "Text": {} } } })");
+  auto& list = Find<NumberList>("");
+  list.Reset(14);
+  EXPECT_EQ(list.Shown(), "0 1 2 3 4 5 6 7 8 9 10 11 ");
+  EXPECT_EQ(list.Content()->Size(), Vec2(500, 250));
+  const Vec3 corner = list.VisibleItem(5)->RectTransform().LocalPosition();
+  EXPECT_NEAR(corner.X, 150, 1e-3) << "the second column, as the list runs to the right";
+  EXPECT_NEAR(corner.Y, -250.0 / 3, 1e-3) << "its lowest cell";
+  list.SetScrollPosition(1);
+  EXPECT_EQ(list.Shown(), "3 4 5 6 7 8 9 10 11 12 13 ");
+}
+
 }  // namespace
 }  // namespace Engine
