@@ -23,7 +23,7 @@ void* AttrBlock::Allocate(std::size_t size) {
     _memory.emplace_back(new std::byte[_next]);
     _free = _memory.back().get();
     _left = _next;
-    _next = std::min<std::size_t>(_next * 2, 256 * 1024);
+    _next = std::min<std::size_t>(_next * 2, 1024 * 1024);
   }
   _left -= size;
   return std::exchange(_free, _free + size);

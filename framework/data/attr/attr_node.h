@@ -7,7 +7,9 @@
 namespace Veltrane::Detail {
 
 struct ValueNode : AttrNode {
-  explicit ValueNode(AttrVariant value) : AttrNode(Veltrane::AttrType::VALUE), Value(std::move(value)) {}
+  template <class... Arguments>
+  explicit ValueNode(Arguments&&... arguments)
+      : AttrNode(Veltrane::AttrType::VALUE), Value(std::forward<Arguments>(arguments)...) {}
   AttrVariant Value;
 };
 
@@ -48,7 +50,10 @@ class AttrMaker {
   AttrMaker& operator=(const AttrMaker&) = delete;
   ~AttrMaker() { _block->Release(AttrBlock::kBeingFilled - _made); }
 
-  Attr Value(AttrVariant value) { return Make<ValueNode>(std::move(value)); }
+  template <class T, class Argument>
+  Attr Value(const Argument& value) {
+    return Make<ValueNode>(std::in_place_type<T>, value);
+  }
   /// These take the last of the given nodes, from an index on.
   AttrDic Dic(std::vector<std::pair<std::string, Attr>>& entries, std::size_t begin);
   AttrList List(std::vector<Attr>& items, std::size_t begin);

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 
+#include "framework/data/attr/attr_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/number_text.h"
 
@@ -179,6 +180,19 @@ TEST(Attr, DictionariesKeepTheirOrderAndListsTheirBounds) {
   EXPECT_TRUE(list.Clone().AsList().Add("x"));
   EXPECT_TRUE(list.Remove("x"));
   EXPECT_EQ(list.IndexOf("z"), 1);
+}
+
+TEST(Attr, TurnsIntoPlainObjects) {
+  const Attr tree = JsonAttrParser::SimpleParse(R"({"a": [1.5, 4294967297, null]})");
+  for (bool useLowPrecision : {false, true}) {
+    const auto object = AttrExtensions::ToObject(tree, useLowPrecision);
+    const auto list = std::any_cast<std::vector<std::any>>(
+        std::any_cast<const Engine::OrderedMap<std::string, std::any>&>(object).at("a"));
+    EXPECT_EQ(list[0].type(), useLowPrecision ? typeid(float) : typeid(double));
+    EXPECT_EQ(useLowPrecision ? std::any_cast<std::int32_t>(list[1]) : std::any_cast<std::int64_t>(list[1]),
+              useLowPrecision ? 1 : 4294967297);
+    EXPECT_FALSE(list[2].has_value());
+  }
 }
 
 TEST(NumberTexts, HaveAFixedCountOfDigits) {

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <optional>
+#include <string>
+
+#include "framework/data/io/reader.h"
+#include "framework/data/io/writer.h"
+
+namespace Veltrane {
+
+/// Up to 64 flags that tell which fields of an object changed. They are set one after the other, then read back one
+/// after the other from where Reset puts the cursor. How many there are is not written: both sides must know.
+/// Misuse throws std::logic_error and changes nothing.
+class Bitset {
+ public:
+  static constexpr int MaxSize = 64;
+  static constexpr float DefaultEpsilon = std::numeric_limits<float>::denorm_min();
+
+  explicit Bitset(float epsilon = DefaultEpsilon) : Epsilon(epsilon) {}
+
+  float Epsilon;  // floats that differ by no more count as equal
+
+  int Count() const { return _size; }
+  bool Finished() const { return _position >= _size; }
+  void Set(bool value);
+  bool Get();
+
+  void SetDiff(float a, float b) { SetDiff(a, b, Epsilon); }
+  void SetDiff(float a, float b, float epsilon);
+  void SetDiff(std::int32_t a, std::int32_t b) { Set(a != b); }
+  void SetDiff(const std::optional<std::string>& a, const std::optional<std::string>& b) { Set(a != b); }
+
+  /// For a new set of flags.
+  void Clear() { _position = _size = 0; }
+  /// Back to the first flag.
+  void Reset() { _position = 0; }
+
+  /// The flags lie in the smallest of 1, 2, 4 or 8 bytes that holds them. A negative size writes all.
+  void Read(IReader& reader, int size);
+  void Write(IWriter& writer, int size = -1) const;
+
+  /// Without a set every field counts as changed.
+  static bool NullOrGet(Bitset* dirty) { return !dirty || dirty->Get(); }
+
+ private:
+  std::uint64_t _data = 0;
+  int _position = 0;
+  int _size = 0;
+};
+
+}  // namespace Veltrane

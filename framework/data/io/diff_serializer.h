@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "framework/data/io/bitset.h"
+#include "framework/data/io/serializer.h"
+
+namespace Veltrane {
+
+/// Writes an object as its changes against an older one that the other side still has.
+template <class T>
+class IDiffWriteSerializer : public virtual IWriteSerializer<T> {
+ public:
+  using IWriteSerializer<T>::Serialize;
+  /// Sets one flag for each field that can change, in order; see Bitset::SetDiff.
+  virtual void Compare(const T& newObject, const T& oldObject, Bitset& dirty) = 0;
+  /// Writes the fields whose flag is set, in the same order.
+  virtual void Serialize(const T& newObject, const T& oldObject, IWriter& writer, Bitset& dirty) = 0;
+};
+
+/// Reads such changes into the old object, or makes a new one of both.
+template <class T>
+class IDiffReadParser : public virtual IReadParser<T> {
+ public:
+  using IReadParser<T>::Parse;
+  virtual std::shared_ptr<T> Parse(const std::shared_ptr<T>& oldObject, IReader& reader, Bitset& dirty) = 0;
+  /// How many flags Compare sets.
+  virtual int GetDirtyBitsSize(const T& object) = 0;
+};
+
+class DiffWriteSerializerExtensions {
+ public:
+  /// The flags, then the fields that changed. The set must hold no flags yet.
+  template <class T>
+  static void Serialize(IDiffWriteSerializer<T>& serializer, const T& newObject, const T& oldObject, IWriter& writer,
+                        Bitset& dirty) {
+    serializer.Compare(newObject, oldObject, dirty);
+    dirty.Reset();
+    dirty.Write(writer);
+    serializer.Serialize(newObject, oldObject, writer, dirty);
+  }
+  template <class T>
+  static void Serialize(IDiffWriteSerializer<T>& serializer, const T& newObject, const T& oldObject, IWriter& writer,
+                        float epsilon) {
+    Bitset dirty(epsilon);
+    Serialize(serializer, newObject, oldObject, writer, dirty);
+  }
+};
+
+class DiffReadParserExtensions {
+ public:
+  template <class T>
+  static std::shared_ptr<T> Parse(IDiffReadParser<T>& parser, const std::shared_ptr<T>& oldObject, IReader& reader) {
+    Bitset dirty;
+    dirty.Read(reader, parser.GetDirtyBitsSize(*oldObject));
+    return parser.Parse(oldObject, reader, dirty);
+  }
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "framework/data/io/reader.h"
+#include "framework/data/io/writer.h"
+
+namespace Veltrane {
+
+/// Passes everything on to another reader. A base for those that change some of it.
+class ReaderWrapper : public IReader {
+ public:
+  explicit ReaderWrapper(IReader& reader) : _reader(reader) {}
+
+  bool ReadBoolean() override { return _reader.ReadBoolean(); }
+  std::uint8_t ReadByte() override { return _reader.ReadByte(); }
+  std::string ReadBytes(int count) override { return _reader.ReadBytes(count); }
+  double ReadDouble() override { return _reader.ReadDouble(); }
+  std::int16_t ReadInt16() override { return _reader.ReadInt16(); }
+  std::int32_t ReadInt32() override { return _reader.ReadInt32(); }
+  std::int64_t ReadInt64() override { return _reader.ReadInt64(); }
+  float ReadSingle() override { return _reader.ReadSingle(); }
+  std::string ReadString() override { return _reader.ReadString(); }
+  std::uint16_t ReadUInt16() override { return _reader.ReadUInt16(); }
+  std::uint32_t ReadUInt32() override { return _reader.ReadUInt32(); }
+  std::uint64_t ReadUInt64() override { return _reader.ReadUInt64(); }
+  float ReadShortFloat() override { return _reader.ReadShortFloat(); }
+  bool Finished() const override { return _reader.Finished(); }
+
+ private:
+  IReader& _reader;
+};
+
+/// The same for writers.
+class WriterWrapper : public UniformWriter<WriterWrapper> {
+ public:
+  explicit WriterWrapper(IWriter& writer) : _writer(writer) {}
+
+  using UniformWriter::Write;
+  void Write(std::string_view buffer, int offset, int count) override { _writer.Write(buffer, offset, count); }
+  void WriteShortFloat(float value) override { _writer.WriteShortFloat(value); }
+
+ private:
+  friend UniformWriter;
+  template <class T>
+  void Put(const T& value) {
+    _writer.Write(value);
+  }
+
+  IWriter& _writer;
+};
+
+/// Writes each value to several writers, one after the other; places without one are skipped.
+class WriterGroup : public UniformWriter<WriterGroup> {
+ public:
+  explicit WriterGroup(std::vector<IWriter*> writers) : _writers(std::move(writers)) {}
+
+  using UniformWriter::Write;
+  void Write(std::string_view buffer, int offset, int count) override {
+    Each([&](IWriter& writer) { writer.Write(buffer, offset, count); });
+  }
+  void WriteShortFloat(float value) override {
+    Each([&](IWriter& writer) { writer.WriteShortFloat(value); });
+  }
+
+ private:
+  friend UniformWriter;
+  template <class T>
+  void Put(const T& value) {
+    Each([&](IWriter& writer) { writer.Write(value); });
+  }
+  template <class Call>
+  void Each(const Call& call) {
+    for (IWriter* writer : _writers) {
+      if (writer) call(*writer);
+    }
+  }
+
+  std::vector<IWriter*> _writers;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "framework/data/io/io_extensions.h"
+#include "framework/util/pool/object_pool_utils.h"
+
+namespace Veltrane {
+
+/// Writes whole objects of a class, or anything derived from it.
+template <class T>
+class IWriteSerializer {
+ public:
+  virtual ~IWriteSerializer() = default;
+  virtual void Serialize(const T& object, IWriter& writer) = 0;
+};
+
+/// Reads what the serializer of the same class wrote.
+template <class T>
+class IReadParser {
+ public:
+  virtual ~IReadParser() = default;
+  virtual std::shared_ptr<T> Parse(IReader& reader) = 0;
+};
+
+// ---------------------------------------------------------------- objects that write themselves
+
+template <class T>
+class NetworkShareableSerializer final : public IWriteSerializer<T> {
+ public:
+  void Serialize(const T& object, IWriter& writer) override { object.Serialize(writer); }
+};
+
+template <class T>
+class NetworkShareableParser final : public IReadParser<T> {
+ public:
+  std::shared_ptr<T> Parse(IReader& reader) override {
+    auto object = std::make_shared<T>();
+    object->Deserialize(reader);
+    return object;
+  }
+};
+
+/// Takes the objects from a pool, which may be none.
+template <class T>
+class NetworkShareableObjectParser final : public IReadParser<T> {
+ public:
+  explicit NetworkShareableObjectParser(IObjectPool* pool) : _pool(pool) {}
+  std::shared_ptr<T> Parse(IReader& reader) override {
+    std::shared_ptr<T> object = ObjectPoolUtils::Spawn<T>(_pool);
+    object->Deserialize(reader);
+    return object;
+  }
+
+ private:
+  IObjectPool* _pool;
+};
+
+// ---------------------------------------------------------------- many objects
+
+class WriteSerializerExtensions {
+ public:
+  template <class T>
+  static void SerializeList(IWriteSerializer<T>& serializer, const std::vector<std::shared_ptr<T>>& list,
+                            IWriter& writer) {
+    IWriterExtensions::WriteList(writer, list,
+                                 [&](const auto& object, IWriter& to) { serializer.Serialize(*object, to); });
+  }
+};
+
+class ReadParserExtensions {
+ public:
+  template <class T>
+  static std::vector<std::shared_ptr<T>> ReadList(IReadParser<T>& parser, IReader& reader) {
+    return IReaderExtensions::ReadList(reader, [&](IReader& from) { return parser.Parse(from); });
+  }
+  /// All that is left in the reader.
+  template <class T>
+  static std::vector<std::shared_ptr<T>> ReadCompleteList(IReadParser<T>& parser, IReader& reader) {
+    return IReaderExtensions::ReadCompleteList(reader, [&](IReader& from) { return parser.Parse(from); });
+  }
+};
+
+}  // namespace Veltrane

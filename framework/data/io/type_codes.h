@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <typeindex>
+#include <unordered_map>
+#include <utility>
+
+namespace Veltrane {
+
+/// Tells the one-byte code of a class: of this very class, not of its bases.
+class ITypeCodeSource {
+ public:
+  virtual ~ITypeCodeSource() = default;
+  virtual std::optional<std::uint8_t> FindCode(std::type_index type) const = 0;
+  template <class K>
+  std::optional<std::uint8_t> FindCode() const {
+    return FindCode(typeid(K));
+  }
+};
+
+/// Classes by code and what handles them. The last registration of a class, or of a code, is the one that counts.
+template <class Handler>
+class TypeCodes : public ITypeCodeSource {
+ public:
+  using ITypeCodeSource::FindCode;
+  std::optional<std::uint8_t> FindCode(std::type_index type) const override {
+    const auto found = _types.find(type);
+    return found == _types.end() ? std::nullopt : std::optional(found->second);
+  }
+
+  /// Takes the handler away; the class keeps its code.
+  template <class K>
+  void Unregister() {
+    if (const auto code = FindCode(typeid(K))) _handlers.erase(*code);
+  }
+
+ protected:
+  void Assign(std::type_index type, std::uint8_t code, Handler handler) {
+    _types.insert_or_assign(type, code);
+    _handlers.insert_or_assign(code, std::move(handler));
+  }
+  const Handler* Find(std::optional<std::uint8_t> code) const {
+    const auto found = code ? _handlers.find(*code) : _handlers.end();
+    return found == _handlers.end() ? nullptr : &found->second;
+  }
+
+ private:
+  std::unordered_map<std::type_index, std::uint8_t> _types;
+  std::map<std::uint8_t, Handler> _handlers;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,153 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <stdexcept>
+
+#include "engine/object/object.h"
+#include "framework/data/io/diff_serializer.h"
+#include "framework/data/io/type_codes.h"
+
+namespace Veltrane {
+
+namespace Detail {
+
+template <class T>
+struct DiffWriteHandler {
+  std::function<bool(const T&, const std::uint8_t* code, IWriter&)> Whole;
+  std::function<bool(const T& newObject, const T& oldObject, const std::uint8_t* code, IWriter&, float epsilon)>
+      Changes;
+};
+
+template <class T>
+struct DiffReadHandler {
+  std::function<std::shared_ptr<T>(IReader&)> Whole;
+  std::function<std::shared_ptr<T>(const std::shared_ptr<T>& oldObject, IReader&)> Changes;
+};
+
+}  // namespace Detail
+
+/// Like TypedWriteSerializer, for objects that can also be written as their changes against an older one of the same
+/// class. The "typed" forms go by a class that is named, not by the object's own. Those without "Try" throw
+/// std::logic_error where the others return false; nothing is written then.
+template <class T = Engine::Object>
+class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCodes<Detail::DiffWriteHandler<T>> {
+ public:
+  template <class K>
+  void Register(std::uint8_t code, std::shared_ptr<IDiffWriteSerializer<K>> serializer) {
+    Detail::DiffWriteHandler<T> handler;
+    handler.Whole = [serializer](const T& object, const std::uint8_t* shown, IWriter& writer) {
+      const K* known = dynamic_cast<const K*>(&object);
+      if (!known) return false;
+      if (shown) writer.Write(*shown);
+      serializer->Serialize(*known, writer);
+      return true;
+    };
+    handler.Changes = [serializer](const T& newObject, const T& oldObject, const std::uint8_t* shown, IWriter& writer,
+                                   float epsilon) {
+      const K *newKnown = dynamic_cast<const K*>(&newObject), *oldKnown = dynamic_cast<const K*>(&oldObject);
+      if (!newKnown || !oldKnown) return false;
+      if (shown) writer.Write(*shown);
+      DiffWriteSerializerExtensions::Serialize(*serializer, *newKnown, *oldKnown, writer, epsilon);
+      return true;
+    };
+    this->Assign(typeid(K), code, std::move(handler));
+  }
+
+  bool TrySerializeTyped(const T& object, std::type_index type, IWriter& writer, bool writeCode = true) {
+    const auto code = this->FindCode(type);
+    const auto* handler = this->Find(code);
+    return handler && handler->Whole(object, writeCode ? &*code : nullptr, writer);
+  }
+  bool TrySerializeTyped(const T& newObject, std::type_index newType, const T& oldObject, std::type_index oldType,
+                         IWriter& writer, float epsilon, bool writeCode = true) {
+    const auto code = this->FindCode(newType);
+    const auto* handler = code == this->FindCode(oldType) ? this->Find(code) : nullptr;
+    return handler && handler->Changes(newObject, oldObject, writeCode ? &*code : nullptr, writer, epsilon);
+  }
+  bool TrySerialize(const T& object, IWriter& writer, bool writeCode = true) {
+    return TrySerializeTyped(object, typeid(object), writer, writeCode);
+  }
+  bool TrySerialize(const T& newObject, const T& oldObject, IWriter& writer, float epsilon, bool writeCode = true) {
+    return TrySerializeTyped(newObject, typeid(newObject), oldObject, typeid(oldObject), writer, epsilon, writeCode);
+  }
+
+  void SerializeTyped(const T& object, std::type_index type, IWriter& writer) {
+    Check(TrySerializeTyped(object, type, writer));
+  }
+  void SerializeTyped(const T& newObject, std::type_index newType, const T& oldObject, std::type_index oldType,
+                      IWriter& writer, const Bitset& dirty) {
+    Check(TrySerializeTyped(newObject, newType, oldObject, oldType, writer, dirty.Epsilon));
+  }
+  void Serialize(const T& object, IWriter& writer) override { Check(TrySerialize(object, writer)); }
+  void Serialize(const T& newObject, const T& oldObject, IWriter& writer, Bitset& dirty) override {
+    Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon));
+  }
+  void SerializeRaw(const T& object, IWriter& writer) { Check(TrySerialize(object, writer, false)); }
+  void SerializeRaw(const T& newObject, const T& oldObject, IWriter& writer, const Bitset& dirty) {
+    Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon, false));
+  }
+
+  /// The flags are those of each object's own serializer; there are none here.
+  void Compare(const T&, const T&, Bitset&) override {}
+
+ private:
+  static void Check(bool isWritten) {
+    if (!isWritten) throw std::logic_error("No valid serializer found");
+  }
+};
+
+/// Reads what a TypedDiffWriteSerializer wrote. An unknown code, or changes against an object of another class, throw
+/// std::logic_error.
+template <class T = Engine::Object>
+class TypedDiffReadParser : public IDiffReadParser<T>, public TypeCodes<Detail::DiffReadHandler<T>> {
+ public:
+  template <class K>
+  void Register(std::uint8_t code, std::shared_ptr<IDiffReadParser<K>> parser) {
+    Detail::DiffReadHandler<T> handler;
+    handler.Whole = [parser](IReader& reader) { return parser->Parse(reader); };
+    handler.Changes = [parser](const std::shared_ptr<T>& oldObject, IReader& reader) {
+      const auto known = std::dynamic_pointer_cast<K>(oldObject);
+      Check(known != nullptr);
+      return DiffReadParserExtensions::Parse(*parser, known, reader);
+    };
+    this->Assign(typeid(K), code, std::move(handler));
+  }
+
+  bool TryParse(std::uint8_t code, IReader& reader, std::shared_ptr<T>& object) {
+    const auto* handler = this->Find(code);
+    object = handler ? handler->Whole(reader) : nullptr;
+    return handler;
+  }
+  bool TryParse(std::uint8_t code, const std::shared_ptr<T>& oldObject, IReader& reader, std::shared_ptr<T>& object) {
+    const auto* handler = this->Find(code);
+    object = handler ? handler->Changes(oldObject, reader) : nullptr;
+    return handler;
+  }
+
+  std::shared_ptr<T> Parse(std::uint8_t code, IReader& reader) {
+    std::shared_ptr<T> object;
+    Check(TryParse(code, reader, object));
+    return object;
+  }
+  std::shared_ptr<T> Parse(std::uint8_t code, const std::shared_ptr<T>& oldObject, IReader& reader) {
+    std::shared_ptr<T> object;
+    Check(TryParse(code, oldObject, reader, object));
+    return object;
+  }
+  std::shared_ptr<T> Parse(IReader& reader) override { return Parse(reader.ReadByte(), reader); }
+  std::shared_ptr<T> Parse(const std::shared_ptr<T>& oldObject, IReader& reader) {
+    return Parse(reader.ReadByte(), oldObject, reader);
+  }
+  std::shared_ptr<T> Parse(const std::shared_ptr<T>& oldObject, IReader& reader, Bitset&) override {
+    return Parse(oldObject, reader);
+  }
+  int GetDirtyBitsSize(const T&) override { return 0; }
+
+ private:
+  static void Check(bool isFound) {
+    if (!isFound) throw std::logic_error("No valid parser found");
+  }
+};
+
+}  // namespace Veltrane
