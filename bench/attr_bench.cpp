@@ -78,17 +78,12 @@ const std::string& Document() {
   return document;
 }
 
-void CountBytes(benchmark::State& state) {
-  state.SetBytesProcessed(state.iterations() * static_cast<std::int64_t>(Document().size()));
-}
-
 // ---------------------------------------------------------------- reading
 
 void ReadAttr(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(JsonAttrParser::SimpleParse(Document()));
-  CountBytes(state);
 }
-BENCHMARK(ReadAttr)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadAttr)->Name("read configuration");
 
 void ReadRapidJson(benchmark::State& state) {
   for (auto _ : state) {
@@ -96,15 +91,13 @@ void ReadRapidJson(benchmark::State& state) {
     document.Parse(Document().data(), Document().size());
     benchmark::DoNotOptimize(document);
   }
-  CountBytes(state);
 }
-BENCHMARK(ReadRapidJson)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadRapidJson)->Name("read configuration/RapidJSON");
 
 void ReadNlohmann(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Document()));
-  CountBytes(state);
 }
-BENCHMARK(ReadNlohmann)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadNlohmann)->Name("read configuration/nlohmann");
 
 // ---------------------------------------------------------------- finding every word, as the game does when it starts
 
@@ -123,7 +116,7 @@ void WalkAttr(benchmark::State& state) {
     benchmark::DoNotOptimize(letters);
   }
 }
-BENCHMARK(WalkAttr)->Unit(benchmark::kMillisecond);
+BENCHMARK(WalkAttr)->Name("find its words");
 
 void WalkRapidJson(benchmark::State& state) {
   rapidjson::Document document;
@@ -141,16 +134,15 @@ void WalkRapidJson(benchmark::State& state) {
     benchmark::DoNotOptimize(letters);
   }
 }
-BENCHMARK(WalkRapidJson)->Unit(benchmark::kMillisecond);
+BENCHMARK(WalkRapidJson)->Name("find its words/RapidJSON");
 
 // ---------------------------------------------------------------- writing
 
 void WriteAttr(benchmark::State& state) {
   const Attr document = JsonAttrParser::SimpleParse(Document());
   for (auto _ : state) benchmark::DoNotOptimize(JsonAttrSerializer().Serialize(document));
-  CountBytes(state);
 }
-BENCHMARK(WriteAttr)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteAttr)->Name("write configuration");
 
 void WriteRapidJson(benchmark::State& state) {
   rapidjson::Document document;
@@ -161,8 +153,7 @@ void WriteRapidJson(benchmark::State& state) {
     document.Accept(writer);
     benchmark::DoNotOptimize(text);
   }
-  CountBytes(state);
 }
-BENCHMARK(WriteRapidJson)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteRapidJson)->Name("write configuration/RapidJSON");
 
 }  // namespace
