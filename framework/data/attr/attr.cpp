@@ -2,7 +2,9 @@
 
 #include <bit>
 #include <cmath>
+#include <cstring>
 #include <limits>
+#include <new>
 #include <stdexcept>
 
 #include "engine/object/text.h"
@@ -18,19 +20,43 @@ using Detail::DicNode, Detail::ListNode, Detail::ValueNode;
 
 namespace Detail {
 
-void* AttrBlock::Allocate(std::size_t size) {
-  if (size > _left) {
-    _memory.emplace_back(new std::byte[_next]);
-    _free = _memory.back().get();
-    _left = _next;
-    _next = std::min<std::size_t>(_next * 2, 1024 * 1024);
+void ValueNode::Set(std::string_view text) {
+  char content[sizeof _content] = {};  // the text may lie in this very node
+  const bool isLong = text.size() > sizeof content;
+  if (isLong) {
+    const LongText copy{new char[text.size()], text.size()};
+    std::memcpy(copy.Letters, text.data(), text.size());
+    std::memcpy(content, &copy, sizeof copy);
+  } else {
+    std::memcpy(content, text.data(), text.size());
   }
-  _left -= size;
-  return std::exchange(_free, _free + size);
+  FreeText();
+  std::memcpy(_content, content, sizeof content);
+  _length = isLong ? kIsLong : static_cast<std::uint8_t>(text.size());
 }
 
+AttrBlock* AttrBlock::Create() {
+  return new (::operator new(kSize, std::align_val_t(kSize))) AttrBlock();
+}
+
+void AttrBlock::Release(std::int64_t nodes) {
+  if (_nodes.fetch_sub(nodes, std::memory_order_acq_rel) == nodes) ::operator delete(this, std::align_val_t(kSize));
+}
+
+template <class Held>
+AttrNode* MakeValue(Held value) {
+  return new ValueNode(value);
+}
+template AttrNode* MakeValue(std::string_view);
+template AttrNode* MakeValue(bool);
+template AttrNode* MakeValue(std::int32_t);
+template AttrNode* MakeValue(std::int64_t);
+template AttrNode* MakeValue(float);
+template AttrNode* MakeValue(double);
+template AttrNode* MakeValue(Decimal);
+
 AttrDic AttrMaker::Dic(std::vector<std::pair<std::string, Attr>>& entries, std::size_t begin) {
-  AttrDic dictionary(Make<DicNode>());
+  AttrDic dictionary{Attr(Make<DicNode>())};
   auto& map = dictionary.Edit();
   map.reserve(entries.size() - begin);
   for (std::size_t at = begin; at < entries.size(); ++at)
@@ -40,7 +66,7 @@ AttrDic AttrMaker::Dic(std::vector<std::pair<std::string, Attr>>& entries, std::
 }
 
 AttrList AttrMaker::List(std::vector<Attr>& items, std::size_t begin) {
-  AttrList list(Make<ListNode>());
+  AttrList list{Attr(Make<ListNode>())};
   const auto first = items.begin() + static_cast<std::ptrdiff_t>(begin);
   list.Edit().assign(std::make_move_iterator(first), std::make_move_iterator(items.end()));
   items.resize(begin);
@@ -53,13 +79,13 @@ void FreeNode(AttrNode* node) noexcept {
   AttrBlock* block = nullptr;
   std::int64_t count = 0;
   const auto destroy = [&](auto* known) {
-    if (!known->Block) {
+    if (!known->IsInBlock) {
       delete known;
       return;
     }
-    if (known->Block != block) {
+    if (AttrBlock* own = AttrBlock::Of(known); own != block) {
       if (block) block->Release(count);
-      block = known->Block;
+      block = own;
       count = 0;
     }
     ++count;
@@ -100,7 +126,7 @@ void FreeNode(AttrNode* node) noexcept {
 namespace {
 
 template <class T>
-constexpr bool IsText = std::is_same_v<T, std::string>;
+constexpr bool IsText = std::is_same_v<T, std::string> || std::is_same_v<T, std::string_view>;
 
 template <class Whole>
 Whole Truncate(double number) {
@@ -112,7 +138,7 @@ Whole Truncate(double number) {
 }
 
 template <class To>
-To FromText(const std::string& text) {
+To FromText(std::string_view text) {
   if constexpr (std::is_same_v<To, bool>) {
     return Engine::EqualsIgnoringCase(Engine::Trim(text), "true");
   } else if constexpr (std::is_same_v<To, Decimal>) {
@@ -141,6 +167,8 @@ To Convert(const From& value) {
     return To();
   } else if constexpr (std::is_same_v<To, From>) {
     return value;
+  } else if constexpr (IsText<From> && IsText<To>) {
+    return To(value);
   } else if constexpr (IsText<From>) {
     return FromText<To>(value);
   } else if constexpr (IsText<To>) {
@@ -186,7 +214,7 @@ std::int32_t Fold(std::uint64_t bits) {
 template <class T>
 std::int32_t Hash(const T& value) {
   if constexpr (IsText<T>) {
-    return Fold(std::hash<std::string>()(value));
+    return Fold(std::hash<std::string_view>()(value));
   } else if constexpr (std::is_floating_point_v<T>) {
     return value == 0 ? 0
                       : Fold(std::bit_cast<std::conditional_t<sizeof(T) == 4, std::uint32_t, std::uint64_t>>(value));
@@ -197,20 +225,20 @@ std::int32_t Hash(const T& value) {
   }
 }
 
+/// A value as another type; that type's default for what is no value.
 template <class To>
-To ConvertTo(const AttrVariant& variant) {
-  return std::visit([](const auto& value) { return Convert<To>(value); }, variant);
+To ConvertNode(const Detail::AttrNode* node) {
+  if (!node || node->Type != AttrType::VALUE) return To();
+  return static_cast<const ValueNode*>(node)->Visit([](const auto& value) { return Convert<To>(value); });
 }
 
 }  // namespace
 
 // ---------------------------------------------------------------- Attr
 
-Attr::Attr(AttrVariant value) : _node(new ValueNode(std::move(value))) {}
-
-const AttrVariant& Attr::Variant() const {
-  static const AttrVariant empty;
-  return _node && IsValue() ? static_cast<const ValueNode*>(_node)->Value : empty;
+const Attr& Attr::Empty() {
+  static const Attr empty(new ValueNode(std::monostate()));  // nothing can change it, so that one serves all
+  return empty;
 }
 
 const Engine::OrderedMap<std::string, Attr>& Attr::Entries() const {
@@ -224,7 +252,7 @@ const std::vector<Attr>& Attr::Items() const {
 }
 
 bool Attr::IsNullOrEmpty(const Attr& attr) {
-  return attr.IsValue() && attr.Variant().index() == 0;
+  return attr.IsNone() || (attr.IsValue() && static_cast<const ValueNode*>(attr._node)->Kind() == AttrValueType::EMPTY);
 }
 
 AttrValue Attr::AsValue() const {
@@ -259,26 +287,26 @@ Attr Attr::operator[](int index) const {
 }
 
 bool Attr::ToBool() const {
-  return ConvertTo<bool>(Variant());
+  return ConvertNode<bool>(_node);
 }
 std::int32_t Attr::ToInt() const {
-  return ConvertTo<std::int32_t>(Variant());
+  return ConvertNode<std::int32_t>(_node);
 }
 std::int64_t Attr::ToLong() const {
-  return ConvertTo<std::int64_t>(Variant());
+  return ConvertNode<std::int64_t>(_node);
 }
 float Attr::ToFloat() const {
-  return ConvertTo<float>(Variant());
+  return ConvertNode<float>(_node);
 }
 double Attr::ToDouble() const {
-  return ConvertTo<double>(Variant());
+  return ConvertNode<double>(_node);
 }
 Decimal Attr::ToDecimal() const {
-  return ConvertTo<Decimal>(Variant());
+  return ConvertNode<Decimal>(_node);
 }
 
 std::string Attr::ToString() const {
-  if (IsValue()) return ConvertTo<std::string>(Variant());
+  if (IsValue()) return ConvertNode<std::string>(_node);
   std::string text;
   AppendToStringBuilder(text);
   return text;
@@ -300,16 +328,22 @@ void Attr::AppendToStringBuilder(std::string& builder) const {
       item.AppendToStringBuilder(builder);
     }
     builder += ']';
-  } else if (const auto* text = std::get_if<std::string>(&Variant())) {
-    builder += *text;
-  } else {
-    builder += ToString();
+  } else if (_node) {
+    static_cast<const ValueNode*>(_node)->Visit([&](const auto& value) {
+      if constexpr (IsText<std::decay_t<decltype(value)>>) {
+        builder += value;
+      } else {
+        builder += Convert<std::string>(value);
+      }
+    });
   }
 }
 
 Attr Attr::Clone() const {
   if (!_node) return Attr();
-  if (IsValue()) return Attr(Variant());
+  if (IsValue()) {
+    return static_cast<const ValueNode*>(_node)->Visit([](const auto& value) { return Attr(new ValueNode(value)); });
+  }
   if (IsList()) {
     AttrList copy;
     for (const Attr& item : Items()) copy.Add(item.Clone());
@@ -325,8 +359,8 @@ std::int32_t Attr::GetHashCode() const {
   std::int32_t hash = 0;
   if (IsValue()) {
     if (!_node) return 0;
-    return static_cast<std::int32_t>(Variant().index()) ^
-           std::visit([](const auto& value) { return Hash(value); }, Variant());
+    const auto* value = static_cast<const ValueNode*>(_node);
+    return static_cast<std::int32_t>(value->Kind()) ^ value->Visit([](const auto& held) { return Hash(held); });
   }
   for (const auto& [key, item] : Entries()) {
     hash = CryptographyUtils::HashCombine(CryptographyUtils::HashCombine(hash, Hash(key)), item.GetHashCode());
@@ -338,7 +372,11 @@ std::int32_t Attr::GetHashCode() const {
 bool Attr::operator==(const Attr& other) const {
   if (!_node || !other._node) return _node == other._node;
   if (AttrType() != other.AttrType()) return false;
-  if (IsValue()) return Variant() == other.Variant();  // a NaN is not even equal to itself
+  if (IsValue()) {
+    const auto *left = static_cast<const ValueNode*>(_node), *right = static_cast<const ValueNode*>(other._node);
+    if (left->Kind() != right->Kind()) return false;
+    return left->Visit([&](const auto& value) { return value == right->Get<std::decay_t<decltype(value)>>(); });
+  }
   if (_node == other._node) return true;
   if (IsList()) return Items() == other.Items();
   const auto& entries = Entries();
@@ -351,20 +389,30 @@ bool Attr::operator==(const Attr& other) const {
 
 // ---------------------------------------------------------------- AttrValue
 
-AttrValue::AttrValue() {
-  static const Attr empty{AttrVariant()};  // nothing can change an empty value, so that one serves all
-  Attr::operator=(empty);
+AttrValueType AttrValue::AttrValueType() const {
+  return IsNone() || !IsValue() ? Veltrane::AttrValueType::EMPTY : static_cast<const ValueNode*>(_node)->Kind();
+}
+
+AttrVariant AttrValue::GetValue() const {
+  if (IsNone() || !IsValue()) return {};
+  return static_cast<const ValueNode*>(_node)->Visit([](const auto& value) -> AttrVariant {
+    using Value = std::decay_t<decltype(value)>;
+    return std::conditional_t<IsText<Value>, std::string, Value>(value);
+  });
 }
 
 template <class T>
 void AttrValue::Store(const T& value) {
-  if (!_node || !IsValue()) return;
-  std::visit(
-      [&](auto& slot) {
-        using Slot = std::remove_cvref_t<decltype(slot)>;
-        if constexpr (!std::is_same_v<Slot, std::monostate>) slot = ConvertToStore<Slot>(value);
-      },
-      static_cast<ValueNode*>(_node)->Value);
+  if (IsNone() || !IsValue()) return;
+  auto* node = static_cast<ValueNode*>(_node);
+  node->Visit([&](const auto& old) {
+    using Kind = std::decay_t<decltype(old)>;
+    if constexpr (IsText<Kind>) {
+      node->Set(std::string_view(ConvertToStore<std::string>(value)));
+    } else if constexpr (!std::is_same_v<Kind, std::monostate>) {
+      node->Set(ConvertToStore<Kind>(value));
+    }
+  });
 }
 template void AttrValue::Store(const bool&);
 template void AttrValue::Store(const std::int32_t&);
@@ -372,7 +420,7 @@ template void AttrValue::Store(const std::int64_t&);
 template void AttrValue::Store(const float&);
 template void AttrValue::Store(const double&);
 template void AttrValue::Store(const Decimal&);
-template void AttrValue::Store(const std::string&);
+template void AttrValue::Store(const std::string_view&);
 
 // ---------------------------------------------------------------- AttrDic
 

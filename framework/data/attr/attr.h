@@ -19,22 +19,21 @@ class AttrValue;
 class AttrDic;
 class AttrList;
 
-enum class AttrType { VALUE, DICTIONARY, LIST };
-enum class AttrValueType { EMPTY, STRING, BOOL, INT, LONG, FLOAT, DECIMAL, DOUBLE };
+enum class AttrType : std::uint8_t { VALUE, DICTIONARY, LIST };
+enum class AttrValueType : std::uint8_t { EMPTY, STRING, BOOL, INT, LONG, FLOAT, DECIMAL, DOUBLE };
 
 /// What a value holds: one alternative for each AttrValueType, in its order.
 using AttrVariant = std::variant<std::monostate, std::string, bool, std::int32_t, std::int64_t, float, Decimal, double>;
 
 namespace Detail {
 
-class AttrBlock;
 class AttrMaker;
 
 struct AttrNode {
   explicit AttrNode(Veltrane::AttrType type) : Type(type) {}
   std::atomic<std::uint32_t> Owners = 1;
   const Veltrane::AttrType Type;
-  AttrBlock* Block = nullptr;  // where it lies with those that were read together; none: it lies alone
+  bool IsInBlock = false;  // it was read together with others and lies beside them
 };
 void FreeNode(AttrNode* node) noexcept;
 
@@ -61,15 +60,18 @@ using WholeFor =
     std::conditional_t<(sizeof(T) < 4 || (sizeof(T) == 4 && std::is_signed_v<T>)), std::int32_t, std::int64_t>;
 
 template <AttrPlain T>
-AttrVariant ToVariant(const T& value) {
+auto ToHeld(const T& value) {
   if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
     return static_cast<WholeFor<T>>(value);
   } else if constexpr (std::is_convertible_v<const T&, std::string_view>) {
-    return std::string(std::string_view(value));
+    return std::string_view(value);
   } else {
     return value;
   }
 }
+/// For each type of AttrVariant; a text as a view.
+template <class Held>
+AttrNode* MakeValue(Held value);
 
 }  // namespace Detail
 
@@ -93,11 +95,10 @@ class Attr {
   /// No node at all: an empty slot of a container. It reads as an empty value.
   Attr() = default;
   template <Detail::AttrPlain T>
-  Attr(const T& value) : Attr(Detail::ToVariant(value)) {}
+  Attr(const T& value) : _node(Detail::MakeValue(Detail::ToHeld(value))) {}
   /// Trees know no unsigned 64-bit numbers: cast it, or store its text.
   template <Detail::UnsignedLong T>
   Attr(T value) = delete;
-  explicit Attr(AttrVariant value);
 
   Attr(const Attr& other) noexcept : _node(other._node) {
     if (_node) _node->Owners.fetch_add(1, std::memory_order_relaxed);
@@ -146,11 +147,6 @@ class Attr {
   /// To one of the types above; an empty slot or a container gives that type's default.
   template <class T>
   T ToValue() const;
-  /// Calls back with the value as it is stored, one of the types of AttrVariant; std::monostate for containers.
-  template <class Visitor>
-  decltype(auto) Visit(Visitor&& visitor) const {
-    return std::visit(std::forward<Visitor>(visitor), Variant());
-  }
 
   /// A copy of its own, down to the last node.
   Attr Clone() const;
@@ -163,6 +159,9 @@ class Attr {
   /// The value, turned into the other's type, is equal to it.
   template <Detail::AttrPlain T>
   bool operator==(const T& value) const;
+
+  /// For those who work on the nodes themselves; see attr_node.h.
+  const Detail::AttrNode* Node() const { return _node; }
 
  protected:
   friend class AttrDic;
@@ -181,8 +180,9 @@ class Attr {
     return isLast ? node : nullptr;
   }
 
-  // What the node holds; empty for one of another shape.
-  const AttrVariant& Variant() const;
+  static const Attr& Empty();
+
+  // What the node holds; nothing for one of another shape.
   const Engine::OrderedMap<std::string, Attr>& Entries() const;
   const std::vector<Attr>& Items() const;
 
@@ -193,13 +193,12 @@ class Attr {
 class AttrValue : public Attr {
  public:
   /// The empty value.
-  AttrValue();
+  AttrValue() : Attr(Empty()) {}
   template <Detail::AttrPlain T>
   AttrValue(const T& value) : Attr(value) {}
-  explicit AttrValue(AttrVariant value) : Attr(std::move(value)) {}
 
-  Veltrane::AttrValueType AttrValueType() const { return static_cast<Veltrane::AttrValueType>(Variant().index()); }
-  AttrVariant GetValue() const { return Variant(); }
+  Veltrane::AttrValueType AttrValueType() const;
+  AttrVariant GetValue() const;
 
   void SetBool(bool value) { Store(value); }
   void SetInt(std::int32_t value) { Store(value); }
@@ -207,7 +206,7 @@ class AttrValue : public Attr {
   void SetFloat(float value) { Store(value); }
   void SetDouble(double value) { Store(value); }
   void SetDecimal(const Decimal& value) { Store(value); }
-  void SetString(std::string_view value) { Store(std::string(value)); }
+  void SetString(std::string_view value) { Store(value); }
 
  private:
   friend class Attr;
@@ -260,7 +259,7 @@ class AttrDic : public Attr {
  private:
   friend class Attr;
   friend class Detail::AttrMaker;
-  explicit AttrDic(const Attr& dictionary) : Attr(dictionary) {}
+  explicit AttrDic(Attr dictionary) : Attr(std::move(dictionary)) {}
   Engine::OrderedMap<std::string, Attr>& Edit();
 };
 
@@ -327,7 +326,7 @@ class AttrList : public Attr {
  private:
   friend class Attr;
   friend class Detail::AttrMaker;
-  explicit AttrList(const Attr& list) : Attr(list) {}
+  explicit AttrList(Attr list) : Attr(std::move(list)) {}
   std::vector<Attr>& Edit();
   bool Refuses(const Attr& attr) const;
   void Check(int index) const;

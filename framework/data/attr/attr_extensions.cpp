@@ -13,13 +13,15 @@ std::any AttrExtensions::ToObject(const Attr& attr, bool useLowPrecision) {
     for (const auto& [key, item] : attr.AsDic()) map.Set(key, ToObject(item, useLowPrecision));
     return map;
   }
-  return attr.Visit([&](const auto& value) -> std::any {
-    using Value = std::decay_t<decltype(value)>;
-    if constexpr (std::is_same_v<Value, std::monostate>) return {};
-    if constexpr (std::is_same_v<Value, double>) return useLowPrecision ? std::any(attr.ToFloat()) : value;
-    if constexpr (std::is_same_v<Value, std::int64_t>) return useLowPrecision ? std::any(attr.ToInt()) : value;
-    return value;
-  });
+  return std::visit(
+      [&](const auto& value) -> std::any {
+        using Value = std::decay_t<decltype(value)>;
+        if constexpr (std::is_same_v<Value, std::monostate>) return {};
+        if constexpr (std::is_same_v<Value, double>) return useLowPrecision ? std::any(attr.ToFloat()) : value;
+        if constexpr (std::is_same_v<Value, std::int64_t>) return useLowPrecision ? std::any(attr.ToInt()) : value;
+        return value;
+      },
+      attr.AsValue().GetValue());
 }
 
 }  // namespace Veltrane

@@ -1,17 +1,96 @@
 #pragma once
 
-#include <memory>
+#include <cstring>
+#include <utility>
 
 #include "framework/data/attr/attr.h"
 
 namespace Veltrane::Detail {
 
-struct ValueNode : AttrNode {
-  template <class... Arguments>
-  explicit ValueNode(Arguments&&... arguments)
-      : AttrNode(Veltrane::AttrType::VALUE), Value(std::forward<Arguments>(arguments)...) {}
-  AttrVariant Value;
+/// A plain value in little memory, for documents hold hundreds of thousands of them. Short texts lie in the node.
+class ValueNode : public AttrNode {
+ public:
+  /// Of a std::monostate, std::string_view, bool, std::int32_t, ...: the kinds of AttrVariant, texts as views.
+  template <class Held>
+  explicit ValueNode(Held value) : AttrNode(Veltrane::AttrType::VALUE), _kind(KindOf<Held>) {
+    Set(value);
+  }
+  ~ValueNode() { FreeText(); }
+  ValueNode(const ValueNode&) = delete;
+  ValueNode& operator=(const ValueNode&) = delete;
+
+  AttrValueType Kind() const { return _kind; }
+
+  /// Calls back with the value, as one of those types.
+  template <class Visitor>
+  decltype(auto) Visit(Visitor&& visitor) const {
+    switch (_kind) {
+      case AttrValueType::STRING:
+        return visitor(Text());
+      case AttrValueType::BOOL:
+        return visitor(Get<bool>());
+      case AttrValueType::INT:
+        return visitor(Get<std::int32_t>());
+      case AttrValueType::LONG:
+        return visitor(Get<std::int64_t>());
+      case AttrValueType::FLOAT:
+        return visitor(Get<float>());
+      case AttrValueType::DECIMAL:
+        return visitor(Get<Decimal>());
+      case AttrValueType::DOUBLE:
+        return visitor(Get<double>());
+      default:
+        return visitor(std::monostate());
+    }
+  }
+
+  /// The value, when the type is known.
+  template <class Held>
+  Held Get() const {
+    if constexpr (std::is_same_v<Held, std::string_view>) {
+      return Text();
+    } else {
+      Held value;
+      std::memcpy(&value, _content, sizeof value);
+      return value;
+    }
+  }
+
+  /// Replaces the value by another of the same kind.
+  template <class Held>
+  void Set(const Held& value) {
+    static_assert(std::is_trivially_copyable_v<Held> && sizeof value <= sizeof _content);
+    std::memcpy(_content, &value, sizeof value);
+  }
+  void Set(std::string_view text);
+
+ private:
+  struct LongText {
+    char* Letters;
+    std::size_t Length;
+  };
+  static constexpr std::uint8_t kIsLong = 255;
+
+  template <class Held>
+  static constexpr auto KindOf = static_cast<AttrValueType>(
+      std::variant<std::monostate, std::string_view, bool, std::int32_t, std::int64_t, float, Decimal, double>(
+          std::in_place_type<Held>)
+          .index());
+
+  std::string_view Text() const {
+    if (_length != kIsLong) return {_content, _length};
+    const auto text = Get<LongText>();
+    return {text.Letters, text.Length};
+  }
+  void FreeText() {
+    if (_length == kIsLong) delete[] Get<LongText>().Letters;
+  }
+
+  const AttrValueType _kind;
+  std::uint8_t _length = 0;  // of a text that lies here
+  alignas(8) char _content[16];
 };
+static_assert(sizeof(ValueNode) == 24);
 
 struct DicNode : AttrNode {
   DicNode() : AttrNode(Veltrane::AttrType::DICTIONARY) {}
@@ -20,39 +99,45 @@ struct DicNode : AttrNode {
 
 struct ListNode : AttrNode {
   ListNode() : AttrNode(Veltrane::AttrType::LIST) {}
-  std::vector<Attr> Items;
   bool AllowDuplicates = true;
+  std::vector<Attr> Items;
 };
 
 /// The memory of nodes that are read together, one behind the other: that is what makes reading a large document and
-/// walking over it fast. It lives as long as any of them. AttrMaker fills it.
+/// walking over it fast. A block lives as long as any node in it. It lies at a multiple of its size, so that a node's
+/// place tells its block.
 class AttrBlock {
  public:
-  void* Allocate(std::size_t size);
-  void Release(std::int64_t nodes) {
-    if (_nodes.fetch_sub(nodes, std::memory_order_acq_rel) == nodes) delete this;
+  static AttrBlock* Create();
+  static AttrBlock* Of(AttrNode* node) {
+    return reinterpret_cast<AttrBlock*>(reinterpret_cast<std::uintptr_t>(node) & ~(kSize - 1));
   }
+  /// None when there is no room left.
+  void* Allocate(std::size_t size) {
+    if (kSize - _used < size) return nullptr;
+    return reinterpret_cast<char*>(this) + std::exchange(_used, _used + size);
+  }
+  void Release(std::int64_t nodes);
 
   static constexpr std::int64_t kBeingFilled = std::int64_t(1) << 60;  // nodes that go meanwhile do not end the block
 
  private:
+  static constexpr std::uintptr_t kSize = 256 * 1024;
   std::atomic<std::int64_t> _nodes = kBeingFilled;
-  std::vector<std::unique_ptr<std::byte[]>> _memory;
-  std::byte* _free = nullptr;
-  std::size_t _left = 0, _next = 1024;
+  std::size_t _used = sizeof(AttrBlock);
 };
 
-/// Makes nodes that share a block.
+/// Makes the nodes of one document.
 class AttrMaker {
  public:
   AttrMaker() = default;
   AttrMaker(const AttrMaker&) = delete;
   AttrMaker& operator=(const AttrMaker&) = delete;
-  ~AttrMaker() { _block->Release(AttrBlock::kBeingFilled - _made); }
+  ~AttrMaker() { Close(); }
 
-  template <class T, class Argument>
-  Attr Value(const Argument& value) {
-    return Make<ValueNode>(std::in_place_type<T>, value);
+  template <class Held>
+  Attr Value(Held value) {
+    return Attr(Make<ValueNode>(value));
   }
   /// These take the last of the given nodes, from an index on.
   AttrDic Dic(std::vector<std::pair<std::string, Attr>>& entries, std::size_t begin);
@@ -60,15 +145,29 @@ class AttrMaker {
 
  private:
   template <class Node, class... Arguments>
-  Attr Make(Arguments&&... arguments) {
+  Node* Make(Arguments... arguments) {
     static_assert(alignof(Node) == alignof(void*));
-    auto* node = new (_block->Allocate(sizeof(Node))) Node(std::forward<Arguments>(arguments)...);
-    node->Block = _block;
+    if (_alone > 0) {  // a small document is not worth a block
+      --_alone;
+      return new Node(arguments...);
+    }
+    void* place = _block ? _block->Allocate(sizeof(Node)) : nullptr;
+    if (!place) {
+      Close();
+      _block = AttrBlock::Create();
+      place = _block->Allocate(sizeof(Node));
+    }
+    auto* node = new (place) Node(arguments...);
+    node->IsInBlock = true;
     ++_made;
-    return Attr(node);
+    return node;
+  }
+  void Close() {
+    if (_block) std::exchange(_block, nullptr)->Release(AttrBlock::kBeingFilled - std::exchange(_made, 0));
   }
 
-  AttrBlock* _block = new AttrBlock();
+  int _alone = 200;
+  AttrBlock* _block = nullptr;
   std::int64_t _made = 0;
 };
 

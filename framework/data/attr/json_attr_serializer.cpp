@@ -3,11 +3,18 @@
 #include <cmath>
 
 #include "engine/object/json.h"
+#include "framework/data/attr/attr_node.h"
 #include "framework/data/attr/number_text.h"
 
 namespace Veltrane {
 
 namespace {
+
+template <class Visitor>
+decltype(auto) Visit(const Attr& value, Visitor&& visitor) {
+  if (value.IsNone() || !value.IsValue()) return visitor(std::monostate());
+  return static_cast<const Detail::ValueNode*>(value.Node())->Visit(std::forward<Visitor>(visitor));
+}
 
 class JsonWriter {
  public:
@@ -32,12 +39,12 @@ class JsonWriter {
       }
       Close(']', attr.AsList().Count() == 0);
     } else {
-      attr.Visit(*this);
+      Visit(attr, *this);
     }
   }
 
   void operator()(std::monostate) { Text += "null"; }
-  void operator()(const std::string& text) { Engine::AppendJsonText(Text, text); }
+  void operator()(std::string_view text) { Engine::AppendJsonText(Text, text); }
   void operator()(bool value) { Text += value ? "true" : "false"; }
   void operator()(std::int32_t number) { Text += Engine::ToText(number); }
   void operator()(std::int64_t number) { Text += Engine::ToText(number); }
@@ -78,7 +85,7 @@ class JsonWriter {
 
 std::string JsonAttrSerializer::Serialize(const Attr& attr) const {
   // A fraction that stands alone is written without a needless ".0", and the words for what is no number as they are.
-  const std::string fraction = attr.Visit([](const auto& value) -> std::string {
+  const std::string fraction = Visit(attr, [](const auto& value) -> std::string {
     if constexpr (std::is_floating_point_v<std::decay_t<decltype(value)>>) return NumberText::Exact(value);
     if constexpr (std::is_same_v<std::decay_t<decltype(value)>, Decimal>) return value.ToString();
     return "";

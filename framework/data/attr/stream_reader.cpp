@@ -71,15 +71,15 @@ class TreeReader {
   Attr Value() {
     switch (_reader.Token()) {
       case StreamToken::Int:
-        return _maker.Value<std::int32_t>(std::get<std::int32_t>(_reader.Value()));
+        return _maker.Value(std::get<std::int32_t>(_reader.Value()));
       case StreamToken::Long:
-        return _maker.Value<std::int64_t>(std::get<std::int64_t>(_reader.Value()));
+        return _maker.Value(std::get<std::int64_t>(_reader.Value()));
       case StreamToken::Double:
-        return _maker.Value<double>(std::get<double>(_reader.Value()));
+        return _maker.Value(std::get<double>(_reader.Value()));
       case StreamToken::Boolean:
-        return _maker.Value<bool>(std::get<bool>(_reader.Value()));
+        return _maker.Value(std::get<bool>(_reader.Value()));
       case StreamToken::String:
-        return _maker.Value<std::string>(std::get<std::string_view>(_reader.Value()));
+        return _maker.Value(std::get<std::string_view>(_reader.Value()));
       case StreamToken::Null:
         return AttrValue();
       default:
