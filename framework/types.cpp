@@ -2,6 +2,8 @@
 
 #include "framework/core/base/base_installer.h"
 #include "framework/core/container/services.h"
+#include "framework/ui/motion/object_mover.h"
+#include "framework/ui/motion/position_provider.h"
 #include "framework/util/misc/view_factory.h"
 
 namespace Veltrane {
@@ -12,6 +14,8 @@ void RegisterTypes() {
   Engine::Type::Of<GlobalDependencyConfigurer>();
   Engine::Type::Of<DependencyConfigurer>();
   Engine::Type::Of<BaseInstaller>();
+  Engine::Type::Of<ObjectMover>();
+  Engine::Type::Of<TransformPositionProviderComponent>();
 }
 
 }  // namespace Veltrane

@@ -43,6 +43,8 @@ class Event {
   }
 
   void Clear() { _handlers = nullptr; }
+  /// Those that it has now.
+  std::vector<Handler> Handlers() const { return _handlers ? *_handlers : std::vector<Handler>(); }
   bool IsEmpty() const {
     return !_handlers || std::none_of(_handlers->begin(), _handlers->end(), [](auto& handler) { return handler.IsAlive(); });
   }

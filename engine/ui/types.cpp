@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/graphics/line.h"
 #include "engine/ui/graphics/sprite_renderer.h"
+#include "engine/ui/motion/particle_graphic.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/layout_group.h"
 #include "engine/ui/widgets/button.h"
@@ -68,6 +69,8 @@ void RegisterUiTypes() {
   Type::Of<UiLine>();
   Type::Of<LineRenderer>();
   Type::Of<SpriteRenderer>();
+  Type::Of<ParticleGraphic>();
+  Type::Of<Trail>();
 
   Type::Of<Button>();
   Type::Of<Toggle>();

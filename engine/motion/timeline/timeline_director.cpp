@@ -70,7 +70,8 @@ void TimelineDirector::OnDisable() {
 }
 
 void TimelineDirector::SetTime(double seconds) {
-  _time = std::max(static_cast<float>(seconds), 0.0f);
+  const float before = std::exchange(_time, std::max(static_cast<float>(seconds), 0.0f));
+  if (UpdateMode == DirectorUpdateMode::Manual && _time > before) return;  // on its way, not taken elsewhere
   _passed = std::nextafter(_time, -1.0f);  // what happens at that very time is still to come
 }
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+
+namespace Engine {
+
+class CanvasGroup;
+class Graphic;
+class Image;
+class RectTransform;
+class ScrollRect;
+class SlidingControl;
+
+// What fades, colours, moves and fills on screens. See transform_tweens.h for all that any object does.
+Tween FadeTo(CanvasGroup& group, float alpha, float duration);
+Tween FadeTo(Graphic& graphic, float alpha, float duration);
+Tween ColorTo(Graphic& graphic, Color color, float duration);
+Tween FillTo(Image& image, float amount, float duration);
+
+/// From the anchors to the pivot, in units of the canvas.
+Tween AnchoredMoveTo(RectTransform& rect, Vec2 position, float duration);
+Tween AnchoredMoveXTo(RectTransform& rect, float x, float duration);
+Tween AnchoredMoveYTo(RectTransform& rect, float y, float duration);
+Tween SizeTo(RectTransform& rect, Vec2 size, float duration);
+
+Tween SlideTo(SlidingControl& slider, float value, float duration);
+/// In shares of what can be scrolled: 1 is the top, or the right.
+Tween ScrollTo(ScrollRect& view, Vec2 position, float duration);
+Tween ScrollVerticallyTo(ScrollRect& view, float position, float duration);
+
+}  // namespace Engine
