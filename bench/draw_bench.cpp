@@ -101,7 +101,8 @@ void DrawBoard(benchmark::State& state) {
   state.counters["median_ms"] = times[times.size() / 2];
   state.counters["worst_ms"] = times.back();
 }
-BENCHMARK(DrawBoard)->Arg(0)->Arg(50)->Arg(-1)->Iterations(1000)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawBoard)->Arg(0)->Arg(50)->Arg(-1)->Iterations(1000)->MeasureProcessCPUTime()->Unit(
+    benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Engine

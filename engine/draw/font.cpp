@@ -202,6 +202,22 @@ Font::Face& Font::Open() const {
   return *_face;
 }
 
+const Font& Font::For(char32_t letter) const {
+  const auto has = [&](const Font& font) {
+    return font.Open().Measuring && TTF_GlyphIsProvided32(font.Open().Measuring.get(), letter);
+  };
+  if (letter <= U' ' || has(*this)) return *this;
+  static const std::vector<std::unique_ptr<Font>> wide = [] {
+    std::vector<std::unique_ptr<Font>> fonts;
+    for (const char* family : {"DejaVu Sans", "Noto Sans", "FreeSans", "Liberation Sans"}) {
+      if (!FileOf(family, "Regular").empty()) fonts.push_back(std::make_unique<Font>(family, "Regular"));
+    }
+    return fonts;
+  }();
+  const auto found = std::find_if(wide.begin(), wide.end(), [&](const auto& font) { return has(*font); });
+  return found == wide.end() ? *this : **found;
+}
+
 float Font::Ascent() const {
   return Open().Ascent;
 }

@@ -35,6 +35,9 @@ class Font : public Asset {
   /// The thicker one of its family, for <b>.
   const std::shared_ptr<Font>& Bold() const;
 
+  /// This font, or another one of the system where it lacks a letter.
+  const Font& For(char32_t letter) const;
+
   // Measures for a font size of 1
   float Ascent() const;   // from the line that letters stand on to the top of the row
   float Descent() const;  // and to its bottom, as a positive number

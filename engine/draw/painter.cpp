@@ -81,25 +81,27 @@ float Painter::Alpha() const {
   return _brush.Alpha;
 }
 
-void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint) {
+void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill) {
   const float radius = std::clamp(shape.Radius, 0.0f, std::min(area.Width, area.Height) / 2),
               reach = std::max(shape.Softness, 0.0f) / 2;
   const Spot spot =
       _brush.SteadySpotOf({area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach});
   Patch patch;
-  if (!_brush.Prepare(spot, paint, patch)) return;
+  if (!_brush.Prepare(spot, paint, patch) || !Cut(fill, patch)) return;
   if (radius <= 0 && shape.Border <= 0 && reach <= 0) return _brush.Add(spot, patch);
-  const float scale = spot.Width() / (area.Width + 2 * reach);
-  const int corner = static_cast<int>(std::ceil((std::max(radius, shape.Border) + 2 * reach) * scale)) + 1;
+  const float thing[] = {area.Width, area.Height, radius, shape.Border, reach},
+              scale = spot.Width() / (area.Width + 2 * reach);
+  const float made = _brush.SizeFor(HashOf(thing, sizeof thing), scale, 1.0f / 1024), stretch = scale / made;
+  const int corner = static_cast<int>(std::ceil((std::max(radius, shape.Border) + 2 * reach) * made)) + 1;
   const auto side = [&](float length) {
-    return std::clamp(static_cast<int>(std::ceil(length - 0.01f)), 2, 2 * corner + 1);
+    return std::clamp(static_cast<int>(std::ceil(length / stretch - 0.01f)), 2, 2 * corner + 1);
   };
   const int width = side(patch.Width), height = side(patch.Height);
-  const Bitmap& pixels = _brush.ShapeOf(width, height, radius * scale, shape.Border * scale, 2 * reach * scale);
+  const Bitmap& pixels = _brush.ShapeOf(width, height, radius * made, shape.Border * made, 2 * reach * made);
+  if (width <= 2 * corner && height <= 2 * corner) return _brush.AddWhole(spot, patch, pixels);
   const auto half = [](int length) { return static_cast<float>(length / 2); };
   const Border border{half(width), half(height - 1), half(width - 1), half(height)};
-  if (width <= 2 * corner && height <= 2 * corner) return _brush.AddWhole(spot, patch, pixels);
-  _brush.AddSliced(spot, patch, pixels, border, shape.Border <= 0, true);
+  _brush.AddSliced(spot, patch, pixels, border, {stretch, stretch}, shape.Border <= 0, true);
 }
 
 void Painter::Draw(const Sprite& sprite, const Rect& area, const Paint& paint, const Fill& fill) {
@@ -118,11 +120,12 @@ void Painter::DrawSliced(const Sprite& sprite, const Rect& area, const Paint& pa
   const float factor = scale * _brush.Scale();  // pixels of the view for one of the picture
   const Bitmap& pixels = _brush.RenditionOf(sprite, sprite.Size().X * factor, sprite.Size().Y * factor);
   const Vec2 texels = Vec2{static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)} / sprite.Size();
-  const Engine::Border& border = sprite.Border;
-  const auto side = [](float length) { return std::round(length); };
-  _brush.AddSliced(spot, patch, pixels,
-                   {side(border.Left * texels.X), side(border.Bottom * texels.Y), side(border.Right * texels.X),
-                    side(border.Top * texels.Y)},
+  const Border border{std::round(sprite.Border.Left * texels.X), std::round(sprite.Border.Bottom * texels.Y),
+                      std::round(sprite.Border.Right * texels.X), std::round(sprite.Border.Top * texels.Y)};
+  const auto nearlyOne = [](float stretch) {
+    return std::abs(stretch - 1) < 0.03f ? 1 : stretch;
+  };  // a copy of this size is shown as it is
+  _brush.AddSliced(spot, patch, pixels, border, {nearlyOne(factor / texels.X), nearlyOne(factor / texels.Y)},
                    fillsCenter, false);
 }
 
@@ -170,53 +173,15 @@ void Painter::Draw(const Sprite& sprite, Vec2 center, Vec2 size, float degrees, 
 }
 
 void Painter::Draw(const TextLayout& text, const TextLook& look) {
-  // Growth, softness and offset in shares of the font size
-  const auto draw = [&](const TextLayout::Letter& letter, float growth, float softness, Vec2 offset,
-                        const Gradient& color) {
-    const float scale = _brush.Scale(), wanted = letter.Size * scale;
-    if (!(wanted >= 1) || wanted > 2000) return;
-    const float baseline = letter.Cell.Y + letter.Font->Descent() * letter.Size;
-    const Spot unit = _brush.SpotOf(
-        {letter.Cell.X + offset.X * letter.Size, baseline + (offset.Y - 1) * letter.Size, letter.Size, letter.Size});
-    const Spot steady = _brush.SteadySpotOf({0, 0, 1, 1});
-    const Vec2 pen = unit.Corner;
-    const float size = _brush.LetterSize(text, wanted);
-    const auto quarters = [&](float share) { return std::round(share * size * 4) / 4; };
-    Font::Cut cut{size, 0, quarters(growth), quarters(softness)};
-    const bool isExact = unit.IsStraight && std::abs(size - wanted) <= 0.126f;
-    if (isExact) cut.Quarter = static_cast<int>((pen.X - std::floor(pen.X)) * 4);
-    const Glyph& glyph = _brush.GlyphOf(*letter.Font, letter.Code, cut);
-    if (!glyph.Pixels.Width) return;
-    const Vec2 start{static_cast<float>(glyph.Left), static_cast<float>(glyph.Top)},
-        extent{static_cast<float>(glyph.Pixels.Width), static_cast<float>(glyph.Pixels.Height)};
-    Spot spot;
-    if (isExact) {
-      const bool isSteady = steady.Corner.Y == std::round(steady.Corner.Y);
-      spot = {{std::floor(pen.X) + start.X, (isSteady ? std::round(pen.Y) : pen.Y) + start.Y},
-              {extent.X, 0},
-              {0, extent.Y},
-              true};
-    } else {
-      const Vec2 across = unit.Across / size, down = unit.Down / size;
-      spot = {pen + across * start.X + down * start.Y, across * extent.X, down * extent.Y, unit.IsStraight};
+  const auto drawAll = [&](const Brush::LetterLook& letterLook, const Color& color) {
+    for (const TextLayout::Letter& letter : text.Letters()) {
+      if (letter.HasInk()) _brush.AddLetter(text, letter, letterLook, color);
     }
-    Patch patch;
-    if (_brush.Prepare(spot, {color}, patch)) _brush.AddWhole(spot, patch, glyph.Pixels);
-  };
-  const auto isDrawn = [](const TextLayout::Letter& letter) {
-    return letter.Font && !letter.Picture && letter.Ink.Width > 0;
   };
   if (look.ShadowColor.A > 0) {
-    for (const TextLayout::Letter& letter : text.Letters()) {
-      if (isDrawn(letter))
-        draw(letter, look.ShadowGrowth + look.OutlineWidth, look.ShadowSoftness, look.ShadowOffset, look.ShadowColor);
-    }
+    drawAll({look.ShadowGrowth + look.OutlineWidth, look.ShadowSoftness, look.ShadowOffset}, look.ShadowColor);
   }
-  if (look.OutlineWidth > 0) {
-    for (const TextLayout::Letter& letter : text.Letters()) {
-      if (isDrawn(letter)) draw(letter, look.OutlineWidth, 0, {}, look.OutlineColor);
-    }
-  }
+  if (look.OutlineWidth > 0) drawAll({look.OutlineWidth}, look.OutlineColor);
   for (const TextLayout::Letter& letter : text.Letters()) {
     Gradient color = look.Color;
     if (letter.HasColor) {  // its own colour; the text's opacity holds for all
@@ -226,8 +191,8 @@ void Painter::Draw(const TextLayout& text, const TextLook& look) {
     }
     if (letter.Picture) {
       Draw(*letter.Picture, letter.Cell, {letter.IsTinted ? color : Gradient(Color{1, 1, 1, color.TopLeft.A})});
-    } else if (isDrawn(letter)) {
-      draw(letter, 0, 0, {}, color);
+    } else if (letter.HasInk()) {
+      _brush.AddLetter(text, letter, {}, color);
     }
   }
 }
@@ -238,7 +203,20 @@ void Painter::DrawLine(std::span<const LinePoint> points) {
 
 void Painter::DrawMesh(std::span<const Vertex> vertices, std::span<const std::uint16_t> triangles,
                        const Picture* picture) {
-  const Bitmap* pixels = picture ? &_brush.RenditionOf(*picture, picture->Size().X, picture->Size().Y) : nullptr;
+  const Bitmap* pixels = nullptr;
+  if (picture) {  // at the size in which its largest triangle shows it
+    float scale = 0;
+    for (std::size_t at = 0; at + 2 < triangles.size(); at += 3) {
+      if (std::max({triangles[at], triangles[at + 1], triangles[at + 2]}) >= vertices.size()) continue;
+      const Vertex &a = vertices[triangles[at]], &b = vertices[triangles[at + 1]];
+      const float texels = ((b.Texture - a.Texture) * picture->Size()).Length();
+      if (texels > 0)
+        scale = std::max(scale, Distance(_brush.PointOf(a.Position), _brush.PointOf(b.Position)) / texels);
+    }
+    const Vec2 size =
+        picture->Size() * std::clamp(std::exp2(std::ceil(std::log2(std::max(scale, 0.1f)))), 0.125f, 8.0f);
+    pixels = &_brush.RenditionOf(*picture, size.X, size.Y);
+  }
   for (std::size_t at = 0; at + 2 < triangles.size(); at += 3) {
     if (std::max({triangles[at], triangles[at + 1], triangles[at + 2]}) >= vertices.size()) continue;
     const Vertex &a = vertices[triangles[at]], &b = vertices[triangles[at + 1]], &c = vertices[triangles[at + 2]];

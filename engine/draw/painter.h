@@ -79,7 +79,7 @@ class Painter {
 
   /// A plain, or rounded, area.
   void Draw(const Rect& area, const Paint& paint) { Draw(area, Shape{}, paint); }
-  void Draw(const Rect& area, const Shape& shape, const Paint& paint);
+  void Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill = {});
 
   /// A sprite, stretched to an area.
   void Draw(const Sprite& sprite, const Rect& area, const Paint& paint = {}, const Fill& fill = {});

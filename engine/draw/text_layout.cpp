@@ -96,7 +96,7 @@ void TextLayout::Read() {
     token.Code = code;
     token.Index = units;
     token.Scale = sizes.empty() ? 1 : sizes.back();
-    token.Font = boldness > 0 ? &bold : &plain;
+    token.Font = &(boldness > 0 ? bold : plain).For(code);
     token.HasColor = !colors.empty();
     if (token.HasColor) token.Color = colors.back();
     return &token;

@@ -69,6 +69,8 @@ class TextLayout {
     bool IsTinted = true;  // takes the text's colour; else only its opacity
     bool HasColor = false;
     Gradient Color;  // where a tag or SetColor gave it one: in place of the look's
+
+    bool HasInk() const { return !Picture && Ink.Width > 0; }
   };
 
   TextLayout();

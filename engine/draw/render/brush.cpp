@@ -6,7 +6,8 @@ namespace Engine {
 
 namespace {
 
-constexpr float kFaintest = 1.0f / 512;  // opacity that nobody sees
+constexpr float kFaintest = 1.0f / 512;                      // opacity that nobody sees
+constexpr float kLargestLetter = 2000, kLetterStep = 0.25f;  // in pixels
 
 Light LightOf(const Color& color, float alpha) {
   const float share = std::clamp(color.A * alpha, 0.0f, 1.0f);
@@ -40,9 +41,9 @@ struct Piece {
   float From = 0, To = 1, FirstTexel = 0, LastTexel = 0;
 };
 
-/// Three pieces of a side that is `length` pixels long, whose ends show as many texels as they are wide.
-void Slice(float length, float start, float end, int texels, Piece (&pieces)[3]) {
-  const float shrink = std::min(1.0f, length / std::max(start + end, 1e-3f));
+/// Three pieces of a side that is `length` pixels long, whose ends are so many texels wide, each `scale` pixels.
+void Slice(float length, float start, float end, float scale, int texels, Piece (&pieces)[3]) {
+  const float shrink = std::min(scale, length / std::max(start + end, 1e-3f));
   const float from = start * shrink / length, to = 1 - end * shrink / length, count = static_cast<float>(texels);
   pieces[0] = {0, from, -0.5f, start - 0.5f};
   pieces[1] = {from, to, start, std::max(start, count - end - 1)};
@@ -70,7 +71,7 @@ void Brush::Begin(int width, int height) {
   _renditions.NextFrame();
   _shapes.NextFrame();
   _glyphs.NextFrame();
-  _letterSizes.NextFrame();
+  _sizes.NextFrame();
   if (++_number % 64 == 0)
     std::erase_if(_traces, [&](const auto& trace) { return trace.second.LastFrame < _number - 1; });
   _width = width;
@@ -105,22 +106,24 @@ Spot Brush::SpotOf(const Rect& area) const {
   return spot;
 }
 
-Spot Brush::SteadySpotOf(const Rect& area) {
-  if (!_isTraced) {
-    _isTraced = true;
-    const auto [found, isNew] = _traces.try_emplace(_owner);
-    Trace& trace = found->second;
-    if (trace.LastFrame != _number) {
-      const auto axes = [](const Matrix& place) { return std::pair(place.Right.Flat(), place.Up.Flat()); };
-      trace.IsMoving = !isNew && trace.LastFrame == _number - 1 &&
-                       (trace.Place.Origin.Flat() != Place.Origin.Flat() || axes(trace.Place) != axes(Place));
-      trace.Place = Place;
-      trace.LastFrame = _number;
-    }
-    _isMoving = trace.IsMoving;
+bool Brush::IsMoving() {
+  if (std::exchange(_isTraced, true)) return _isMoving;
+  const auto [found, isNew] = _traces.try_emplace(_owner);
+  Trace& trace = found->second;
+  if (trace.LastFrame != _number) {
+    const auto flat = [](const Matrix& place) {
+      return std::array{place.Origin.Flat(), place.Right.Flat(), place.Up.Flat()};
+    };
+    trace.IsMoving = !isNew && trace.LastFrame == _number - 1 && flat(trace.Place) != flat(Place);
+    trace.Place = Place;
+    trace.LastFrame = _number;
   }
+  return _isMoving = trace.IsMoving;
+}
+
+Spot Brush::SteadySpotOf(const Rect& area) {
   Spot spot = SpotOf(area);
-  if (!spot.IsStraight || _isMoving) return spot;
+  if (IsMoving() || !spot.IsStraight) return spot;
   // Edges, not sizes, are rounded: what touches its neighbour goes on touching it.
   const Vec2 end = spot.Corner + spot.Across + spot.Down;
   spot.Corner = {std::round(spot.Corner.X), std::round(spot.Corner.Y)};
@@ -156,6 +159,7 @@ void Brush::Add(const Spot& spot, Patch patch) {
   const bool hasLeft = patch.Left <= 0, hasRight = patch.Right >= 1, hasTop = patch.Top <= 0,
              hasBottom = patch.Bottom >= 1;
   PixelBox& box = patch.Bounds;
+  patch.IsStraight = spot.IsStraight;
   if (spot.IsStraight) {
     const auto x = [&](float share) { return spot.Corner.X + spot.Across.X * share; };
     const auto y = [&](float share) { return spot.Corner.Y + spot.Down.Y * share; };
@@ -195,18 +199,19 @@ void Brush::AddWhole(const Spot& spot, Patch patch, const Bitmap& source) {
   Add(spot, patch);
 }
 
-void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& border,
+void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                       bool fillsCenter, bool isCenterPlain) {
   Piece across[3], down[3];
-  Slice(whole.Width, border.Left, border.Right, source.Width, across);
-  Slice(whole.Height, border.Top, border.Bottom, source.Height, down);
+  Slice(whole.Width, texels.Left, texels.Right, scale.X, source.Width, across);
+  Slice(whole.Height, texels.Top, texels.Bottom, scale.Y, source.Height, down);
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       const bool isCenter = row == 1 && column == 1;
       const Piece &x = across[column], &y = down[row];
-      if ((isCenter && !fillsCenter) || x.To - x.From < 1e-6f || y.To - y.From < 1e-6f) continue;
-      Patch patch = whole;
-      patch.Left = x.From, patch.Right = x.To, patch.Top = y.From, patch.Bottom = y.To;
+      Patch patch = whole;  // which may be a part already
+      patch.Left = std::max(whole.Left, x.From), patch.Right = std::min(whole.Right, x.To);
+      patch.Top = std::max(whole.Top, y.From), patch.Bottom = std::min(whole.Bottom, y.To);
+      if ((isCenter && !fillsCenter) || patch.Right - patch.Left < 1e-6f || patch.Bottom - patch.Top < 1e-6f) continue;
       if (!isCenter || !isCenterPlain) {
         patch.Source = &source;
         patch.U = TexelsOf(whole.S, x);
@@ -235,6 +240,37 @@ void Brush::AddLine(std::span<const LinePoint> points) {
   patch.Outside =
       HashOf(&_frame.Points[static_cast<std::size_t>(patch.FirstPoint)], points.size() * sizeof(PatchPoint));
   Add(patch);
+}
+
+void Brush::AddLetter(const TextLayout& text, const TextLayout::Letter& letter, const LetterLook& look,
+                      const Gradient& color) {
+  const float wanted = letter.Size * Scale();
+  if (!(wanted >= 1) || wanted > kLargestLetter) return;
+  // A square as high as the font size whose upper left corner is the pen
+  const float baseline = letter.Cell.Y + letter.Font->Descent() * letter.Size;
+  const Spot square = SpotOf({letter.Cell.X + look.Offset.X * letter.Size, baseline + (look.Offset.Y - 1) * letter.Size,
+                              letter.Size, letter.Size});
+  const Vec2 pen = square.Corner;
+  Font::Cut cut;
+  cut.Size = SizeFor(reinterpret_cast<std::uintptr_t>(&text), wanted, kLetterStep);
+  cut.Growth = std::round(look.Growth * cut.Size * 4) / 4;
+  cut.Softness = std::round(look.Softness * cut.Size * 4) / 4;
+  const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
+  const bool isExact = square.IsStraight && isAsMade(square.Across.X) && isAsMade(square.Down.Y);
+  if (isExact) cut.Quarter = static_cast<int>((pen.X - std::floor(pen.X)) * 4);
+  const Glyph& glyph = GlyphOf(*letter.Font, letter.Code, cut);
+  if (!glyph.Pixels.Width) return;
+  const Vec2 start{static_cast<float>(glyph.Left), static_cast<float>(glyph.Top)};
+  const Vec2 size{static_cast<float>(glyph.Pixels.Width), static_cast<float>(glyph.Pixels.Height)};
+  Spot spot;
+  if (isExact) {
+    spot = {Vec2{std::floor(pen.X), IsMoving() ? pen.Y : std::round(pen.Y)} + start, {size.X, 0}, {0, size.Y}, true};
+  } else {
+    const Vec2 across = square.Across / cut.Size, down = square.Down / cut.Size;
+    spot = {pen + across * start.X + down * start.Y, across * size.X, down * size.Y, square.IsStraight};
+  }
+  Patch patch;
+  if (Prepare(spot, {color}, patch)) AddWhole(spot, patch, glyph.Pixels);
 }
 
 const Bitmap& Brush::ShapeOf(int width, int height, float radius, float border, float softness) {
@@ -269,14 +305,10 @@ const Glyph& Brush::GlyphOf(const Font& font, char32_t letter, const Font::Cut& 
   return known ? *known : _glyphs.Add(key, font.Draw(letter, cut));
 }
 
-float Brush::LetterSize(const TextLayout& text, float size) {
-  size = std::round(size * 4) / 4;
-  const GlyphKey used{
-      reinterpret_cast<std::uintptr_t>(&text), 0, {size}};  // an empty glyph marks a size that was good before
-  if (_glyphs.Find(used)) return size;
-  if (!_letterSizes.IsSteady(used.Face, std::bit_cast<std::uint32_t>(size))) return SizeWatch::Rounded(size);
-  _glyphs.Add(used, {});
-  return size;
+float Brush::SizeFor(std::uint64_t thing, float size, float precision) {
+  const auto rounded = [&](float value) { return std::max(1.0f, std::round(value / precision)) * precision; };
+  size = rounded(size);
+  return _sizes.IsSteady(thing, std::bit_cast<std::uint32_t>(size)) ? size : rounded(SizeWatch::Rounded(size));
 }
 
 const Bitmap& Brush::RenditionOf(const Sprite& sprite, float width, float height) {

@@ -27,8 +27,10 @@ class Brush {
   // How the following is drawn
   Matrix Place;
   float Alpha = 1;
-  /// What is seen at another place than in the last frame glides between the pixels instead of stepping over them.
   void SetOwner(const void* owner);
+  /// True for what was seen at another place in the last frame: it glides between the pixels instead of stepping over
+  /// them.
+  bool IsMoving();
 
   // From the units of Place to the view
   Vec2 PointOf(Vec2 local) const;
@@ -42,16 +44,22 @@ class Brush {
   /// Adds the piece of a spot that the patch says.
   void Add(const Spot& spot, Patch patch);
   void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
-  /// Nine pieces: corners as they are, sides stretched one way, the middle both ways.
-  void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& border, bool fillsCenter,
-                 bool isCenterPlain);
+  /// Nine pieces: corners `scale` pixels for a texel, sides stretched one way, the middle both ways.
+  void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
+                 bool fillsCenter, bool isCenterPlain);
   void AddLine(std::span<const LinePoint> points);
+  /// A letter of a text. Lengths are shares of its font size.
+  struct LetterLook {
+    float Growth = 0, Softness = 0;
+    Vec2 Offset;
+  };
+  void AddLetter(const TextLayout& text, const TextLayout::Letter& letter, const LetterLook& look,
+                 const Gradient& color);
 
   /// A rounded rectangle, softened, as coverage; what is long enough is kept short, to be stretched.
   const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
-  const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
-  /// The size at which a text's letters are to be made.
-  float LetterSize(const TextLayout& text, float size);
+  /// The size at which something is to be made that is shown at this one: the same, but for what grows all the time.
+  float SizeFor(std::uint64_t thing, float size, float precision);
   const Bitmap& RenditionOf(const Sprite& sprite, float width, float height);
   const Bitmap& RenditionOf(const Picture& picture, float width, float height);
 
@@ -90,6 +98,7 @@ class Brush {
     bool IsMoving = false;
   };
   void Add(const Patch& patch);
+  const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
 
   Picturing _frame;
   int _width = 0, _height = 0, _number = 0;
@@ -104,7 +113,7 @@ class Brush {
   Renditions _renditions;
   Kept<ShapeKey, Bitmap, HashKey> _shapes;
   Kept<GlyphKey, Glyph, HashKey> _glyphs;
-  SizeWatch _letterSizes;
+  SizeWatch _sizes;
 };
 
 }  // namespace Engine

@@ -37,6 +37,7 @@ struct Patch {
   bool IsTriangle = false;  // only the half next to its first corner
   bool IsSmooth = false;    // its outer edges may lie between pixels
   bool IsPlain = true;      // all four colours are alike
+  bool IsStraight = false;  // not turned: it fills its bounds
 
   Ramp S, T;                                       // the place in the parallelogram, from its top left: 0 to 1
   float Left = 0, Right = 1, Top = 0, Bottom = 1;  // the piece of it, as S and T
@@ -52,8 +53,6 @@ struct Patch {
   int FirstPoint = 0, PointCount = 0;  // of a line
   std::uint64_t Outside = 0;           // stands for the content of its source, mask and points
 
-  /// The same parallelogram and pieces on whole pixels, not turned.
-  bool IsStraight() const { return S.Down == 0 && T.Right == 0 && !IsTriangle; }
   /// Nothing of what lies under it can be seen.
   bool Hides() const;
   std::uint64_t Hash() const;

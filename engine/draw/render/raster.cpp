@@ -109,7 +109,9 @@ inline void Tint(const Span& span, Pixel* tints) {
   const float* pattern = &kPattern.Rows[span.Y & 7][span.Left & 7];
   const float startS = span.Across(span.What.S), startT = span.Across(span.What.T), stepS = span.What.S.Right,
               stepT = span.What.T.Right;
-  const int count = span.Count;
+  // A gradient from top to bottom repeats itself with the pattern: the first eight pixels are the whole row.
+  const bool isEven = stepT == 0 && colors[0] == colors[1] && colors[2] == colors[3];
+  const int count = isEven ? std::min(span.Count, 8) : span.Count;
   float placeS[Raster::CellWidth], placeT[Raster::CellWidth];
   for (int i = 0; i < count; ++i) placeS[i] = Share(startS + stepS * static_cast<float>(i));
   for (int i = 0; i < count; ++i) placeT[i] = Share(startT + stepT * static_cast<float>(i));
@@ -118,75 +120,86 @@ inline void Tint(const Span& span, Pixel* tints) {
     tints[i] = alpha.At(s, t, threshold) << 24 | red.At(s, t, threshold) << 16 | green.At(s, t, threshold) << 8 |
                blue.At(s, t, threshold);
   }
+  for (int done = count; done < span.Count; done *= 2)
+    std::copy_n(tints, std::min(done, span.Count - done), tints + done);
 }
 
-/// Colours between four neighbours, for every pixel its own place.
+/// Texels between four neighbours: the place of each pixel there is told in 256ths.
 template <class Texel>
-inline void Mix(const Pixel (&corners)[4][Raster::CellWidth], const int* placeU, const int* placeV, int count,
-                Texel* result) {
+inline void Mix(const Texel* first, const Texel* right, const Texel* below, const Texel* last, const int* placeU,
+                const int* placeV, int count, Texel* result) {
   for (int i = 0; i < count; ++i) {
     const auto x = static_cast<Pixel>(placeU[i]) & 255, y = static_cast<Pixel>(placeV[i]) & 255;
-    const Pixel both = x * y >> 8, right = x - both, below = y - both, none = 256 - x - below;
+    const Pixel shareLast = x * y >> 8, shareRight = x - shareLast, shareBelow = y - shareLast,
+                shareFirst = 256 - x - shareBelow;
     if constexpr (sizeof(Texel) == 1) {
       result[i] = static_cast<Texel>(
-          (corners[0][i] * none + corners[1][i] * right + corners[2][i] * below + corners[3][i] * both) >> 8);
+          (first[i] * shareFirst + right[i] * shareRight + below[i] * shareBelow + last[i] * shareLast) >> 8);
     } else {
       const auto sum = [&](int shift) {
-        const auto pair = [&](int corner) { return (corners[corner][i] >> shift) & 0x00FF00FF; };
-        return pair(0) * none + pair(1) * right + pair(2) * below + pair(3) * both;
+        const auto pair = [&](Texel texel) { return (texel >> shift) & 0x00FF00FF; };
+        return pair(first[i]) * shareFirst + pair(right[i]) * shareRight + pair(below[i]) * shareBelow +
+               pair(last[i]) * shareLast;
       };
       result[i] = (sum(0) >> 8 & 0x00FF00FF) | (sum(8) & 0xFF00FF00);
     }
   }
 }
 
-/// The source's part of a row: where it lies, when its texels fall on the pixels, else in `row`.
+/// The source's part of a row: where it lies, when its texels fall on the pixels, else in `result`.
 template <class Texel>
-inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Row& row, Texel* result) {
+inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Texel* result) {
   const Patch& patch = span.What;
-  const int width = patch.Source->Width, height = patch.Source->Height;
+  const int width = patch.Source->Width, height = patch.Source->Height, count = span.Count;
+  const Texel* source = texels.data();
   const float u = span.Across(patch.U) * 256 + 0.5f, v = span.Across(patch.V) * 256 + 0.5f;
   const float stepU = patch.U.Right * 256, stepV = patch.V.Right * 256;
-  if (!patch.Repeats && stepV == 0 && std::abs(stepU - 256) < 0.01f) {
+  int placeU[Raster::CellWidth], placeV[Raster::CellWidth];
+  if (!patch.Repeats && stepV == 0 && std::abs(stepU - 256) < 0.01f) {  // as wide as on the view
     const int startU = static_cast<int>(std::floor(u)),
               startV = std::clamp(static_cast<int>(std::floor(v)), 0, (height - 1) * 256);
-    const int x = startU >> 8, y = startV >> 8;
-    if (x >= 0 && x + span.Count <= width && (startU & 255) == 0 && (startV & 255) == 0)
-      return &texels[static_cast<std::size_t>(y * width + x)];
-  }
-  int placeU[Raster::CellWidth], placeV[Raster::CellWidth];
-  if (patch.Repeats) {
-    const int fullU = width * 256, fullV = height * 256;
-    for (int i = 0; i < span.Count; ++i) {
-      placeU[i] = static_cast<int>(std::floor(u + stepU * static_cast<float>(i))) % fullU;
-      placeV[i] = static_cast<int>(std::floor(v + stepV * static_cast<float>(i))) % fullV;
-      placeU[i] += placeU[i] < 0 ? fullU : 0;
-      placeV[i] += placeV[i] < 0 ? fullV : 0;
+    const int x = startU >> 8, y = startV >> 8, partU = startU & 255, partV = startV & 255;
+    if (x >= 0 && x + count + (partU > 0) <= width) {
+      const Texel *first = source + y * width + x, *below = first + (partV > 0 ? width : 0);
+      if (partU == 0 && partV == 0) return first;
+      std::fill_n(placeU, count, partU);
+      std::fill_n(placeV, count, partV);
+      Mix(first, first + (partU > 0), below, below + (partU > 0), placeU, placeV, count, result);
+      return result;
     }
-    for (int i = 0; i < span.Count; ++i) {
+  }
+  Texel first[Raster::CellWidth], right[Raster::CellWidth], below[Raster::CellWidth], last[Raster::CellWidth];
+  if (patch.Repeats) {
+    const auto wrapped = [](float place, int full) {
+      const int rest = static_cast<int>(std::floor(place)) % full;
+      return rest < 0 ? rest + full : rest;
+    };
+    for (int i = 0; i < count; ++i) {
+      placeU[i] = wrapped(u + stepU * static_cast<float>(i), width * 256);
+      placeV[i] = wrapped(v + stepV * static_cast<float>(i), height * 256);
       const int x = placeU[i] >> 8, y = placeV[i] >> 8;
-      const int right = x + 1 < width ? x + 1 : 0, below = (y + 1 < height ? y + 1 : 0) * width;
-      row.Corners[0][i] = texels[static_cast<std::size_t>(y * width + x)];
-      row.Corners[1][i] = texels[static_cast<std::size_t>(y * width + right)];
-      row.Corners[2][i] = texels[static_cast<std::size_t>(below + x)];
-      row.Corners[3][i] = texels[static_cast<std::size_t>(below + right)];
+      const int nextX = x + 1 < width ? x + 1 : 0, nextRow = (y + 1 < height ? y + 1 : 0) * width;
+      first[i] = source[y * width + x];
+      right[i] = source[y * width + nextX];
+      below[i] = source[nextRow + x];
+      last[i] = source[nextRow + nextX];
     }
   } else {
-    // Up to the last texel, whose right and lower neighbours are never looked at
+    // Just short of the last texel, so that there is always a right and a lower neighbour
     const auto lastU = static_cast<float>((width - 1) * 256 - 1), lastV = static_cast<float>((height - 1) * 256 - 1);
-    for (int i = 0; i < span.Count; ++i) {
+    for (int i = 0; i < count; ++i)
       placeU[i] = static_cast<int>(std::min(std::max(u + stepU * static_cast<float>(i), 0.0f), lastU));
+    for (int i = 0; i < count; ++i)
       placeV[i] = static_cast<int>(std::min(std::max(v + stepV * static_cast<float>(i), 0.0f), lastV));
-    }
-    for (int i = 0; i < span.Count; ++i) {
-      const Texel* from = texels.data() + (placeV[i] >> 8) * width + (placeU[i] >> 8);
-      row.Corners[0][i] = from[0];
-      row.Corners[1][i] = from[1];
-      row.Corners[2][i] = from[width];
-      row.Corners[3][i] = from[width + 1];
+    for (int i = 0; i < count; ++i) {
+      const Texel* from = source + (placeV[i] >> 8) * width + (placeU[i] >> 8);
+      first[i] = from[0];
+      right[i] = from[1];
+      below[i] = from[width];
+      last[i] = from[width + 1];
     }
   }
-  Mix(row.Corners, placeU, placeV, span.Count, result);
+  Mix(first, right, below, last, placeU, placeV, count, result);
   return result;
 }
 
@@ -244,7 +257,7 @@ ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pix
   const float marginS = patch.IsSmooth ? 0.5f / patch.Width : 0, marginT = patch.IsSmooth ? 0.5f / patch.Height : 0;
   const float fromS = patch.Left <= 0 ? -marginS : patch.Left, toS = patch.Right >= 1 ? 1 + marginS : patch.Right;
   const float fromT = patch.Top <= 0 ? -marginT : patch.Top, toT = patch.Bottom >= 1 ? 1 + marginT : patch.Bottom;
-  const bool isStraight = patch.IsStraight(), isShaded = patch.IsSmooth || patch.Cuts != Patch::Cut::None;
+  const bool isStraight = patch.IsStraight, isShaded = patch.IsSmooth || patch.Cuts != Patch::Cut::None;
   const bool isAltered = patch.IsGrey || patch.Overbright != 1;
   const Pixel tint = Packed(patch.Colors[0]);
   const bool isTinted = !patch.IsPlain || tint != 0xFFFFFFFF;
@@ -265,15 +278,16 @@ ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pix
     if (left >= right) continue;
     const Span span{patch, left, y, right - left};
     const int count = span.Count;
+    Pixel* to = pixels + static_cast<std::ptrdiff_t>(y) * stride + left;
     if (!patch.IsPlain) Tint(span, row.Tints);
 
     const Pixel* colors = row.Tints;
     if (patch.Source && !patch.Source->Coverage.empty()) {
-      const std::uint8_t* coverage = Fetch(span, patch.Source->Coverage, row, row.Coverage);
+      const std::uint8_t* coverage = Fetch(span, patch.Source->Coverage, row.Coverage);
       for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(row.Tints[i], coverage[i]);
       colors = row.Colors;
     } else if (patch.Source) {
-      colors = Fetch(span, patch.Source->Colors, row, row.Colors);
+      colors = Fetch(span, patch.Source->Colors, row.Colors);
       if (isTinted) {
         for (int i = 0; i < count; ++i) row.Colors[i] = Product(colors[i], row.Tints[i]);
         colors = row.Colors;
@@ -294,7 +308,6 @@ ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pix
       for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(colors[i], open[i]);
       colors = row.Colors;
     }
-    Pixel* to = pixels + static_cast<std::ptrdiff_t>(y) * stride + left;
     if (hidesUnder) {
       std::copy_n(colors, count, to);
     } else if (patch.IsAdditive) {

@@ -8,19 +8,24 @@ namespace Engine {
 
 bool SizeWatch::IsSteady(std::uint64_t thing, std::uint64_t size) {
   const Wish wish{thing, size};
+  if (_steady.Find(wish)) return true;
+  const auto isSame = [&](const Wish& other) { return other.Thing == thing; };
+  if (std::find(_before.begin(), _before.end(), wish) != _before.end() ||
+      std::none_of(_before.begin(), _before.end(), isSame)) {
+    _steady.Add(wish, true);
+  }
   if (std::find(_now.begin(), _now.end(), wish) == _now.end()) _now.push_back(wish);
-  const bool wasWished = std::find(_before.begin(), _before.end(), wish) != _before.end();
-  return wasWished ||
-         std::none_of(_before.begin(), _before.end(), [&](const Wish& other) { return other.Thing == thing; });
+  return _steady.Find(wish);
 }
 
 void SizeWatch::NextFrame() {
   std::swap(_now, _before);
   _now.clear();
+  _steady.NextFrame();
 }
 
 float SizeWatch::Rounded(float size) {
-  return std::ceil(std::exp2(std::ceil(std::log2(std::max(size, 1.0f)) * 3 - 0.01f) / 3));
+  return std::exp2(std::ceil(std::log2(size) * 3 - 0.01f) / 3);
 }
 
 std::size_t Renditions::HashKey::operator()(const Key& key) const {

@@ -7,11 +7,10 @@
 
 namespace Engine {
 
-/// Says what may be made at exactly the size in which it is shown: what keeps its size. A thing that grows from frame
-/// to frame would have to be made anew in every one of them; it is shown from a copy of a near size.
+/// Says what may be made at exactly the size in which it is shown: what keeps its size. A thing that grows would have
+/// to be made anew in every frame; it is shown from a copy of a near size instead.
 class SizeWatch {
  public:
-  /// To be asked for a size that is not there yet.
   bool IsSteady(std::uint64_t thing, std::uint64_t size);
   void NextFrame();
   /// The next larger one of few sizes.
@@ -22,7 +21,11 @@ class SizeWatch {
     std::uint64_t Thing, Size;
     bool operator==(const Wish&) const = default;
   };
-  std::vector<Wish> _now, _before;
+  struct HashWish {
+    std::size_t operator()(const Wish& wish) const { return wish.Thing ^ wish.Size * 0x9E3779B97F4A7C15ull; }
+  };
+  std::vector<Wish> _now, _before;  // new ones of this frame and of the last
+  Kept<Wish, bool, HashWish> _steady;
 };
 
 /// Parts of pictures at the sizes in which they are shown.

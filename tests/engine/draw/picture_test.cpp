@@ -1,0 +1,91 @@
+#include "engine/draw/picture.h"
+
+#include "engine/draw/sprite.h"
+#include "engine/files/resources.h"
+#include "tests/support/engine_test.h"
+
+namespace Engine {
+namespace {
+
+using PictureTest = Testing::EngineTest;
+
+constexpr const char* Drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4">
+  <rect width="8" height="4" fill="#ff0000"/><rect width="4" height="2" fill="#0000ff"/></svg>)";
+
+TEST_F(PictureTest, KeepsItsColoursThroughAFile) {
+  Picture picture(3, 2, {0, 1, 0});
+  picture.SetPixel(0, 0, {1, 0, 0, 0.4f});  // the lower left one
+  picture.SetPixel(9, 9, {1, 0, 0});
+  const auto read = Picture::Decode(picture.EncodePng());
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->Size(), (Vec2{3, 2}));
+  EXPECT_EQ(read->Pixel(0, 0), (Color{1, 0, 0, 0.4f}));
+  EXPECT_EQ(read->Pixel(0, 1), (Color{0, 1, 0}));
+  EXPECT_EQ(read->Pixel(9, 9).A, 0);
+
+  auto small = std::make_shared<Picture>(1, 1);  // takes over the size of what it loads
+  EXPECT_TRUE(small->Load(picture.EncodePng()));
+  EXPECT_EQ(small->Width(), 3);
+  EXPECT_EQ(small->Scaled(30, 20)->Pixel(29, 19), (Color{0, 1, 0}));
+}
+
+TEST_F(PictureTest, BrokenFilesAreRefusedAndChangeNothing) {
+  const std::string whole = Picture(40, 40, {1, 0, 0}).EncodePng();
+  std::string huge = whole;
+  huge.replace(16, 8, std::string("\x00\x7F\xFF\xFF\x00\x7F\xFF\xFF", 8));
+  std::string damaged = whole;
+  damaged.replace(60, 4, "oops");
+  const std::string endless = "<svg width=\"1000000\" height=\"1000000\"></svg>";
+  const std::string broad("\xFF\xD8\xFF\xC0\x00\x11\x08\xFF\xFF\xFF\xFF\x03\x01\x22\x00", 15);
+  for (const std::string& bytes :
+       {std::string(), std::string("hello"), whole.substr(0, 30), huge, damaged, endless, broad, std::string("<svg"),
+        std::string("\xFF\xD8"), std::string("\x89PNG\r\n\x1A\n")}) {
+    Picture kept(2, 2, {0, 0, 1});
+    EXPECT_FALSE(kept.Load(bytes)) << bytes.substr(0, 20);
+    EXPECT_EQ(kept.Pixel(1, 1), (Color{0, 0, 1}));
+  }
+}
+
+TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {
+  const auto picture = Picture::Decode(Drawing);
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->Size(), (Vec2{8, 4}));
+  const auto large = picture->Scaled(800, 400);
+  EXPECT_EQ(large->Pixel(398, 202), (Color{0, 0, 1})) << "sharp up to the edge";
+  EXPECT_EQ(large->Pixel(402, 202), (Color{1, 0, 0}));
+  EXPECT_EQ(picture->Scaled(100, 400)->Pixel(48, 300), (Color{0, 0, 1})) << "other proportions";
+}
+
+TEST_F(PictureTest, SpritesAndAtlasesComeFromContent) {
+  Content("pictures/panel.svg", Drawing);
+  Content("pictures/panel.json", R"({ "picture": "panel", "border": 1, "area": [0, 2, 4, 2] })");
+  Content("pictures/tiles/Gold_IDLE.svg", Drawing);
+  Content("pictures/tiles.json", R"({ "class": "Atlas", "folder": "tiles" })");
+  Content("pictures/icons.json",
+          R"({ "picture": "panel", "sprites": { "coin": { "area": [4, 0, 4, 4] }, "gem": {} } })");
+  Content("pictures/broken.png", "no picture");
+
+  const auto panel = Resources::Get().Load<Sprite>("Panel");
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(panel->Size(), (Vec2{4, 2}));
+  EXPECT_EQ(panel->Border, (Border{1, 1, 1, 1}));
+  EXPECT_EQ(panel->Picture, Resources::Get().Load<Picture>("panel"));
+
+  const auto tiles = Resources::Get().Load<Atlas>("tiles");
+  ASSERT_TRUE(tiles);
+  EXPECT_EQ(tiles->Find("Gold_IDLE")->Size(), (Vec2{8, 4}));
+  EXPECT_FALSE(tiles->Find("Silver_IDLE"));
+  const auto icons = Resources::Get().Load<Atlas>("icons");
+  ASSERT_TRUE(icons);
+  EXPECT_EQ(icons->Find("coin")->Area(), (Rect{4, 0, 4, 4}));
+  EXPECT_EQ(icons->Find(1), icons->Find("gem"));
+
+  for (int twice = 0; twice < 2; ++twice) {
+    EXPECT_EQ(Picture::Named("broken"), Picture::Missing());
+    EXPECT_EQ(Sprite::Named("../pictures/panel")->Picture, Picture::Missing());
+  }
+  EXPECT_EQ(TakeProblems().size(), 3u) << "the broken file, and each name once";
+}
+
+}  // namespace
+}  // namespace Engine
