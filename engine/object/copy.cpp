@@ -49,6 +49,7 @@ void Copier::CopyValue(const Type& type, void* from, void* to) {
       type.Map->Add(to, [&](void* newKey, void* newValue) {
         type.Map->Key().Assign(newKey, key);
         CopyValue(type.Map->Value(), value, newValue);
+        return true;
       });
     });
   } else {

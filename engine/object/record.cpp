@@ -133,15 +133,22 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
   const Json* keyData = json.Find("keyData");
   const Json* valueData = json.Find("valueData");
   type.Map->Clear(slot);
+  const auto add = [&](const Json& keyJson, const Json& valueJson) {
+    type.Map->Add(slot, [&](void* key, void* value) {
+      if (!keyType.Read) {
+        Read(keyType, key, keyJson);
+      } else if (!keyType.Read(key, keyJson)) {
+        Mismatch(keyType, keyJson);
+        return false;  // or it would take the place of another key
+      }
+      Read(valueType, value, valueJson);
+      return true;
+    });
+  };
   if (keyData && valueData && members->size() == 2 && keyData->Get<Json::List>() && valueData->Get<Json::List>()) {
     const auto& keys = *keyData->Get<Json::List>();
     const auto& values = *valueData->Get<Json::List>();
-    for (std::size_t at = 0; at < std::min(keys.size(), values.size()); ++at) {
-      type.Map->Add(slot, [&](void* key, void* value) {
-        Read(keyType, key, keys[at]);
-        Read(valueType, value, values[at]);
-      });
-    }
+    for (std::size_t at = 0; at < std::min(keys.size(), values.size()); ++at) add(keys[at], values[at]);
     return;
   }
   for (const auto& [name, value] : *members) {
@@ -150,10 +157,7 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
       if (const auto number = ParseNumber<std::int64_t>(name)) key = *number;
     }
     key.Line = value.Line;
-    type.Map->Add(slot, [&, &item = value](void* keySlot, void* valueSlot) {
-      Read(keyType, keySlot, key);
-      Read(valueType, valueSlot, item);
-    });
+    add(key, value);
   }
 }
 

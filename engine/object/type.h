@@ -104,7 +104,7 @@ class Type : public Marked {
     const Type& (*Key)();
     const Type& (*Value)();
     void (*Each)(void* map, const std::function<void(const void* key, void* value)>& visit);
-    void (*Add)(void* map, const std::function<void(void* key, void* value)>& fill);
+    void (*Add)(void* map, const std::function<bool(void* key, void* value)>& fill);  // false: nothing is added
     void (*Clear)(void* map);
   };
   struct OptionalAccess {

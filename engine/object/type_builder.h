@@ -134,11 +134,10 @@ const Type::MapAccess MapAccessOf = {
     [](void* map, const std::function<void(const void*, void*)>& visit) {
       for (auto& [key, value] : *static_cast<T*>(map)) visit(&key, &value);
     },
-    [](void* map, const std::function<void(void*, void*)>& fill) {
+    [](void* map, const std::function<bool(void*, void*)>& fill) {
       typename T::key_type key{};
       typename T::mapped_type value{};
-      fill(&key, &value);
-      (*static_cast<T*>(map))[key] = std::move(value);
+      if (fill(&key, &value)) (*static_cast<T*>(map))[key] = std::move(value);
     },
     [](void* map) { static_cast<T*>(map)->clear(); },
 };

@@ -164,6 +164,12 @@ TEST(Records, AreReadInShortFormsAndWrittenInOne) {
   EXPECT_EQ(RecordWriter().Write(Type::Of<Item>(), again.get()).Write(), written);
 }
 
+TEST(Records, LeaveOutEntriesWhoseKeyIsGone) {
+  OrderedMap<Mood, int> moods;
+  ReadRecord(moods, R"({"keyData": [0, "Lost", "Wild"], "valueData": [1, 2, 3]})");
+  EXPECT_EQ(moods, (OrderedMap<Mood, int>{{Mood::Calm, 1}, {Mood::Wild, 3}}));
+}
+
 TEST(Records, SayWhatIsWrongAndWhere) {
   const struct {
     const char* Json;
