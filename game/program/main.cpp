@@ -16,6 +16,7 @@
 #include "framework/core/container/services.h"
 #include "framework/types.h"
 #include "game/program/options.h"
+#include "game/types.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ int Run(const Zelkin::Options& options) {
   }
   Engine::RegisterTypes();
   Veltrane::RegisterTypes();
+  Zelkin::RegisterTypes();
   if (!options.Touches.empty()) {
     const auto script = Engine::ReadFile(options.Touches);
     if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);

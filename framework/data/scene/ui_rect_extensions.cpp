@@ -1,5 +1,6 @@
 #include "framework/data/scene/ui_rect_extensions.h"
 
+#include "engine/ui/canvas/canvas.h"
 #include "framework/data/scene/transform_extension.h"
 
 namespace Veltrane {
@@ -46,6 +47,28 @@ Vec3 UiRectExtensions::OutOfBoundsOffset(const RectTransform& trans, const RectT
   };
   return {offset(inner.LowerLeft.X, inner.UpperRight.X, outer.LowerLeft.X, outer.UpperRight.X),
           offset(inner.LowerLeft.Y, inner.UpperRight.Y, outer.LowerLeft.Y, outer.UpperRight.Y)};
+}
+
+Rect UiRectExtensions::GetScreenRect(const RectTransform& trans, const Engine::Camera* camera) {
+  const Engine::Projection view = Engine::ViewOf(trans.Host(), camera);
+  const RectTransform::Corners corners = trans.WorldCorners();
+  const Vec2 corner = view.ToScreen(corners.LowerLeft).Flat();
+  return {corner.X, corner.Y, view.ToScreen(corners.LowerRight).X - corner.X,
+          view.ToScreen(corners.UpperLeft).Y - corner.Y};
+}
+
+int UiRectExtensions::CountCornersOutOfBounds(const RectTransform& trans, const RectTransform& bounds) {
+  constexpr float kRounding = 0.01f;  // a corner on the edge is inside
+  const Engine::Projection view = Engine::ViewOf(trans.Host());
+  const Rect inside = bounds.Rect();
+  const RectTransform::Corners corners = trans.WorldCorners();
+  int count = 0;
+  for (const Vec3 corner : {corners.LowerLeft, corners.UpperLeft, corners.UpperRight, corners.LowerRight}) {
+    const auto seen = Engine::ScreenToLocal(bounds, view.ToScreen(corner).Flat());
+    const Vec2 off = seen ? *seen - inside.Center() : inside.Size();
+    if (std::abs(off.X) > inside.Width / 2 + kRounding || std::abs(off.Y) > inside.Height / 2 + kRounding) ++count;
+  }
+  return count;
 }
 
 }  // namespace Veltrane

@@ -2,6 +2,10 @@
 
 #include "engine/ui/layout/rect_transform.h"
 
+namespace Engine {
+class Camera;
+}
+
 namespace Veltrane {
 
 /// What rectangles are asked for beside their own operations.
@@ -43,6 +47,17 @@ class UiRectExtensions {
   /// By how much to move it in the world so that it lies inside another one. Where it is too large for that, its left
   /// and lower edges count.
   static Engine::Vec3 OutOfBoundsOffset(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
+
+  /// The pixels it covers, from the lower left corner of the screen. Without a camera, it is seen as its canvas is.
+  static Engine::Rect GetScreenRect(const Engine::RectTransform& trans, const Engine::Camera* camera = nullptr);
+  /// How many of its corners are seen outside another rectangle.
+  static int CountCornersOutOfBounds(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
+  static bool IsOutOfBounds(const Engine::RectTransform& trans, const Engine::RectTransform& bounds) {
+    return CountCornersOutOfBounds(trans, bounds) > 0;
+  }
+  static bool IsTotallyOutOfBounds(const Engine::RectTransform& trans, const Engine::RectTransform& bounds) {
+    return CountCornersOutOfBounds(trans, bounds) == 4;
+  }
 
  private:
   static void Put(Engine::RectTransform& trans, Engine::Vec2 point, Engine::Vec2 newPos);

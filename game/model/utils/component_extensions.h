@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace Zelkin {
+
+class ComponentExtensions {
+ public:
+  /// Hangs objects, or those of components, below a transform; they keep their places in the world.
+  template <class Children>
+  static void AddChildren(Engine::Transform& transform, const Children& children) {
+    for (auto& child : children) child->Transform().SetParent(&transform);
+  }
+
+  /// Moves the children to the middle of the world; recursively, all below them too.
+  static void ResetChildPositions(Engine::Transform& transform, bool recursive = false) {
+    for (const auto& child : transform.Children()) {
+      child->SetPosition({});
+      if (recursive) ResetChildPositions(*child, true);
+    }
+  }
+};
+
+}  // namespace Zelkin
