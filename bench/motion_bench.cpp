@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "bench/allocations.h"
+#include "engine/frame/loop.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/scene.h"
 

@@ -1,11 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <atomic>
 #include <chrono>
-#include <cstdlib>
-#include <new>
 
+#include "bench/allocations.h"
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
 #include "engine/frame/loop.h"
@@ -15,22 +13,6 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/graphics/label.h"
-
-namespace {
-std::atomic<long> allocations;
-}  // namespace
-
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-  std::free(memory);
-}
 
 namespace Engine {
 namespace {
@@ -63,20 +45,18 @@ void StepBoard(benchmark::State& state) {
 
   std::vector<double> times;
   times.reserve(100000);
-  const long before = allocations;
+  const std::size_t before = CountAllocations();
   for (auto _ : state) {
     const auto start = std::chrono::steady_clock::now();
     loop.Step(1.0 / 60);
     times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
-  state.counters["allocations"] = static_cast<double>(allocations - before) / static_cast<double>(times.size());
+  state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
   std::sort(times.begin(), times.end());
   state.counters["median_ms"] = times[times.size() / 2];
   state.counters["worst_ms"] = times.back();
 }
-BENCHMARK(StepBoard)->Arg(0)->Arg(50)->Iterations(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(StepBoard)->Name("board frame with tweens")->Arg(0)->Arg(50)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Engine
-
-BENCHMARK_MAIN();

@@ -15,12 +15,12 @@ constexpr std::pair<std::string_view, AppSourceOrigin> kOriginNames[] = {
 };
 
 bool IsAbsoluteUrl(std::string_view text) {
-  constexpr std::string_view kLetters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  constexpr std::string_view kAllowed = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-.";
+  constexpr std::string_view kLetters = kAllowed.substr(0, 52);
   const std::size_t end = text.find(':');
   if (end == std::string_view::npos || end + 1 == text.size() || kLetters.find(text[0]) == std::string_view::npos)
     return false;
-  const bool isScheme =
-      text.substr(0, end).find_first_not_of(std::string(kLetters) + "0123456789+-.") == std::string_view::npos;
+  const bool isScheme = text.substr(0, end).find_first_not_of(kAllowed) == std::string_view::npos;
   return isScheme && text.find_first_of(" \t\r\n") == std::string_view::npos;
 }
 
@@ -64,8 +64,9 @@ bool AppSource::TryJson(const AttrDic& attr, AppSource& source) {
     parameters.emplace();
     for (const auto& [key, value] : given.AsDic()) parameters->Set(key, value.ToString());
   }
-  std::optional<std::string> url = attr[UrlJsonKey].ToValue<std::string>();
-  if (!IsAbsoluteUrl(*url)) url.reset();
+  const std::string given = attr[UrlJsonKey].ToValue<std::string>();
+  std::optional<std::string> url;
+  if (IsAbsoluteUrl(given)) url = given;
   source = AppSource(OriginFromName(attr[OriginJsonKey].ToValue<std::string>()), std::move(parameters), std::move(url),
                      attr[OpenedAppJsonKey].ToBool());
   return true;
