@@ -7,18 +7,21 @@
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
 #include "engine/frame/loop.h"
+#include "engine/input/input.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/template.h"
 #include "engine/types.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
+#include "engine/ui/events/standalone_input_module.h"
 #include "engine/ui/graphics/label.h"
 
 namespace Engine {
 namespace {
 
-/// A level as scene objects: a board of 12 by 12 tiles, the wheel's letters, bars; so many tiles are moved by tweens.
-/// Without a window nothing is made into pixels, so that a frame is everything but that.
+/// A level as scene objects: a board of 12 by 12 tiles, the wheel's letters, bars; so many tiles are moved by tweens,
+/// and a pointer passes over them. Without a window nothing is made into pixels, so that a frame is everything but
+/// that.
 void StepBoard(benchmark::State& state) {
   Loop loop;
   RegisterTypes();
@@ -35,6 +38,9 @@ void StepBoard(benchmark::State& state) {
     "Wheel": { "rect": "bottom 600", "GridLayout": { "cell": [130, 130], "columns": 3 } },
     "Bars": { "rect": "top *x120", "HorizontalLayout": { "spacing": 20 }, "A": { "rect": "300x60", "Image": { "radius": 30 } }, "B": { "rect": "300x60", "Image": { "radius": 30 } } } })");
   Transform& shown = Instantiate(*board, &screen.Transform()).Transform();
+  SceneObject& events = SceneObject::New("Events");
+  events.AddComponent<EventSystem>();
+  events.AddComponent<StandaloneInputModule>();
   int moved = 0;
   for (int i = 0; i < 151; ++i) {
     SceneObject& copy = Instantiate(*tile, shown.Find(i < 144 ? "Grid" : "Wheel"));
@@ -48,6 +54,7 @@ void StepBoard(benchmark::State& state) {
   const std::size_t before = CountAllocations();
   for (auto _ : state) {
     const auto start = std::chrono::steady_clock::now();
+    Input::Get().MouseMove({static_cast<float>(times.size() % 1080), 900});
     loop.Step(1.0 / 60);
     times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }

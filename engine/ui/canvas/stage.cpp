@@ -67,27 +67,30 @@ bool Stage::Refresh() {
 void Stage::Collect(const Transform& transform, const Canvas& own, int around, int mask) {
   const SceneObject& host = transform.Host();
   if (!host.IsActive()) return;
-  Graphic* graphic = nullptr;
-  Mask* ownMask = nullptr;
   int group = around;
+  Mask* ownMask = nullptr;
+  _found.clear();
   for (const auto& component : host.Components()) {
     if (!component->IsEnabled() || component->IsDestroyed()) continue;
-    if (auto* found = dynamic_cast<Graphic*>(component.get())) {
-      if (!graphic) graphic = found;
+    if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
+      _found.push_back(graphic);
     } else if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {
       if (!canvas->OverridesSorting() || canvas == &own) continue;
       _sheets.push_back({canvas, around, 0, 0, 0});
       return;
     } else if (auto* grouping = dynamic_cast<CanvasGroup*>(component.get())) {
-      _groups.push_back({grouping, grouping->IgnoresParentGroups ? -1 : group, 1, true});
+      _groups.push_back({grouping, grouping->IgnoresParentGroups ? -1 : around, 1, true});
       group = static_cast<int>(_groups.size()) - 1;
     } else if (auto* masking = dynamic_cast<Mask*>(component.get())) {
       ownMask = masking;
     }
   }
-  if (graphic && !(ownMask && !ownMask->ShowsGraphic)) _items.push_back({graphic, nullptr, group, mask});
+  Graphic* shape = ownMask && ownMask->UsesGraphic && !_found.empty() ? _found.front() : nullptr;
+  for (Graphic* graphic : _found) {
+    if (graphic != shape || ownMask->ShowsGraphic) _items.push_back({graphic, nullptr, group, mask});
+  }
   if (ownMask) {
-    _items.push_back({ownMask->UsesGraphic ? graphic : nullptr, ownMask, group, mask});
+    _items.push_back({shape, ownMask, group, mask});
     mask = static_cast<int>(_items.size()) - 1;
   }
   for (const auto& child : transform.Children()) Collect(*child, own, group, mask);

@@ -27,8 +27,8 @@ class Renderer : public Component {
   void OnDisable() override;
 };
 
-/// All that is to be seen, in the order in which it is drawn: camera by camera, then the overlays; by layer and order; then
-/// what is farther away first. What is drawn last is touched first.
+/// All that is to be seen, in the order in which it is drawn: camera by camera, then the overlays; by layer and order;
+/// then what is farther away first. What is drawn last is touched first.
 class Stage : public Object {
  public:
   Stage();
@@ -91,6 +91,7 @@ class Stage : public Object {
   std::vector<Item> _items;
   std::vector<Sheet> _sheets;
   std::vector<Entry> _entries;
+  std::vector<Graphic*> _found;  // on the object that is being looked at
 };
 
 }  // namespace Engine

@@ -27,7 +27,7 @@ class Material : public Asset {
   float Value(std::string_view name, float otherwise = 0) const;
 };
 
-/// Something that is drawn on a canvas: it needs one above it.
+/// Something that is drawn on a canvas: it needs one above it. Several on one object are drawn in their order.
 class Graphic : public UiComponent {
  public:
   static void Describe(TypeBuilder<Graphic>& type);

@@ -88,7 +88,8 @@ TEST_F(GalleryTest, EveryWidgetInEveryState) {
   for (const char* row : {"Crossword", "Word search", "Word stacks", "Trivia", "Daily puzzle", "Themes"})
     add("List/Rows", "row", row);
   Find<InputField>("Gallery/Panel/Rows/Names/Typed").Focus();
-  Type("Anna");
+  Type("Anna<Left>");
+  KeepPicture("gallery-typing");
   Press(Middle("Gallery/Panel/Rows/Buttons/Held"));
   Frames(3);
   const struct { int Width, Height; } sizes[] = {{1080, 1920}, {1080, 2400}, {1920, 1080}};
