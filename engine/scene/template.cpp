@@ -67,7 +67,11 @@ class TemplateReader {
         if (!component) return;  // it could not be made, which was said then
         const Type& actual = Type::Of(*component);
         reader.Place = place + key + ": ";
-        reader.Read(actual, actual.Address(component), value);
+        try {
+          reader.Read(actual, actual.Address(component), value);
+        } catch (const RecordError& error) {
+          Report(error);
+        }
       } else {
         reader.Place = place;
         ReadOwnField(reader, object, key, value);

@@ -266,7 +266,7 @@ void RectTransform::Place(std::string_view text) {
       width = height = {1, 0};
       offset = {};
       place = kCenter;
-      if (at + 1 == words.size() || words[at + 1][0] < '0' || words[at + 1][0] > '9') continue;
+      if (at + 1 == words.size() || words[at + 1].find_first_of("0123456789-") != 0) continue;
       std::vector<float> margin = ReadNumbers(words[++at]);  // left, top, right, bottom
       if (margin.size() == 1) margin.push_back(margin[0]);
       if (margin.size() == 2) margin.insert(margin.end(), {margin[0], margin[1]});
@@ -274,7 +274,7 @@ void RectTransform::Place(std::string_view text) {
       width.Units = -margin[0] - margin[2];
       height.Units = -margin[1] - margin[3];
       offset = {(margin[0] - margin[2]) / 2, (margin[3] - margin[1]) / 2};
-    } else if (word[0] == '+' || word[0] == '-') {
+    } else if (word.find(',') != std::string_view::npos || word[0] == '+' || word[0] == '-') {
       const std::vector<float> by = ReadNumbers(word);
       if (by.size() != 2) Fail(word);
       offset = {by[0], by[1]};
