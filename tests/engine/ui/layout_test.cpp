@@ -68,8 +68,8 @@ TEST_F(LayoutTest, AFewWordsSayWhereARectangleIs) {
     EXPECT_EQ(Text(In(Make(std::string(R"({ "rect": ")") + one.Words + "\" }"))), one.Place) << one.Words;
   }
   for (const char* wrong : {"middle", "10x", "fill 1,2,3", "+5"}) {
-    EXPECT_THROW(Make(std::string(R"({ "rect": ")") + wrong + "\" }"), std::runtime_error) << wrong;
-    EXPECT_EQ(TakeProblems().size(), 1u);
+    Make(std::string(R"({ "rect": ")") + wrong + "\" }");
+    EXPECT_EQ(TakeProblems().size(), 1u) << wrong;
   }
 }
 
