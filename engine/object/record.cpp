@@ -34,6 +34,15 @@ void BeforeWrite(const Type& type, void* owner) {
   if (type.BeforeWrite) type.BeforeWrite(owner);
 }
 
+struct Described {
+  explicit Described(const Object& object) : Class(Type::Of(object)) {
+    if (!Class.Address) throw std::invalid_argument(Class.Name + " cannot be a record: its class is not described");
+    Owner = Class.Address(const_cast<Object*>(&object));
+  }
+  const Type& Class;
+  void* Owner;
+};
+
 }  // namespace
 
 void RecordReader::Fail(const std::string& what, int line) const {
@@ -82,7 +91,8 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
   } else if (type.Map) {
     ReadMap(type, slot, json);
   } else if (const auto* values = json.Get<Json::List>(); values && values->size() <= type.Fields.size()) {
-    for (std::size_t at = 0; at < values->size(); ++at) Read(type.Fields[at].Of(), type.Fields[at].Slot(slot), (*values)[at]);
+    for (std::size_t at = 0; at < values->size(); ++at)
+      Read(type.Fields[at].Of(), type.Fields[at].Slot(slot), (*values)[at]);
     Finish(type, slot, json);
   } else if (json.Get<Json::Members>() && type.IsDescribed) {
     ReadFields(type, slot, json);
@@ -176,7 +186,8 @@ std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& j
     if (Strict) Fail(Format("a {0} cannot be made; name a \"class\"", type->ShortName()), json.Line);
     return nullptr;
   }
-  ReadFields(*type, type->Address(object.get()), json, [](const std::string& name, const Json&) { return name == "class"; });
+  ReadFields(*type, type->Address(object.get()), json,
+             [](const std::string& name, const Json&) { return name == "class"; });
   return object;
 }
 
@@ -199,9 +210,10 @@ Json RecordWriter::Write(const Type& type, const void* constSlot) const {
   if (type.Write) return type.Write(slot);
   if (type.Reference) {
     const Object* object = type.Reference->Get(slot);
+    const bool isAsset =
+        object ? dynamic_cast<const Asset*>(object) != nullptr : type.Reference->Target().Is(Type::Of<Asset>());
+    if (!type.Reference->Owns || isAsset) return Refer ? Refer(object) : Json();
     if (!object) return Json();
-    const bool owned = type.Reference->Owns && !dynamic_cast<const Asset*>(object);
-    if (!owned) return Name ? Json(Name(*object)) : Json();
     const Type& actual = Type::Of(*object);
     if (!actual.Address) return Json();
     Json written = Write(actual, actual.Address(const_cast<Object*>(object)));
@@ -216,7 +228,8 @@ Json RecordWriter::Write(const Type& type, const void* constSlot) const {
   }
   if (type.List) {
     Json::List list;
-    for (std::size_t at = 0; at < type.List->Size(slot); ++at) list.push_back(Write(type.List->Element(), type.List->At(slot, at)));
+    for (std::size_t at = 0; at < type.List->Size(slot); ++at)
+      list.push_back(Write(type.List->Element(), type.List->At(slot, at)));
     return Json(std::move(list));
   }
   if (type.Map) {
@@ -233,6 +246,18 @@ Json RecordWriter::Write(const Type& type, const void* constSlot) const {
     members.emplace_back(field.Name, Write(field.Of(), field.Slot(owner)));
   });
   return Json(std::move(members));
+}
+
+std::string WriteRecord(const Object& object, bool indented) {
+  const Described described(object);
+  return RecordWriter().Write(described.Class, described.Owner).Write(indented);
+}
+
+void ReadRecord(Object& object, std::string_view json) {
+  const Described described(object);
+  RecordReader reader;
+  reader.Strict = false;
+  reader.Read(described.Class, described.Owner, Json::Parse(json));
 }
 
 }  // namespace Engine

@@ -24,7 +24,8 @@ class RecordError : public std::runtime_error {
 /// An object that its field owns names its class: {"class": "PriceTag", "amount": 3}.
 class RecordReader {
  public:
-  /// Fills a reference that stands as a text: a path, a name, a place in the same document. False: nothing of that name.
+  /// Fills a reference that stands as a text: a path, a name, a place in the same document. False: nothing of that
+  /// name.
   std::function<bool(const Type& type, void* slot, const std::string& name)> Resolve;
   /// Hears of what is wrong in a field or an item of a list; the rest is read all the same. Without it the first
   /// mistake ends the reading.
@@ -55,22 +56,25 @@ class RecordReader {
 };
 
 /// Writes described values as JSON: fields under their names, in order, enumerations as numbers, a map as the two lists
-/// "keyData" and "valueData". References to assets and scene objects are left to `Name`, and null without it.
+/// "keyData" and "valueData". `Refer` says how references to assets and scene objects are written, also those that lead
+/// nowhere; without it they are null.
 class RecordWriter {
  public:
-  std::function<std::string(const Object& object)> Name;
+  std::function<Json(const Object* object)> Refer;
 
   Json Write(const Type& type, const void* slot) const;
 };
 
-/// The JSON text of a described record.
+/// The JSON text of a described record, or of an object by its class at run time.
+std::string WriteRecord(const Object& object, bool indented = false);
 template <class T>
-std::string WriteRecord(const T& record, bool indented = false) {
+requires(!std::is_base_of_v<Object, T>) std::string WriteRecord(const T& record, bool indented = false) {
   return RecordWriter().Write(Type::Of<T>(), &record).Write(indented);
 }
-/// Overwrites a record with what a JSON text holds; what does not fit is left out. Throws only when it is no JSON.
+/// Overwrites one with what a JSON text holds; what does not fit is left out. Throws only when it is no JSON.
+void ReadRecord(Object& object, std::string_view json);
 template <class T>
-void ReadRecord(T& record, std::string_view json) {
+requires(!std::is_base_of_v<Object, T>) void ReadRecord(T& record, std::string_view json) {
   RecordReader reader;
   reader.Strict = false;
   reader.Read(Type::Of<T>(), &record, Json::Parse(json));
