@@ -1,6 +1,9 @@
 #include "framework/data/storage/files/file_utils.h"
 
+#include "engine/draw/picture.h"
 #include "engine/files/web_request.h"
+#include "framework/data/storage/files/file_set.h"
+#include "framework/data/storage/files/image_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/http_server.h"
@@ -156,6 +159,37 @@ TEST_F(FileUtilsTest, ManyFilesAreFoundCopiedComparedAndRenamed) {
   FileUtils::WriteAllText(At("text"), std::string(300'000, 'x') + "12");
   FileUtils::ReplaceTextInFile(At("text"), {{"x+", "y"}, {"(\\d)(\\d)", "$2$1"}});
   EXPECT_EQ(FileUtils::ReadAllText(At("text")), "y21");
+}
+
+TEST_F(FileUtilsTest, FilesThatBelongTogetherAreReplacedTogether) {
+  Write({"set/other"});
+  const FileSet set(Folder / "set");
+  const auto found = [&] {
+    set.Finish();
+    std::string all;
+    for (const std::string& file : FileUtils::Find(At("set"))) all += FileUtils::ReadAllText(file) + " ";
+    return all;
+  };
+  set.Replace({{"config/a", "a1"}, {"config/sub/b", "b1"}, {"version", "1"}});
+  EXPECT_EQ(found(), "a1 b1 set/other 1 ");
+  set.Replace({{"config/a", "a2"}, {"version", "2"}});
+  EXPECT_EQ(found(), "a2 set/other 2 ");
+
+  // Ended while the new files were written: they are worth nothing. The next replacement clears them away.
+  FileUtils::WriteAllText(At("set/.saving/config/a"), "a3");
+  set.Replace({{"config/a", "a4"}, {"version", "4"}});
+  EXPECT_EQ(found(), "a4 set/other 4 ");
+  // Ended when all were there, and the first was in its place.
+  FileUtils::WriteAllText(At("set/config/a"), "a5");
+  FileUtils::WriteAllText(At("set/.saved/version"), "5");
+  EXPECT_EQ(found(), "a5 set/other 5 ");
+}
+
+TEST_F(FileUtilsTest, PicturesBecomePngFiles) {
+  const Engine::Picture picture(2, 3);
+  EXPECT_EQ(ImageUtils::SaveTextureToFile(picture, At("photos/7.png")), std::nullopt);
+  EXPECT_EQ(Engine::Picture::Decode(FileUtils::ReadAllBytes(At("photos/7.png")))->Height(), 3);
+  EXPECT_TRUE(ImageUtils::SaveTextureToFile(picture, At("photos"))->Msg.starts_with("Could not write the file. "));
 }
 
 }  // namespace

@@ -1,0 +1,59 @@
+#include "framework/data/storage/files/file_set.h"
+
+#include <set>
+
+namespace Veltrane {
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr const char* kUnfinished = ".saving";
+constexpr const char* kComplete = ".saved";  // the one renaming between these two makes the new files count
+}  // namespace
+
+void FileSet::Replace(const Files& files) const {
+  Finish();
+  if (Holds(files)) return;
+  const fs::path fresh = _folder / kUnfinished;
+  fs::remove_all(fresh);
+  try {
+    for (const auto& [path, content] : files) Engine::WriteFile(fresh / path, content, Engine::Access::OwnerOnly);
+    fs::rename(fresh, _folder / kComplete);
+  } catch (...) {
+    std::error_code ignored;
+    fs::remove_all(fresh, ignored);  // the disk may be full
+    throw;
+  }
+  Finish();
+}
+
+void FileSet::Finish() const {
+  const fs::path complete = _folder / kComplete;
+  if (!fs::exists(complete)) return;
+  const std::vector<fs::path> parts{fs::directory_iterator(complete), {}};
+  for (const fs::path& part : parts) {
+    const fs::path place = _folder / part.filename();
+    fs::remove_all(place);
+    fs::rename(part, place);
+  }
+  fs::remove(complete);
+}
+
+bool FileSet::Holds(const Files& files) const {
+  std::set<fs::path> parts;
+  for (const auto& [path, content] : files) {
+    if (Engine::ReadFile(_folder / path) != content) return false;
+    parts.insert(_folder / *fs::path(path).begin());
+  }
+  std::size_t count = 0;
+  for (const fs::path& part : parts) {
+    if (!fs::is_directory(part))
+      ++count;
+    else {
+      for (const auto& entry : fs::recursive_directory_iterator(part)) count += !entry.is_directory();
+    }
+  }
+  return count == files.size();
+}
+
+}  // namespace Veltrane

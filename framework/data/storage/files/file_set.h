@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/files/file.h"
+#include "engine/object/ordered_map.h"
+
+namespace Veltrane {
+
+/// Files of one folder that belong together and are replaced together, whenever the program may be ended.
+///
+///   const FileSet files(folder);
+///   files.Finish();                                                          // before anything there is read
+///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // anew: all of config/, and the version
+class FileSet {
+ public:
+  using Files = Engine::OrderedMap<std::string, std::string>;
+  explicit FileSet(Engine::Path folder) : _folder(std::move(folder)) {}
+
+  /// Contents by their paths below the folder. Whatever stands directly in the folder under another name stays. Throws
+  /// std::filesystem::filesystem_error; then the old files are there as before.
+  void Replace(const Files& files) const;
+  /// Ends a replacement that was cut short when all the new files were there.
+  void Finish() const;
+
+ private:
+  bool Holds(const Files& files) const;
+
+  Engine::Path _folder;
+};
+
+}  // namespace Veltrane

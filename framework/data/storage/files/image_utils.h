@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "framework/core/base/error.h"
+
+namespace Engine {
+class Picture;
+}
+
+namespace Veltrane {
+
+class ImageUtils {
+ public:
+  /// As a PNG file. None when it went well.
+  static std::optional<Error> SaveTextureToFile(const Engine::Picture& texture, const std::string& fileName);
+};
+
+}  // namespace Veltrane
