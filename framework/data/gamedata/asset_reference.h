@@ -1,0 +1,80 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/files/resources.h"
+
+namespace Engine {
+class Picture;
+class SceneObject;
+class SoundClip;
+class Sprite;
+}  // namespace Engine
+
+namespace Veltrane {
+
+/// How configuration names an asset: by its path, since references themselves do not travel. Files hold it as
+/// {"Path": "themes/sea"}; designers may write "themes/sea".
+class EnjinObjectReferenceParent {
+ public:
+  template <std::derived_from<EnjinObjectReferenceParent> Reference>
+  static void Describe(Engine::TypeBuilder<Reference>& type) {
+    type.Field("Path", &EnjinObjectReferenceParent::Path).Short(&Expand);
+  }
+  std::string Path;
+  bool IsEmpty() const { return Path.empty(); }
+
+ protected:
+  EnjinObjectReferenceParent() = default;
+  explicit EnjinObjectReferenceParent(std::string path) : Path(std::move(path)) {}
+
+ private:
+  static std::optional<Engine::Json> Expand(const Engine::Json& json) {
+    if (!json.Get<std::string>()) return std::nullopt;
+    return Engine::Json(Engine::Json::Members{{"Path", json}});
+  }
+};
+
+/// Looks for its asset each time it is asked; none when there is no such asset.
+template <class T>
+class EnjinObjectReference : public EnjinObjectReferenceParent {
+ public:
+  EnjinObjectReference() = default;
+  explicit EnjinObjectReference(std::string path) : EnjinObjectReferenceParent(std::move(path)) {}
+  std::shared_ptr<T> Get() const { return IsEmpty() ? nullptr : Engine::Resources::Get().Load<T>(Path); }
+};
+
+/// Looks for it once, and again should it be destroyed.
+template <class T>
+class CachedEnjinObjectReference : public EnjinObjectReferenceParent {
+ public:
+  CachedEnjinObjectReference() = default;
+  explicit CachedEnjinObjectReference(std::string path) : EnjinObjectReferenceParent(std::move(path)) {}
+  std::shared_ptr<T> Get() const {
+    if (!_reference || _reference->IsDestroyed()) _reference = EnjinObjectReference<T>(Path).Get();
+    return _reference;
+  }
+
+ private:
+  mutable std::shared_ptr<T> _reference;
+};
+
+using SettingsAssetReference = CachedEnjinObjectReference<Engine::Asset>;
+using GameEnjinObjectReference = EnjinObjectReference<Engine::SceneObject>;  // a template
+using SpriteReference = EnjinObjectReference<Engine::Sprite>;
+using TextureReference = EnjinObjectReference<Engine::Picture>;
+using AudioReference = EnjinObjectReference<Engine::SoundClip>;
+using TextFileReference = EnjinObjectReference<Engine::TextAsset>;
+
+class EnjinObjectReferenceUtils {
+ public:
+  /// The path by which an asset is found, of that of its file: what stands behind the last "Resources/", without the
+  /// extension. False when there is none.
+  static bool TryStripResourcesPath(std::string_view fullPath, std::string& strippedPath);
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/object/asset.h"
+
+namespace Veltrane {
+
+struct PlayerInfoData {
+  static void Describe(Engine::TypeBuilder<PlayerInfoData>& type);
+  std::uint64_t UserId = 0;  // whose model it is
+};
+
+/// All that the game remembers of a player, saved and sent as a whole. What must last is described as fields.
+class BaseGameModel : public Engine::Asset {
+ public:
+  static void Describe(Engine::TypeBuilder<BaseGameModel>& type);
+
+  PlayerInfoData& PlayerData() { return _playerData; }
+
+  /// Called once, when the model has been chosen, with one of a new player: the moment to carry older layouts over.
+  /// Nobody acts on the answer.
+  virtual bool IsBetterThan(const BaseGameModel& other) = 0;
+
+  /// Takes over what a JSON text holds; other fields stay. Throws only when it is no JSON.
+  void LoadFromJson(std::string_view text);
+  std::string ToJson(bool prettyPrint) const;
+
+ private:
+  PlayerInfoData _playerData;
+};
+
+}  // namespace Veltrane

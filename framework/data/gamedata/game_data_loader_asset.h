@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/data/gamedata/base_game_config.h"
+#include "framework/data/gamedata/base_game_model.h"
+
+namespace Veltrane {
+
+/// Where the configuration comes from.
+enum class ConfigLoadingModeEnum {
+  UseNewest = 0,       // of each object the newest there is: built in, saved or sent
+  SettingsAssets = 1,  // built in
+  Saved = 2,
+  Remote = 3
+};
+void Describe(Engine::EnumBuilder<ConfigLoadingModeEnum>& values);
+
+/// What the loader begins with: the built-in configuration and the model of a new player.
+class GameDataLoaderAsset final : public Engine::Asset {
+ public:
+  static void Describe(Engine::TypeBuilder<GameDataLoaderAsset>& type);
+
+  const std::shared_ptr<BaseGameModel>& GameModelTemplate() const { return _gameModelTemplate; }
+  const std::shared_ptr<BaseGameConfig>& GameConfigTemplate() const { return _gameConfigTemplate; }
+  ConfigLoadingModeEnum ConfigLoadingMode() const { return _configLoadingMode; }
+  /// Another mode is for development, and lasts until the asset is loaded again.
+  void SetConfigLoadingMode(ConfigLoadingModeEnum mode) { _configLoadingMode = mode; }
+  bool LocalConfigsEnabled() const { return _localConfigsEnabled; }
+
+  /// Players in a certain state, for development.
+  const std::shared_ptr<BaseGameModel>& SelectedSaveState() const { return _selectedSaveState; }
+  const std::vector<std::shared_ptr<BaseGameModel>>& SharedSaveStates() const { return _sharedSaveStates; }
+
+  /// Both templates are there.
+  bool Validate() const { return _gameModelTemplate && _gameConfigTemplate; }
+  void OnLoaded() override;
+
+ private:
+  std::shared_ptr<BaseGameModel> _gameModelTemplate;
+  std::shared_ptr<BaseGameConfig> _gameConfigTemplate;
+  ConfigLoadingModeEnum _configLoadingMode = ConfigLoadingModeEnum::UseNewest;
+  bool _localConfigsEnabled = false;
+  std::shared_ptr<BaseGameModel> _selectedSaveState;
+  std::vector<std::shared_ptr<BaseGameModel>> _sharedSaveStates;
+};
+
+}  // namespace Veltrane
