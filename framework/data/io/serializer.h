@@ -58,6 +58,23 @@ class NetworkShareableObjectParser final : public IReadParser<T> {
   IObjectPool* _pool;
 };
 
+/// The same for code that has no parser or serializer at hand.
+class ShareableExtensions {
+ public:
+  template <class T>
+  static std::shared_ptr<T> Read(IReader& reader) {
+    return NetworkShareableParser<T>().Parse(reader);
+  }
+  template <class T>
+  static std::shared_ptr<T> Read(IReader& reader, IObjectPool* pool) {
+    return NetworkShareableObjectParser<T>(pool).Parse(reader);
+  }
+  template <class T>
+  static void Write(IWriter& writer, const T& object) {
+    object.Serialize(writer);
+  }
+};
+
 // ---------------------------------------------------------------- many objects
 
 class WriteSerializerExtensions {

@@ -218,6 +218,9 @@ TEST(TypedSerializers, GoByTheObjectsOwnClass) {
   serializer.Unregister<Square>();
   EXPECT_EQ(serializer.FindCode<Square>(), 7);
   EXPECT_THROW(serializer.Serialize(*Make<Square>(1, ""), writer), std::logic_error);
+  ShareableExtensions::Write(writer, *circle);
+  EXPECT_EQ(ShareableExtensions::Read<Circle>(reader, &pool)->Name, "c");
+
   std::istringstream unknown("\x09");
   SystemBinaryReader unknownReader(unknown);
   EXPECT_THROW(parser.Parse(unknownReader), std::logic_error);
