@@ -1,5 +1,10 @@
 #include "framework/data/attr/attr_extensions.h"
 
+#include <google/protobuf/any.pb.h>
+
+#include "framework/backend/protocol/any_extensions.h"
+#include "framework/data/attr/json_attr_serializer.h"
+
 namespace Veltrane {
 
 std::any AttrExtensions::ToObject(const Attr& attr, bool useLowPrecision) {
@@ -22,6 +27,10 @@ std::any AttrExtensions::ToObject(const Attr& attr, bool useLowPrecision) {
         return value;
       },
       attr.AsValue().GetValue());
+}
+
+google::protobuf::Any AttrExtensions::ToAny(const Attr& data) {
+  return AnyExtensions::FromJson(JsonAttrSerializer().Serialize(data));
 }
 
 }  // namespace Veltrane

@@ -4,6 +4,10 @@
 
 #include "framework/data/attr/attr.h"
 
+namespace google::protobuf {
+class Any;
+}
+
 namespace Veltrane {
 
 class AttrExtensions {
@@ -17,6 +21,9 @@ class AttrExtensions {
   /// OrderedMap<std::string, std::any>, an empty value holds nothing. Low precision makes a DOUBLE a float and a LONG
   /// an std::int32_t.
   static std::any ToObject(const Attr& attr, bool useLowPrecision);
+
+  /// A tree as the backend's messages carry it: AnyExtensions reads it back.
+  static google::protobuf::Any ToAny(const Attr& data);
 };
 
 }  // namespace Veltrane

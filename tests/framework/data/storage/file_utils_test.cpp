@@ -2,6 +2,7 @@
 
 #include "engine/draw/picture.h"
 #include "engine/files/web_request.h"
+#include "framework/data/storage/files/file_manager.h"
 #include "framework/data/storage/files/file_set.h"
 #include "framework/data/storage/files/image_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
@@ -190,6 +191,22 @@ TEST_F(FileUtilsTest, PicturesBecomePngFiles) {
   EXPECT_EQ(ImageUtils::SaveTextureToFile(picture, At("photos/7.png")), std::nullopt);
   EXPECT_EQ(Engine::Picture::Decode(FileUtils::ReadAllBytes(At("photos/7.png")))->Height(), 3);
   EXPECT_TRUE(ImageUtils::SaveTextureToFile(picture, At("photos"))->Msg.starts_with("Could not write the file. "));
+}
+
+TEST_F(FileUtilsTest, FileManagersOpenFilesByNamesOfTheirOwn) {
+  StandaloneFileManager files;
+  FileManagerWrapper levels(files, At("levels/{0}.bin"), true), folder(files, At("levels"), false);
+  FileManagerObserver observer(levels);
+  for (const std::string text : {"a long text", "short"}) {  // of the first, nothing stays behind the second
+    WriteHandler handler = observer.Write("1");
+    handler.Writer().Write(std::string_view(text));
+  }
+  ReadHandler handler = folder.Read("1.bin");
+  EXPECT_EQ(handler.Reader().ReadString(), "short");
+  EXPECT_TRUE(handler.Reader().Finished());
+  EXPECT_THROW(observer.Read("2"), std::filesystem::filesystem_error);
+  EXPECT_EQ(observer.WriteFiles, (Strings{"1", "1"}));
+  EXPECT_EQ(observer.ReadFiles, Strings{"2"});
 }
 
 }  // namespace

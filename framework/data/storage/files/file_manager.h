@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/core/base/disposable.h"
+#include "framework/data/io/system_binary.h"
+
+namespace Veltrane {
+
+/// An open file to read from, plainly or value by value.
+class ReadHandler final : public IDisposable {
+ public:
+  explicit ReadHandler(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)), _reader(*_stream) {}
+  std::istream& Stream() { return *_stream; }
+  IReader& Reader() { return _reader; }
+  void Close() { _stream.reset(); }
+  void Dispose() override { Close(); }
+
+ private:
+  std::unique_ptr<std::istream> _stream;
+  SystemBinaryReader _reader;
+};
+
+/// An open file to write to. What was written is there when it is closed.
+class WriteHandler final : public IDisposable {
+ public:
+  explicit WriteHandler(std::unique_ptr<std::ostream> stream) : _stream(std::move(stream)), _writer(*_stream) {}
+  std::ostream& Stream() { return *_stream; }
+  IWriter& Writer() { return _writer; }
+  void CloseStream() { _stream.reset(); }
+  void Dispose() override { CloseStream(); }
+
+ private:
+  std::unique_ptr<std::ostream> _stream;
+  SystemBinaryWriter _writer;
+};
+
+/// Opens files by a name of its own kind: the asset.
+class IFileManager {
+ public:
+  virtual ~IFileManager() = default;
+  virtual ReadHandler Read(const std::string& asset) = 0;
+  virtual WriteHandler Write(const std::string& asset) = 0;
+};
+
+/// Assets are paths.
+class StandaloneFileManager final : public IFileManager {
+ public:
+  ReadHandler Read(const std::string& asset) override;
+  /// Makes the file and its folder; of one that is there nothing stays.
+  WriteHandler Write(const std::string& asset) override;
+};
+
+/// Finds assets by a path that they are added to, or by a format that they are put into: "levels/{0}.bin".
+class FileManagerWrapper final : public IFileManager {
+ public:
+  FileManagerWrapper(IFileManager& manager, std::string path, bool format)
+      : _manager(manager), _path(std::move(path)), _format(format) {}
+  std::string GetPath(const std::string& asset) const;
+  ReadHandler Read(const std::string& asset) override { return _manager.Read(GetPath(asset)); }
+  WriteHandler Write(const std::string& asset) override { return _manager.Write(GetPath(asset)); }
+
+ private:
+  IFileManager& _manager;
+  std::string _path;
+  bool _format;
+};
+
+/// Remembers what was opened.
+class FileManagerObserver final : public IFileManager {
+ public:
+  explicit FileManagerObserver(IFileManager& manager) : _manager(manager) {}
+  std::vector<std::string> ReadFiles, WriteFiles;
+  void Clear();
+  ReadHandler Read(const std::string& asset) override;
+  WriteHandler Write(const std::string& asset) override;
+
+ private:
+  IFileManager& _manager;
+};
+
+}  // namespace Veltrane
