@@ -14,7 +14,8 @@ namespace Engine {
 
 namespace {
 constexpr double Rounding = 1e-6;  // sixty frames of a sixtieth are a second
-}
+constexpr double BeforeStart = -1;
+}  // namespace
 
 void Describe(EnumBuilder<LoopType>& values) {
   using enum LoopType;
@@ -188,7 +189,8 @@ struct Tween::Body : AsyncOperation {
       if (isLast) At = Stage::Finished;
       if (!quiet && !Raise(Stepped)) return;
       if (isLast && !quiet) Raise(Completed);
-      if (isLast || Duration <= Rounding || position - Duration <= Rounding) return;
+      if (isLast) return;
+      if (Duration > Rounding ? position - Duration <= Rounding : Loops < 0) return;  // the next one begins later
     }
   }
 
@@ -241,23 +243,39 @@ struct Tween::Body : AsyncOperation {
     return PlaceParts(position, quiet);
   }
 
+  /// When one of its parts, or something inside it, next begins or ends.
+  double NextMoment(double after) const {
+    double next = std::numeric_limits<double>::infinity();
+    for (const Part& part : Parts) {
+      const double local = after - part.Start;
+      next = std::min(next, part.Start + (local + Rounding < 0 ? 0 : part.Work->NextEdge(local)));
+    }
+    return next;
+  }
+
+  /// When it next begins or ends a round, or something inside it does, in its own time.
+  double NextEdge(double after) const {
+    if (after + Rounding < Delay) return Delay;
+    if (after + Rounding >= End()) return std::numeric_limits<double>::infinity();
+    const int round = static_cast<int>((after - Delay + Rounding) / Duration);
+    const double begin = Delay + round * Duration;
+    const bool isPlain = !Shape && !Function && (Type != LoopType::Yoyo || round % 2 == 0);
+    return std::min(begin + Duration, isPlain ? begin + NextMoment(after - begin) : begin + Duration);
+  }
+
   bool PlaceParts(double position, bool quiet) {
-    if (position + Rounding < _position) {
+    if (position + Rounding < _position || (quiet && position <= 0)) {
       for (auto part = Parts.rbegin(); part != Parts.rend(); ++part) {
         const double local = position - part->Start;
         if (local <= 0 || local < part->Work->Time) part->Work->Back(local);
       }
-      _position = position;
+      _position = position > 0 ? position : BeforeStart;
       return true;
     }
+    if (position <= _position) return true;
     const int jumps = _jumps;
     for (;;) {  // from one beginning or end to the next, so that everything happens in its order
-      double next = position;
-      for (const Part& part : Parts) {
-        for (const double edge : {part.Start, part.Start + part.Work->End()}) {
-          if (edge > _position + Rounding && edge < next) next = edge;
-        }
-      }
+      const double next = std::min(position, NextMoment(_position));
       _position = next;
       for (std::size_t at = 0; at < Parts.size(); ++at) {
         const double local = next - Parts[at].Start;
@@ -292,11 +310,11 @@ struct Tween::Body : AsyncOperation {
     }
   }
 
-  bool _begun = false;   // knows where it starts from
-  int _round = 0;        // rounds done
-  int _placedRound = 0;  // the one its parts are in
-  double _position = 0;  // of its parts
-  int _jumps = 0;        // how often it was taken elsewhere from outside
+  bool _begun = false;             // knows where it starts from
+  int _round = 0;                  // rounds done
+  int _placedRound = 0;            // the one its parts are in
+  double _position = BeforeStart;  // of its parts
+  int _jumps = 0;                  // how often it was taken elsewhere from outside
 };
 
 void Tweens::Step() {

@@ -1,6 +1,8 @@
 #include "engine/motion/tween.h"
 
+#include "engine/math/random.h"
 #include "engine/motion/transform_tweens.h"
+#include "engine/object/text.h"
 #include "engine/scene/scene.h"
 #include "tests/support/engine_test.h"
 
@@ -232,6 +234,49 @@ TEST_F(TweenTest, ARepeatedSequenceBeginsWhereItBegan) {
   EXPECT_NEAR(Distance(a.Position(), Vec3(1, 0)), 0, 1e-4);
   Pass(2.25);
   EXPECT_NEAR(Distance(a.Position(), Vec3(1, 0.5f)), 0, 1e-4);
+}
+
+TEST_F(TweenTest, EverySequenceTellsTheSameHoweverLongFramesAre) {
+  Random random;
+  int names = 0;
+  const std::function<Tween(int)> make = [&](int depth) {
+    const std::string name = std::to_string(names++);
+    const float duration = 0.05f * static_cast<float>(random.Range(0, 8));
+    Tween tween;
+    if (depth == 0 || random.Range(0, 3) == 0) {
+      tween = Tween::Value(0.0f, 1.0f, duration, [](float) {});
+    } else {
+      const Sequence sequence;
+      for (int part = random.Range(0, 5); part > 0; --part) {
+        const int kind = random.Range(0, 4);
+        if (kind == 0) sequence.Wait(duration);
+        if (kind == 1) sequence.Append(make(depth - 1));
+        if (kind == 2) sequence.Join(make(depth - 1));
+        if (kind == 3) sequence.Insert(duration, make(depth - 1));
+      }
+      tween = sequence;
+    }
+    const int rounds = random.Range(1, 4);
+    tween.SetLoops(rounds, random.Range(0, 2) == 0 ? LoopType::Restart : LoopType::Yoyo);
+    return tween.SetDelay(random.Range(0, 3) == 0 ? duration : 0).OnStart(Say(name + "+")).OnComplete(Say(name + "!"));
+  };
+  for (std::uint32_t seed = 0; seed < 300; ++seed) {
+    std::vector<std::string> told[3];
+    for (const double frame : {0.0, 1.0 / 60, 0.37}) {
+      random.Seed(seed);
+      names = 0;
+      const Tween tween = make(3);
+      if (frame == 0) tween.Complete();
+      for (int frames = 0; tween.IsActive() && frames < 20000; ++frames) Loop->Step(frame);
+      EXPECT_FALSE(tween.IsActive());
+      auto& words = told[frame == 0 ? 0 : frame < 0.1 ? 1 : 2];
+      const std::string said = Heard();
+      for (const std::string_view word : Split(said, ' ')) words.emplace_back(word);
+      std::sort(words.begin(), words.end());  // what happens at one moment may come in any order
+    }
+    ASSERT_EQ(told[0], told[1]) << "with seed " << seed;
+    ASSERT_EQ(told[0], told[2]) << "with seed " << seed;
+  }
 }
 
 TEST_F(TweenTest, AnglesMayTurnMoreThanOnceOrTakeTheShorterWay) {
