@@ -3,7 +3,7 @@
 #include "engine/math/random.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/canvas/camera.h"
+#include "framework/data/scene/camera_extension.h"
 
 namespace Veltrane {
 
@@ -62,11 +62,8 @@ void ObjectMover::OnStart() {
 }
 
 void ObjectMover::Calculate() {
-  const auto cameraOf = [](const Engine::Transform& transform) -> const Engine::Camera* {
-    for (const Engine::Camera* camera : Engine::Camera::All()) {
-      if (camera->Shows(transform.Host().Layer)) return camera;
-    }
-    return nullptr;
+  const auto cameraOf = [](const Engine::Transform& transform) {
+    return CameraExtension::GetRenderingCameraByLayer(transform.Host().Layer);
   };
   const Engine::Camera* own = cameraOf(Transform());
   const auto place = [&](const Engine::Ref<Engine::Transform>& end, Vec3& position) {
@@ -108,8 +105,15 @@ Engine::Tween ObjectMover::StartMovement() {
   Calculate();
   const float length = Distance(_particleInitialPosition, _particleFinalPosition);
   const float duration = _speed > 0 ? length / _speed : 0;
-  _currentTween = IntermediatePoints.empty() ? MoveTo(Transform(), _particleFinalPosition, duration)
-                                             : MoveAlong(Transform(), MakePath(), duration, {.LookAhead = 0.0f});
+  if (IntermediatePoints.empty()) {
+    _currentTween = MoveTo(Transform(), _particleFinalPosition, duration);
+  } else {
+    std::vector<Vec3> path = MakePath();
+    // It faces along the way; on a way within the screen it turns only there, or one would see it from its edge.
+    const bool isFlat =
+        std::all_of(path.begin(), path.end(), [&](Vec3 point) { return point.Z == _particleInitialPosition.Z; });
+    _currentTween = MoveAlong(Transform(), std::move(path), duration, {.LookAhead = 0.0f, .IsFlat = isFlat});
+  }
   _currentTween.SetEase(Curve).OnComplete(Engine::Method<&ObjectMover::OnFinish>(this));
   return _currentTween;
 }

@@ -70,8 +70,8 @@ TEST_F(MotionTest, AMoverBendsItsWayAndBeginsAnew) {
     EXPECT_GT(std::abs(place.Y), 0.9);
     EXPECT_LT(std::abs(place.Y), 2.1);
     sides.insert(place.Y > 0);
+    EXPECT_EQ(mover.Transform().Angles().Flat(), Engine::Vec2()) << "still seen from its front";
     Pass(0.5);
-    mover.Transform();
   }
   EXPECT_EQ(sides.size(), 2u);
 }
