@@ -7,6 +7,7 @@
 #include "framework/ui/motion/object_mover.h"
 #include "framework/ui/motion/position_provider.h"
 #include "framework/util/misc/view_factory.h"
+#include "framework/util/pool/enjin_object_pool.h"
 
 namespace Veltrane {
 
@@ -19,6 +20,7 @@ void RegisterTypes() {
   Engine::Type::Of<StorageInstaller>();
   Engine::Type::Of<GameDataLoaderAsset>();
   Engine::Type::Of<GameDataLoaderInstaller>();
+  Engine::Type::Of<EnjinObjectPool>();
   Engine::Type::Of<ObjectMover>();
   Engine::Type::Of<TransformPositionProviderComponent>();
 }

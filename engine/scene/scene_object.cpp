@@ -19,15 +19,13 @@ void SceneObject::Describe(TypeBuilder<SceneObject>& type) {
 }
 
 std::shared_ptr<SceneObject> SceneObject::NewTemplate(std::string name) {
-  auto object = std::make_shared<SceneObject>();
-  object->Name = std::move(name);
+  auto object = std::make_shared<SceneObject>(std::move(name));
   object->SetTransform(std::make_shared<Engine::Transform>());
   return object;
 }
 
 SceneObject& SceneObject::New(std::string name, Engine::Transform* parent) {
-  auto object = std::make_shared<SceneObject>();
-  object->Name = std::move(name);
+  auto object = std::make_shared<SceneObject>(std::move(name));
   object->SetTransform(parent ? parent->MakeForChild() : std::make_shared<Engine::Transform>());
   SceneObject& made = *object;
   if (parent) {
@@ -110,7 +108,7 @@ std::shared_ptr<SceneObject> SceneObject::Clone() const {
     pairs.emplace_back(&original, copy.get());
   };
   const std::function<std::shared_ptr<SceneObject>(const SceneObject&)> build = [&](const SceneObject& original) {
-    auto copy = std::make_shared<SceneObject>();
+    auto copy = std::make_shared<SceneObject>(original.Name);
     pair(original, copy);
     for (const auto& component : original._components) {
       if (component->IsDestroyed()) continue;

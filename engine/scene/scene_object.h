@@ -24,7 +24,8 @@ class SceneObject : public Object {
   /// An object for a template; it belongs to whoever holds it.
   static std::shared_ptr<SceneObject> NewTemplate(std::string name);
 
-  SceneObject() = default;  // for New and NewTemplate
+  /// For New and NewTemplate. With an argument, so that copies of what holds a template share it instead of making one.
+  explicit SceneObject(std::string name) : Name(std::move(name)) {}
 
   std::string Name;
   std::string Tag;

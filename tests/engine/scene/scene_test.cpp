@@ -19,6 +19,7 @@ struct Witness : Component, IMarked {
         .Field("title", &Witness::Title)
         .Field("other", &Witness::Other)
         .Field("button", &Witness::Button)
+        .Field("spare", &Witness::Spare)
         .Field("pressed", &Witness::Pressed)
         .Field("chosen", &Witness::Chosen)
         .Operation("Press", &Witness::Press)
@@ -36,6 +37,7 @@ struct Witness : Component, IMarked {
   std::string Title;
   Ref<Witness> Other;
   Ref<SceneObject> Button;
+  std::shared_ptr<SceneObject> Spare;
   DesignerEvent<> Pressed;
   DesignerEvent<int> Chosen;
   int Counted = 0;
@@ -174,7 +176,7 @@ TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   Content("templates/ui/button.json", R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
   Content("templates/popup.json", R"({
     "layer": 5,
-    "Witness": { "title": "popup", "other": "@Panel/Ok", "button": "ui/button" },
+    "Witness": { "title": "popup", "other": "@Panel/Ok", "button": "ui/button", "spare": "ui/button" },
     "Panel": {
       "active": false, "rotation": 90,
       "Ok": { "use": "ui/button",
@@ -195,6 +197,7 @@ TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   EXPECT_EQ(ok->Transform().Find("Label")->LocalPosition(), Vec3(1, 2));
   EXPECT_EQ(ok->Transform().Find("Label")->LocalScale(), Vec3(2, 2, 2));
   EXPECT_EQ(witness->Button, Resources::Get().Load<SceneObject>("ui/button").get());
+  EXPECT_EQ(witness->Spare, Resources::Get().Load<SceneObject>("ui/button"));
   EXPECT_NEAR(ok->Transform().Angles().Z, 90, 1e-3);
 
   ok->Pressed += Method<&Witness::Press>(ok);

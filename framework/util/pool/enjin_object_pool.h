@@ -1,0 +1,88 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "framework/util/pool/singleton_component.h"
+
+namespace Veltrane {
+
+/// Keeps copies of templates that are shown again and again, so that they need not be made anew.
+///
+///   Engine::SceneObject* coin = EnjinObjectPool::Spawn(_coin.get(), &Transform(), {0, 40, 0});
+///   EnjinObjectPool::RecycleAfter(coin, 2);
+///
+/// Each template has a pool, which grows when it runs dry. Idle objects wait, inactive, below the pool's own object,
+/// which outlives scenes; the one that was given back last goes out first. See IEnjinRecyclable for components that
+/// want to know. Once this component was destroyed nothing is handed out until there is a new one.
+class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
+ public:
+  static void Describe(Engine::TypeBuilder<EnjinObjectPool>& type);
+
+  /// Called with each object that still lives when its pool is destroyed.
+  using DestroyedCallback = Engine::Callback<void(Engine::SceneObject&)>;
+
+  /// Lets a template's pool have at least so many objects. The callback is taken only by a new pool.
+  static void CreatePool(const Engine::SceneObject* original, int initialPoolSize = 0,
+                         DestroyedCallback destroyedCallback = {});
+  static bool IsPoolCreated(const Engine::SceneObject* original);
+  /// These destroy the objects too, wherever they are. False when there is no such pool.
+  static bool DestroyPool(const Engine::SceneObject* original);
+  static bool DestroyPoolFromInstance(const Engine::SceneObject* instance);
+  static void DestroyAll();
+
+  /// An active copy at a place below the parent, or below the pool's object; its particles begin anew. None of none.
+  static Engine::SceneObject* Spawn(const Engine::SceneObject* original, Engine::Transform* parent = nullptr,
+                                    Engine::Vec3 position = {}, Engine::Rotation rotation = {},
+                                    DestroyedCallback destroyedCallback = {});
+  template <class T>
+  requires std::is_base_of_v<Engine::Component, T>
+  static T* Spawn(const T* original, Engine::Transform* parent = nullptr, Engine::Vec3 position = {},
+                  Engine::Rotation rotation = {}) {
+    Engine::SceneObject* object = original ? Spawn(&original->Host(), parent, position, rotation) : nullptr;
+    return object ? object->GetComponent<T>() : nullptr;
+  }
+
+  /// Gives an object back. One that came from no pool is destroyed.
+  static void Recycle(Engine::SceneObject* object);
+  /// After so many seconds of game time, unless it was given back before.
+  static void RecycleAfter(Engine::SceneObject* object, float delayTime);
+  /// All that are handed out, of one template or of all.
+  static void RecycleAll(const Engine::SceneObject* original);
+  static void RecycleAll();
+
+  static bool IsSpawned(const Engine::SceneObject* object);
+  static bool IsInPoolAndInactive(const Engine::SceneObject* object);
+  /// In the order in which they were made.
+  static std::vector<Engine::SceneObject*> GetSpawned(const Engine::SceneObject* original);
+  static std::vector<Engine::SceneObject*> GetInactive(const Engine::SceneObject* original);
+  static std::size_t CountSpawned(const Engine::SceneObject* original) { return GetSpawned(original).size(); }
+  static std::size_t CountInactive(const Engine::SceneObject* original) { return GetInactive(original).size(); }
+  static std::size_t CountAllInactive();
+
+  // Pools that are there from the beginning, as designers say
+  enum class StartupPoolModeEnum { AWAKE = 0, START = 1 };
+  struct StartupPool {
+    int Size = 0;
+    std::shared_ptr<Engine::SceneObject> Template;
+  };
+  StartupPoolModeEnum StartupPoolMode = StartupPoolModeEnum::AWAKE;
+  std::vector<StartupPool> StartupPools;
+  /// Done once, at the time that the mode says.
+  void CreateStartupPools();
+
+ protected:
+  void SingletonAwakened() override;
+  void SingletonStarted() override;
+  void SingletonDestroyed() override;
+
+ private:
+  static Engine::Routine RecycleLater(Engine::Ref<Engine::SceneObject> object, float delay);
+
+  bool _startupPoolsCreated = false;
+};
+
+void Describe(Engine::EnumBuilder<EnjinObjectPool::StartupPoolModeEnum>& values);
+void Describe(Engine::TypeBuilder<EnjinObjectPool::StartupPool>& type);
+
+}  // namespace Veltrane
