@@ -32,6 +32,14 @@ bool Graphic::Contains(Vec2 local) const {
   return RectTransform().Rect().Contains(local);
 }
 
+namespace {
+/// A grey of middling lightness, so that nothing that is switched off stands out.
+Color Greyed(Color color) {
+  const float light = 0.4f + 0.45f * (0.3f * color.R + 0.59f * color.G + 0.11f * color.B);
+  return {light, light, light, color.A};
+}
+}  // namespace
+
 Paint Graphic::PaintWith(const Gradient& colors) const {
   Paint paint{colors * Tint};
   if (Material) {
@@ -40,8 +48,9 @@ Paint Graphic::PaintWith(const Gradient& colors) const {
     paint.IsAdditive = Material->IsAdditive;
   }
   if (IsGreyed) {
+    const Gradient& own = paint.Color;
+    paint.Color = {Greyed(own.TopLeft), Greyed(own.TopRight), Greyed(own.BottomLeft), Greyed(own.BottomRight)};
     paint.IsGrey = true;
-    paint.Overbright *= 1.3f;  // what is switched off shall not be heavier than what is on
   }
   return paint;
 }

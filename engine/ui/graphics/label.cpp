@@ -110,7 +110,7 @@ RectTransform::Corners Label::LetterCorners(std::size_t letter) const {
 void Label::OnPaint(Painter& painter) {
   if (_text.empty() || Color.A <= 0) return;
   TextLook look = Look;
-  look.Color = PaintWith(HasGradient ? Look.Color * Color : Gradient(Color)).Color;
+  look.Color = (HasGradient ? Look.Color * Color : Gradient(Color)) * Tint;
   look.OutlineColor.A *= Color.A * Tint.A;
   look.ShadowColor.A *= Color.A * Tint.A;
   painter.SetPlace(painter.Place() * Matrix{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, RectTransform().Rect().Low()});

@@ -70,6 +70,12 @@ void Selectable::OnPointerExit(PointerData&) {
 
 // ---------------------------------------------------------------- shown
 
+RectTransform* Selectable::Face() const {
+  if (_face) return _face.Get();
+  const Engine::Graphic* graphic = Graphic();
+  return graphic && &graphic->Host() != &Host() ? &graphic->RectTransform() : nullptr;
+}
+
 void Selectable::ShowState(bool atOnce) {
   const std::shared_ptr<Sprite>& other = !_interactable ? _disabledSprite : IsPressed() ? _pressedSprite : nullptr;
   auto* image = dynamic_cast<Image*>(Graphic());
@@ -96,7 +102,8 @@ void Selectable::ShowState(bool atOnce) {
 void Selectable::Show(Color tint, float scale) {
   if (Engine::Graphic* graphic = Graphic()) graphic->Tint = tint;
   const float former = std::exchange(_shownScale, scale);
-  if (_face && former != scale) _face->SetLocalScale(_face->LocalScale() * (scale / former));
+  if (former == scale) return;
+  if (Engine::RectTransform* face = Face()) face->SetLocalScale(face->LocalScale() * (scale / former));
 }
 
 Routine Selectable::Ease(Color tint, float scale) {

@@ -10,11 +10,11 @@ namespace Engine {
 
 /// What all controls have in common: they can be switched off, and they show when they are touched.
 ///
-///   "Button": { "graphic": "@Face/Front", "pressedColor": "#DDD", "face": "@Face", "pressedScale": 0.95 }
+///   "Button": { "graphic": "@Face", "pressedColor": "#DDD", "pressedScale": 0.95 }
 ///
-/// The graphic, which takes the colours and sprites, is the one on the same object unless another is named. The face is
-/// what shrinks: a child, for the scale of the control itself belongs to those who move it. A control that is switched
-/// off turns grey with all that is on it.
+/// The graphic, which takes the colours and sprites, is the one on the same object unless another is named. What
+/// shrinks is the face, or else the graphic where that is a child: the scale of the control itself belongs to those who
+/// move it. A control that is switched off turns grey with all that is on it.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -44,7 +44,10 @@ class Selectable : public UiComponent,
   void OnEnable() override;
   void OnDisable() override;
 
+  bool _turnsGrey = true;
+
  private:
+  Engine::RectTransform* Face() const;
   void ShowState(bool atOnce);
   Routine Ease(Engine::Color tint, float scale);
   void Show(Engine::Color tint, float scale);
@@ -52,7 +55,6 @@ class Selectable : public UiComponent,
   Ref<Engine::Graphic> _graphic;
   Ref<Engine::RectTransform> _face;
   Engine::Color _pressedColor{0.85f, 0.85f, 0.85f, 1}, _disabledColor;
-  bool _turnsGrey = true;
   std::shared_ptr<Sprite> _pressedSprite, _disabledSprite;
   float _pressedScale = 1;
 

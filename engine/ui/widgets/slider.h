@@ -12,6 +12,7 @@ void Describe(EnumBuilder<SlideDirection>& values);
 class SlidingControl : public Selectable, public IInitializePotentialDragHandler, public IDragHandler {
  public:
   static void Describe(TypeBuilder<SlidingControl>& type);
+  SlidingControl() { _turnsGrey = false; }  // a progress bar is one that nobody drags
 
   float Value() const { return _value; }
   /// Also raises the event, when that is a change.
@@ -37,7 +38,9 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
 
  private:
   bool IsVertical() const { return _direction >= SlideDirection::BottomToTop; }
-  bool IsReversed() const { return _direction == SlideDirection::RightToLeft || _direction == SlideDirection::TopToBottom; }
+  bool IsReversed() const {
+    return _direction == SlideDirection::RightToLeft || _direction == SlideDirection::TopToBottom;
+  }
   /// Where a pointer is along the line, from 0 to 1.
   float PlaceOf(const PointerData& event) const;
   void Follow(const PointerData& event);
@@ -48,8 +51,9 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
 
 /// "Slider": { "value": 0.5, "fill": "@Track/Fill", "handle": "@Track/Handle", "changed": "@/Settings.SetVolume" }
 ///
-/// The fill and the handle are children of the line: the fill covers it up to the value, or fills up where it is an image
-/// that fills; the handle keeps its length and stands at the value. Both may be left out: a progress bar has no handle.
+/// The fill and the handle are children of the line: the fill covers it up to the value, or fills up where it is an
+/// image that fills; the handle keeps its length and stands at the value. Both may be left out: a progress bar has no
+/// handle.
 class Slider : public SlidingControl {
  public:
   static void Describe(TypeBuilder<Slider>& type);
