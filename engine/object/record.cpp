@@ -34,6 +34,12 @@ void BeforeWrite(const Type& type, void* owner) {
   if (type.BeforeWrite) type.BeforeWrite(owner);
 }
 
+/// What a short form stands for; none for what is no short form.
+std::optional<Json> Expand(const Type& type, const Json& json) {
+  if (!type.TextField.empty() && json.Get<std::string>()) return Json(Json::Members{{type.TextField, json}});
+  return type.Expand ? type.Expand(json) : std::nullopt;
+}
+
 struct Described {
   explicit Described(const Object& object) : Class(Type::Of(object)) {
     if (!Class.Address) throw std::invalid_argument(Class.Name + " cannot be a record: its class is not described");
@@ -66,11 +72,10 @@ void RecordReader::Finish(const Type& type, void* owner, const Json& json) const
 }
 
 void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
-  if (type.Expand) {
-    if (std::optional<Json> full = type.Expand(json)) {
-      full->PlaceAt(json.Line);
-      return ReadFields(type, slot, *full);
-    }
+  if (Convert && Convert(type, slot, json)) return;
+  if (std::optional<Json> full = Expand(type, json)) {
+    full->PlaceAt(json.Line);
+    return ReadFields(type, slot, *full);
   }
   if (type.Read) {
     if (!type.Read(slot, json)) Mismatch(type, json);
@@ -110,7 +115,7 @@ void RecordReader::ReadFields(const Type& type, void* owner, const Json& json,
     const Type::Found found = type.FindField(owner, name);
     if (found.Member) {
       ReadPart(name, found.Member->Of(), found.Member->Slot(found.Owner), value);
-    } else if (Strict) {
+    } else if (Strict && !AllowUnknown) {
       try {
         Fail(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
       } catch (const RecordError& error) {
@@ -207,6 +212,9 @@ void RecordReader::ReadReference(const Type& type, void* slot, const Json& json)
 
 Json RecordWriter::Write(const Type& type, const void* constSlot) const {
   void* slot = const_cast<void*>(constSlot);  // the access functions serve reading and writing; nothing is changed here
+  if (Convert) {
+    if (std::optional<Json> written = Convert(type, slot)) return std::move(*written);
+  }
   if (type.Write) return type.Write(slot);
   if (type.Reference) {
     const Object* object = type.Reference->Get(slot);

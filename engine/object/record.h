@@ -33,6 +33,10 @@ class RecordReader {
   Reporter Report;
   /// Designers' files are strict: what is unknown or of the wrong kind is an error. Saved ones are not: it is left out.
   bool Strict = true;
+  /// Members that no field knows are left out even then: a text from elsewhere may be newer than this program.
+  bool AllowUnknown = false;
+  /// Asked first for every value: true when it has read it, in a form of its own.
+  std::function<bool(const Type& type, void* slot, const Json& json)> Convert;
   /// Where in a larger whole this reader works; messages begin with it.
   std::string Place;
 
@@ -61,6 +65,8 @@ class RecordReader {
 class RecordWriter {
  public:
   std::function<Json(const Object* object)> Refer;
+  /// Asked first for every value: a form of its own, or none.
+  std::function<std::optional<Json>(const Type& type, const void* slot)> Convert;
 
   Json Write(const Type& type, const void* slot) const;
 };

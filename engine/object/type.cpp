@@ -51,6 +51,13 @@ bool Type::Is(const Type& other) const {
   return false;
 }
 
+void* Type::Upcast(const Type& base, void* owner) const {
+  for (const Type* type = this; type; owner = type->Base ? type->ToBase(owner) : nullptr, type = type->Base) {
+    if (type->Id == base.Id) return owner;
+  }
+  return nullptr;
+}
+
 void Type::EachField(void* owner, const std::function<void(const Field&, void*)>& visit) const {
   for (const Type* type = this; type; owner = type->Base ? type->ToBase(owner) : nullptr, type = type->Base) {
     for (const Field& field : type->Fields) visit(field, owner);

@@ -137,6 +137,7 @@ class Type : public Marked {
   std::function<void(void* owner)> AfterRead;    // after fields were set from outside
   /// Turns a short form that designers may write into the full one; none for what is no short form.
   std::optional<Json> (*Expand)(const Json& json) = nullptr;
+  std::string TextField;  // the field that a text alone stands for
 
   // Objects: reached by reference, made by name
   std::shared_ptr<Object> (*Create)() = nullptr;  // none for what cannot be made without arguments
@@ -155,6 +156,8 @@ class Type : public Marked {
 
   /// This type or one of its bases.
   bool Is(const Type& other) const;
+  /// The address that this type or one of its bases wants of an owner; none for any other type.
+  void* Upcast(const Type& base, void* owner) const;
   /// A field by name, here or in a base, with the owner's address there.
   struct Found {
     const Field* Member = nullptr;

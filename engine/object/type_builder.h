@@ -366,6 +366,11 @@ class TypeBuilder {
     _type.Expand = expand;
     return *this;
   }
+  /// A text alone stands for that field: "sea" for {"path": "sea"}.
+  TypeBuilder& Short(std::string textField) {
+    _type.TextField = std::move(textField);
+    return *this;
+  }
 
  private:
   template <class M, class Owner>

@@ -2,7 +2,6 @@
 
 #include <concepts>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -23,7 +22,7 @@ class EnjinObjectReferenceParent {
  public:
   template <std::derived_from<EnjinObjectReferenceParent> Reference>
   static void Describe(Engine::TypeBuilder<Reference>& type) {
-    type.Field("Path", &EnjinObjectReferenceParent::Path).Short(&Expand);
+    type.Field("Path", &EnjinObjectReferenceParent::Path).Short("Path");
   }
   std::string Path;
   bool IsEmpty() const { return Path.empty(); }
@@ -31,12 +30,6 @@ class EnjinObjectReferenceParent {
  protected:
   EnjinObjectReferenceParent() = default;
   explicit EnjinObjectReferenceParent(std::string path) : Path(std::move(path)) {}
-
- private:
-  static std::optional<Engine::Json> Expand(const Engine::Json& json) {
-    if (!json.Get<std::string>()) return std::nullopt;
-    return Engine::Json(Engine::Json::Members{{"Path", json}});
-  }
 };
 
 /// Looks for its asset each time it is asked; none when there is no such asset.

@@ -5,6 +5,7 @@
 #include "engine/object/copy.h"
 #include "framework/core/base/log.h"
 #include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/tabular/table_mapping_attributes.h"
 
 namespace Veltrane {
 
@@ -42,12 +43,9 @@ std::vector<ListBaseConfig<>*> BaseConfigsCollection::GetConfigsListFields() {
   std::vector<ListBaseConfig<>*> lists;
   const Type& own = Type::Of(*this);
   own.EachField(own.Address(this), [&](const Type::Field& field, void* owner) {
-    const Type* type = &field.Of();
     const Type& list = Type::Of<ListBaseConfig<>>();
-    if (!IsBelow(*type, list)) return;
-    void* slot = field.Slot(owner);
-    for (; type->Id != list.Id; type = type->Base) slot = type->ToBase(slot);
-    lists.push_back(static_cast<ListBaseConfig<>*>(slot));
+    if (!IsBelow(field.Of(), list)) return;
+    lists.push_back(static_cast<ListBaseConfig<>*>(field.Of().Upcast(list, field.Slot(owner))));
   });
   return lists;
 }
@@ -73,9 +71,9 @@ void BaseConfigsCollection::ReassignConfigVariables(const Configs& allConfigs) {
 
 void BaseConfig::Describe(Engine::TypeBuilder<BaseConfig>& type) {
   type.Base<BaseConfigsCollection>()
-      .Field(DateModifiedPropertyName, &BaseConfig::_dateModified)
-      .Field("_identifier", &BaseConfig::_identifier)
-      .Field("_uuid", &BaseConfig::_uuid)
+      .Field(DateModifiedPropertyName, &BaseConfig::_dateModified, TableMappingDiscardFieldAttribute())
+      .Field("_identifier", &BaseConfig::_identifier, TableMappingDiscardFieldAttribute())
+      .Field("_uuid", &BaseConfig::_uuid, TableMappingDiscardFieldAttribute())
       .BeforeWrite(&BaseConfig::OnBeforeSerialize);
 }
 

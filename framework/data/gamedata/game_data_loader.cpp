@@ -12,7 +12,6 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/base/log.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/storage/files/file_set.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
 
@@ -69,6 +68,9 @@ std::string GameDataLoader::UserJsonPath() const {
 }
 std::string GameDataLoader::ConfigPath() const {
   return PathsManager::Combine(UserJsonPath(), SavedConfigPath);
+}
+std::string GameDataLoader::TabularConfigPath() const {
+  return PathsManager::Combine(UserJsonPath(), SavedTabularConfigPath);
 }
 std::string GameDataLoader::ModelFilePath() const {
   return PathsManager::Combine(UserJsonPath(), ModelFileName);
@@ -161,8 +163,21 @@ GameDataParseResult GameDataLoader::LoadConfig(const Attr& remote, bool isOnline
     }
     LogW(Tag, kMessage);
   }
-  SaveConfigLocally();
+  FillTablesAndSave(remote);
   return GameDataParseResult::Success;
+}
+
+void GameDataLoader::FillTablesAndSave(const Attr& remote) {
+  const ConfigDescriptor& tables = _dataAsset->Tables();
+  const ConfigLoadingModeEnum mode = _dataAsset->ConfigLoadingMode();
+  const bool areSent = !remote.IsNone() && mode != ConfigLoadingModeEnum::Saved;
+  if (mode != ConfigLoadingModeEnum::SettingsAssets) {
+    _remoteDocumentsData = areSent ? TableMapping::ReadRemoteConfigTables(tables, remote.AsDic()) : GetSavedTables();
+  }
+  const FileSet::Files files = GetFiles();  // before the tables change anything
+  const auto fill = [&] { TableMapping::ModifyValues(tables, _remoteDocumentsData, *GameConfig); };
+  areSent ? fill() : Attempt(fill);  // saved ones may be those of an older version of the program
+  Attempt([&] { FileSet(UserJsonPath()).Replace(files); });
 }
 
 std::optional<SavedDataMetadata> GameDataLoader::ReadMetadata() const {
@@ -240,7 +255,21 @@ GameDataLoader::Records GameDataLoader::ConvertRemoteConfigs(const AttrDic& remo
   return configs;
 }
 
-void GameDataLoader::SaveConfigLocally() const {
+TableMapping::Documents GameDataLoader::GetSavedTables() const {
+  TableMapping::Documents documents;
+  for (const auto& [name, tables] : _dataAsset->Tables().Documents()) {
+    Attempt([&, &name = name] {
+      const std::string path = PathsManager::Combine(TabularConfigPath(), name + "." + ConfigFileExtension);
+      if (!FileUtils::ExistsFile(path)) return;
+      RemoteDocumentData document;
+      Engine::ReadRecord(document, FileUtils::ReadAllText(path));
+      documents.Set(name, std::move(document));
+    });
+  }
+  return documents;
+}
+
+FileSet::Files GameDataLoader::GetFiles() const {
   FileSet::Files files;
   for (const SerializedConfig& config : GameConfig->ToJson(false)) {
     if (Engine::StaysInside(config.Identifier)) {
@@ -251,8 +280,13 @@ void GameDataLoader::SaveConfigLocally() const {
            Engine::Format("\"{0}\" cannot be the name of a file: this configuration is not saved", config.Identifier));
     }
   }
+  files.Set(Engine::Format("{0}/", SavedTabularConfigPath), "");
+  for (const auto& [name, document] : _remoteDocumentsData) {
+    files.Set(Engine::Format("{0}/{1}.{2}", SavedTabularConfigPath, name, ConfigFileExtension),
+              Engine::WriteRecord(document));
+  }
   files.Set(MetadataFileName, Engine::WriteRecord(SavedDataMetadata(*GameConfig)));
-  Attempt([&] { FileSet(UserJsonPath()).Replace(files); });
+  return files;
 }
 
 void GameDataLoader::LoadModel(const Attr& remote) {

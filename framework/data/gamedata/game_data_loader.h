@@ -9,6 +9,8 @@
 #include "framework/data/gamedata/contracts.h"
 #include "framework/data/gamedata/game_data_loader_asset.h"
 #include "framework/data/gamedata/saved_data_metadata.h"
+#include "framework/data/gamedata/tabular/table_mapping.h"
+#include "framework/data/storage/files/file_set.h"
 
 namespace Veltrane {
 
@@ -18,10 +20,10 @@ class IUserService;
 /// Owns the two documents that the game runs on: its configuration and the player's model. Game code reads them here
 /// and changes the model in place.
 ///
-/// The configuration is the newest of what is built in, saved and sent. The model is the one that the backend sent,
-/// else the one saved for the current user, else that of a new player. It is saved whenever the command queue syncs,
-/// when the game restarts and at its end; the copy before the last one stays, and takes the place of one that cannot be
-/// read.
+/// The configuration is the newest of what is built in, saved and sent, with the tables that the backend sent last. The
+/// model is the one that the backend sent, else the one saved for the current user, else that of a new player. It is
+/// saved whenever the command queue syncs, when the game restarts and at its end; the copy before the last one stays,
+/// and takes the place of one that cannot be read.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
@@ -29,6 +31,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   static constexpr const char* GameConfigDocumentTabName = "References";
   static constexpr const char* SavedJsonPath = "SavedData";
   static constexpr const char* SavedConfigPath = "Config";
+  static constexpr const char* SavedTabularConfigPath = "TabularConfig";
   static constexpr const char* MetadataFileName = "metadata.json";
   static constexpr const char* ConfigFileExtension = "json";
   static constexpr const char* ModelFileName = "model.json";
@@ -59,6 +62,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   static std::string JsonPath();
   std::string UserJsonPath() const;
   std::string ConfigPath() const;
+  std::string TabularConfigPath() const;
   std::string ModelFilePath() const;
 
   // For development
@@ -82,7 +86,10 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   Records GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata, bool& isDamaged) const;
   Records GetRemoteConfigs(const Attr& remote) const;
   static Records ConvertRemoteConfigs(const AttrDic& remote);
-  void SaveConfigLocally() const;
+  /// Saves only what the configuration can use.
+  void FillTablesAndSave(const Attr& remote);
+  TableMapping::Documents GetSavedTables() const;
+  FileSet::Files GetFiles() const;
   void LoadModel(const Attr& remote);
 
   void OnGameWillRestart();
@@ -94,6 +101,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   IAppEvents* _appEvents = nullptr;
   ICommandQueue* _commandQueue = nullptr;
   std::vector<IGameDataLoadComponent*> _components;
+  TableMapping::Documents _remoteDocumentsData;
 };
 
 }  // namespace Veltrane

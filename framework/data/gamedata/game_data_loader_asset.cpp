@@ -1,5 +1,7 @@
 #include "framework/data/gamedata/game_data_loader_asset.h"
 
+#include <algorithm>
+
 namespace Veltrane {
 
 void Describe(Engine::EnumBuilder<ConfigLoadingModeEnum>& values) {
@@ -13,6 +15,9 @@ void GameDataLoaderAsset::Describe(Engine::TypeBuilder<GameDataLoaderAsset>& typ
       .Field("_gameConfigTemplate", &GameDataLoaderAsset::_gameConfigTemplate)
       .Field("_configLoadingMode", &GameDataLoaderAsset::_configLoadingMode)
       .Field("_localConfigsEnabled", &GameDataLoaderAsset::_localConfigsEnabled)
+      .Field("_enableTableMapping", &GameDataLoaderAsset::_enableTableMapping)
+      .Field("_defaultMode", &GameDataLoaderAsset::_defaultMode)
+      .Field("_configsInDevelopment", &GameDataLoaderAsset::_configsInDevelopment)
       .Field("_selectedSaveState", &GameDataLoaderAsset::_selectedSaveState)
       .Field("_sharedSaveStates", &GameDataLoaderAsset::_sharedSaveStates);
 }
@@ -20,6 +25,18 @@ void GameDataLoaderAsset::Describe(Engine::TypeBuilder<GameDataLoaderAsset>& typ
 void GameDataLoaderAsset::OnLoaded() {
   _configLoadingMode = ConfigLoadingModeEnum::UseNewest;
   std::erase(_sharedSaveStates, nullptr);
+  if (_enableTableMapping && _gameConfigTemplate) {
+    _tables = ConfigDescriptor(Engine::Type::Of(*_gameConfigTemplate), _defaultMode);
+  }
+}
+
+std::vector<std::string> GameDataLoaderAsset::GetAvailableConfigNames() const {
+  std::vector<std::string> names = _tables.AllConfigNames();
+  std::erase_if(names, [this](const std::string& name) {
+    return std::find(_configsInDevelopment.begin(), _configsInDevelopment.end(), name) != _configsInDevelopment.end();
+  });
+  std::sort(names.begin(), names.end());
+  return names;
 }
 
 }  // namespace Veltrane

@@ -6,6 +6,7 @@
 
 #include "framework/data/gamedata/base_game_config.h"
 #include "framework/data/gamedata/base_game_model.h"
+#include "framework/data/gamedata/tabular/config_descriptor.h"
 
 namespace Veltrane {
 
@@ -30,6 +31,11 @@ class GameDataLoaderAsset final : public Engine::Asset {
   void SetConfigLoadingMode(ConfigLoadingModeEnum mode) { _configLoadingMode = mode; }
   bool LocalConfigsEnabled() const { return _localConfigsEnabled; }
 
+  /// The tables of the backend that may fill the configuration; none while the designers have that switched off.
+  const ConfigDescriptor& Tables() const { return _tables; }
+  /// Those tables that are not in development, sorted, as "document.table".
+  std::vector<std::string> GetAvailableConfigNames() const;
+
   /// Players in a certain state, for development.
   const std::shared_ptr<BaseGameModel>& SelectedSaveState() const { return _selectedSaveState; }
   const std::vector<std::shared_ptr<BaseGameModel>>& SharedSaveStates() const { return _sharedSaveStates; }
@@ -43,8 +49,12 @@ class GameDataLoaderAsset final : public Engine::Asset {
   std::shared_ptr<BaseGameConfig> _gameConfigTemplate;
   ConfigLoadingModeEnum _configLoadingMode = ConfigLoadingModeEnum::UseNewest;
   bool _localConfigsEnabled = false;
+  bool _enableTableMapping = false;
+  TableMappingMode _defaultMode = TableMappingMode::UpdateValues;
+  std::vector<std::string> _configsInDevelopment;
   std::shared_ptr<BaseGameModel> _selectedSaveState;
   std::vector<std::shared_ptr<BaseGameModel>> _sharedSaveStates;
+  ConfigDescriptor _tables;
 };
 
 }  // namespace Veltrane

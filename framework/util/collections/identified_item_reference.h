@@ -4,7 +4,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/object/json.h"
 #include "engine/object/object.h"
 #include "engine/object/type.h"
 
@@ -43,7 +42,7 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   static void Describe(Engine::TypeBuilder<Reference>& type) {
     type.Field(IdFieldName, &IdentifiedItemReference::_id)
         .AfterRead(&IdentifiedItemReference::ClearCached)
-        .Short(&Expand);
+        .Short(IdFieldName);
   }
 
   IdentifiedItemReference() = default;
@@ -69,11 +68,6 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   virtual T* GetItem(const std::string& id) const = 0;
 
  private:
-  static std::optional<Engine::Json> Expand(const Engine::Json& json) {
-    if (!json.Get<std::string>()) return std::nullopt;
-    return Engine::Json(Engine::Json::Members{{IdFieldName, json}});
-  }
-
   mutable Engine::Ref<T> _cachedItem;
   std::string _id;
 };

@@ -164,6 +164,32 @@ TEST(Records, AreReadInShortFormsAndWrittenInOne) {
   EXPECT_EQ(RecordWriter().Write(Type::Of<Item>(), again.get()).Write(), written);
 }
 
+struct Place {
+  static void Describe(TypeBuilder<Place>& type) { type.Field("path", &Place::Path).Short("path"); }
+  std::string Path;
+};
+
+TEST(Records, TakeTheFormsThatTheirUserWants) {
+  Place place;
+  RecordReader().Read(Type::Of<Place>(), &place, Json(std::string("sea")));
+  EXPECT_EQ(place.Path, "sea");
+
+  RecordReader reader;
+  reader.AllowUnknown = true;
+  reader.Convert = [](const Type& type, void* slot, const Json& json) {
+    if (type.Id != typeid(std::string)) return false;
+    *static_cast<std::string*>(slot) = json.Write();
+    return true;
+  };
+  reader.Read(Type::Of<Place>(), &place, Json::Parse(R"({"path": 5, "new": 1})"));
+  EXPECT_EQ(place.Path, "5");
+  RecordWriter writer;
+  writer.Convert = [](const Type& type, const void*) {
+    return type.Id == typeid(std::string) ? std::optional<Json>(true) : std::nullopt;
+  };
+  EXPECT_EQ(writer.Write(Type::Of<Place>(), &place).Write(), R"({"path":true})");
+}
+
 TEST(Records, LeaveOutEntriesWhoseKeyIsGone) {
   OrderedMap<Mood, int> moods;
   ReadRecord(moods, R"({"keyData": [0, "Lost", "Wild"], "valueData": [1, 2, 3]})");

@@ -3,10 +3,12 @@
 #include <random>
 #include <sstream>
 
+#include "engine/math/vector.h"
 #include "framework/data/attr/attr_patcher.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/attr/url_query_attr.h"
+#include "framework/data/gamedata/tabular/custom_json_serializer.h"
 #include "framework/data/io/io_extensions.h"
 #include "framework/data/io/system_binary.h"
 
@@ -83,6 +85,31 @@ TEST_F(BrokenInput, Patches) {
     AttrPatcher::Patch(JsonAttrParser::SimpleParse(data).AsList(), tree);
     tree.ToString();
   });
+}
+
+struct Cell {
+  static void Describe(Engine::TypeBuilder<Cell>& type) {
+    type.Field("color", &Cell::Color)
+        .Field("node", &Cell::Node)
+        .Field("names", &Cell::Names)
+        .Field("cells", &Cell::Cells);
+  }
+  Engine::Color Color;
+  AttrDic Node;
+  Engine::OrderedMap<std::string, std::optional<int>> Names;
+  std::vector<Cell> Cells;
+};
+
+TEST_F(BrokenInput, CellsOfTables) {
+  Try({R"({"color": {"r": 255, "g": 0, "b": 7}, "node": {"a": [1, 2.5]}, "cells": [{}, {"names": {"x": 1, "y": null}}]})",
+       R"({"cells": [{"cells": [{"color": null}]}], "names": {"keyData": ["a"], "valueData": [2]}})"},
+      [](const std::string& data) {
+        if (const auto cell = CustomJsonSerializer::DeserializeObject<Cell>(data)) {
+          const std::string written = CustomJsonSerializer::SerializeObject(*cell);
+          EXPECT_EQ(CustomJsonSerializer::SerializeObject(*CustomJsonSerializer::DeserializeObject<Cell>(written)),
+                    written);
+        }
+      });
 }
 
 TEST_F(BrokenInput, BinaryData) {

@@ -17,7 +17,13 @@ void FileSet::Replace(const Files& files) const {
   const fs::path fresh = _folder / kUnfinished;
   fs::remove_all(fresh);
   try {
-    for (const auto& [path, content] : files) Engine::WriteFile(fresh / path, content, Engine::Access::OwnerOnly);
+    for (const auto& [path, content] : files) {
+      if (path.ends_with('/')) {
+        fs::create_directories(fresh / path);
+      } else {
+        Engine::WriteFile(fresh / path, content, Engine::Access::OwnerOnly);
+      }
+    }
     fs::rename(fresh, _folder / kComplete);
   } catch (...) {
     std::error_code ignored;
@@ -41,11 +47,13 @@ void FileSet::Finish() const {
 
 bool FileSet::Holds(const Files& files) const {
   std::set<fs::path> parts;
+  std::size_t expected = 0, count = 0;
   for (const auto& [path, content] : files) {
-    if (Engine::ReadFile(_folder / path) != content) return false;
     parts.insert(_folder / *fs::path(path).begin());
+    if (path.ends_with('/')) continue;
+    if (Engine::ReadFile(_folder / path) != content) return false;
+    ++expected;
   }
-  std::size_t count = 0;
   for (const fs::path& part : parts) {
     if (!fs::is_directory(part))
       ++count;
@@ -53,7 +61,7 @@ bool FileSet::Holds(const Files& files) const {
       for (const auto& entry : fs::recursive_directory_iterator(part)) count += !entry.is_directory();
     }
   }
-  return count == files.size();
+  return count == expected;
 }
 
 }  // namespace Veltrane

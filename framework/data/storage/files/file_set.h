@@ -17,8 +17,9 @@ class FileSet {
   using Files = Engine::OrderedMap<std::string, std::string>;
   explicit FileSet(Engine::Path folder) : _folder(std::move(folder)) {}
 
-  /// Contents by their paths below the folder. Whatever stands directly in the folder under another name stays. Throws
-  /// std::filesystem::filesystem_error; then the old files are there as before.
+  /// Contents by their paths below the folder; a path that ends with "/" is a folder that may be empty. Whatever stands
+  /// directly in the folder under another name stays. Throws std::filesystem::filesystem_error; then the old files are
+  /// there as before.
   void Replace(const Files& files) const;
   /// Ends a replacement that was cut short when all the new files were there.
   void Finish() const;

@@ -84,9 +84,10 @@ struct GameDataLoaderTest : Testing::EngineTest {
   GameDataLoaderTest() {
     RegisterTestGame();
     PathsManager::Init();
-    Content("loader.json", std::string(R"({"class":"GameDataLoaderAsset","_localConfigsEnabled":true,
+    Content("loader.json",
+            std::string(R"({"class":"GameDataLoaderAsset","_localConfigsEnabled":true,"_enableTableMapping":true,
       "_gameModelTemplate":{"class":"TestGameModel"},"_gameConfigTemplate":)") +
-                               kTestGameConfig + "}");
+                kTestGameConfig + "}");
     Installer->Settings.DataLoader = Engine::Resources::Get().Load<GameDataLoaderAsset>("loader");
     Start();
   }
@@ -109,14 +110,14 @@ struct GameDataLoaderTest : Testing::EngineTest {
   TestGameModel& Model() const { return dynamic_cast<TestGameModel&>(*Loader->GameModel); }
   std::string At(const std::string& name) const { return (Folder / "data/SavedData/7" / name).string(); }
 
-  /// What the backend sends: shop and best offer of a date, and a player or none.
-  static google::protobuf::Any Payload(int date, const std::string& user = "{}") {
+  /// What the backend sends: shop and best offer of a date, a player or none, and tables.
+  static google::protobuf::Any Payload(int date, const std::string& user = "{}", const std::string& tables = "{}") {
     const std::string when = std::to_string(date);
     const auto record = [&](const std::string& id, const std::string& type, const std::string& data) {
       return R"({"Identifier":")" + id + R"(","DateModified":")" + when + R"(","_fullyQualifiedTypeName":"Veltrane.)" +
              type + R"(","Data":"{\"_dateModified\":)" + when + "," + data + R"(}"})";
     };
-    return AnyExtensions::FromJson(R"({"extra":"e","config":{"other":{},"game_1":{"References":[)" +
+    return AnyExtensions::FromJson(R"({"extra":"e","config":{"Shop":)" + tables + R"(,"game_1":{"References":[)" +
                                    record("shop", "ShopConfig", R"(\"title\":\")" + when + R"(\")") + "," +
                                    record("best", "OfferConfig", R"(\"price\":)" + when) + R"(]}},"user":)" + user +
                                    "}");
@@ -218,6 +219,36 @@ TEST_F(GameDataLoaderTest, AnOlderConfigurationThanBeforeNeedsALogin) {
   EXPECT_EQ(Loader->LoadLocal(), Success);
   EXPECT_EQ(Config().Shop->Title, "Shop");
   EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
+  const auto prices = [&] {
+    std::string all;
+    for (const auto& offer : Config().Shop->Offers.Configs())
+      all += offer->Id + "=" + std::to_string(offer->Price) + " ";
+    return all;
+  };
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, "{}", R"({"Offers":[{"id":"x","price":7},{"id":"y","price":8}]})")),
+            Success);
+  EXPECT_EQ(prices(), "x=7 y=8 ");
+  Start();
+  EXPECT_EQ(prices(), "x=7 y=8 ") << "without a backend";
+
+  EXPECT_EQ(Loader->LoadRemote(Payload(201, "{}", R"({"Offers":[{"id":"z","price":"much"}]})")), ParseError);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  Start();
+  EXPECT_EQ(prices(), "x=7 y=8 ") << "what cannot be used is not kept";
+  EXPECT_EQ(Config().Shop->Title, "200");
+
+  FileUtils::WriteAllText(At("TabularConfig/Shop.json"), "{");
+  Start();
+  EXPECT_EQ(prices(), "=10 =20 ") << "built in";
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, "{}", R"({"Offers":[{"id":"x","price":7}]})")), Success);
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  Start();
+  EXPECT_EQ(prices(), "=10 =20 ") << "the backend has no such table any more";
 }
 
 TEST_F(GameDataLoaderTest, DamagedFilesNeverKeepThePlayerOut) {

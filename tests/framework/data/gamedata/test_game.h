@@ -4,6 +4,7 @@
 #include "framework/data/gamedata/base_game_config.h"
 #include "framework/data/gamedata/base_game_model.h"
 #include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/tabular/table_mapping_attributes.h"
 
 namespace Veltrane {
 
@@ -11,8 +12,11 @@ namespace Veltrane {
 
 struct OfferConfig final : BaseConfig {
   static void Describe(Engine::TypeBuilder<OfferConfig>& type) {
-    type.Base<BaseConfig>().Field("price", &OfferConfig::Price);
+    type.Base<BaseConfig>()
+        .Field("id", &OfferConfig::Id, TableMappingIdAttribute())
+        .Field("price", &OfferConfig::Price);
   }
+  std::string Id;
   int Price = 0;
 };
 
@@ -22,7 +26,7 @@ struct ShopConfig : BaseConfig {
         .Field("title", &ShopConfig::Title)
         .Field("picture", &ShopConfig::Picture)
         .Field("best", &ShopConfig::Best)
-        .Field("offers", &ShopConfig::Offers);
+        .Field("offers", &ShopConfig::Offers, TableMappingAttribute{.Mode = TableMappingMode::OverwriteElements});
   }
   std::string Title;
   std::shared_ptr<Engine::Asset> Picture;

@@ -175,6 +175,8 @@ TEST_F(FileUtilsTest, FilesThatBelongTogetherAreReplacedTogether) {
   EXPECT_EQ(found(), "a1 b1 set/other 1 ");
   set.Replace({{"config/a", "a2"}, {"version", "2"}});
   EXPECT_EQ(found(), "a2 set/other 2 ");
+  set.Replace({{"config/", ""}});
+  EXPECT_EQ(found(), "set/other 2 ");
 
   // Ended while the new files were written: they are worth nothing. The next replacement clears them away.
   FileUtils::WriteAllText(At("set/.saving/config/a"), "a3");

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/object/type.h"
+
+namespace Veltrane {
+
+/// Cells of tables as values of described types, and back.
+///
+///   auto border = CustomJsonSerializer::DeserializeObject<Engine::Color>(R"({"r":255,"g":128,"b":0,"a":255})");
+///
+/// Records are objects of their fields; members that no field knows are left out. Enumerations are written by name,
+/// references to assets and to items as their path or id, colours as here. Nodes of the data tree take any JSON.
+class CustomJsonSerializer {
+ public:
+  /// A new value; none for a null. Throws when the text is no JSON or does not fit the type.
+  static std::shared_ptr<void> DeserializeObject(std::string_view text, const Engine::Type& type);
+  template <class T>
+  static std::optional<T> DeserializeObject(std::string_view text) {
+    const std::shared_ptr<void> value = DeserializeObject(text, Engine::Type::Of<T>());
+    return value ? std::optional(std::move(*static_cast<T*>(value.get()))) : std::nullopt;
+  }
+
+  static std::string SerializeObject(const Engine::Type& type, const void* value);
+  template <class T>
+  static std::string SerializeObject(const T& value) {
+    return SerializeObject(Engine::Type::Of<T>(), &value);
+  }
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/type.h"
+#include "framework/data/attr/attr.h"
+#include "framework/util/collections/enjin_serialized_dictionary.h"
+
+namespace Veltrane {
+
+/// A row of the backend: the JSON text of each cell by its column.
+using RowDictionary = EnjinSerializedDictionary<std::string, std::string>;
+
+/// Rows by their ids, in the order in which the backend has them.
+class RemoteTableData {
+ public:
+  static void Describe(Engine::TypeBuilder<RemoteTableData>& type);
+  /// Throws when there is a row of that id already.
+  void Add(const std::string& rowId, const AttrDic& row);
+  const RowDictionary* TryGet(const std::string& rowId) const { return _idToRowValues.Find(rowId); }
+  auto begin() const { return _idToRowValues.begin(); }
+  auto end() const { return _idToRowValues.end(); }
+
+ private:
+  EnjinSerializedDictionary<std::string, RowDictionary> _idToRowValues;
+};
+
+/// Tables by their names, as they came from the backend and as they are saved.
+class RemoteDocumentData {
+ public:
+  static void Describe(Engine::TypeBuilder<RemoteDocumentData>& type);
+  void Add(const std::string& name, RemoteTableData table) { _tables.Set(name, std::move(table)); }
+  const RemoteTableData* TryGet(const std::string& name) const { return _tables.Find(name); }
+
+ private:
+  EnjinSerializedDictionary<std::string, RemoteTableData> _tables;
+};
+
+}  // namespace Veltrane
