@@ -9,6 +9,18 @@
 namespace Veltrane {
 
 namespace {
+/// Gives the instance, made if there is none any more, and tells the listener of it.
+template <class T, class Make>
+std::shared_ptr<Engine::Object> Produce(IDependencyBindingListener* listener, const BindingKey& key, Engine::Ref<T>& instance, Make make) {
+  if (listener) listener->BeforeCreation(key);
+  if (!instance) instance = &make();
+  if (listener) {
+    listener->OnResolve(key);
+    listener->AfterCreation(key, instance.Get());
+  }
+  return instance->shared_from_this();
+}
+
 template <class T>
 void Release(Engine::Ref<T>& instance) {
   if (Engine::Loop::IsPlaying()) Engine::Destroy(instance.Get());
@@ -51,13 +63,7 @@ void EnjinSceneObjectBinding::OnAdded(IBindingContainer& container, IDependencyB
 }
 
 std::shared_ptr<Engine::Object> EnjinSceneObjectBinding::Resolve(IResolutionContainer& container) {
-  if (_listener) _listener->BeforeCreation(_key);
-  if (!_instance) _instance = &Make(container);
-  if (_listener) {
-    _listener->OnResolve(_key);
-    _listener->AfterCreation(_key, _instance.Get());
-  }
-  return _instance->shared_from_this();
+  return Produce(_listener, _key, _instance, [&]() -> decltype(auto) { return Make(container); });
 }
 
 Engine::SceneObject& EnjinSceneObjectBinding::Make(IResolutionContainer& container) const {
@@ -115,13 +121,7 @@ void EnjinComponentBindingBase::OnAdded(IBindingContainer&, IDependencyBindingLi
 }
 
 std::shared_ptr<Engine::Object> EnjinComponentBindingBase::Resolve(IResolutionContainer& container) {
-  if (_listener) _listener->BeforeCreation(_key);
-  if (!_instance) _instance = &Make(container);
-  if (_listener) {
-    _listener->OnResolve(_key);
-    _listener->AfterCreation(_key, _instance.Get());
-  }
-  return _instance->shared_from_this();
+  return Produce(_listener, _key, _instance, [&]() -> decltype(auto) { return Make(container); });
 }
 
 Engine::Component& EnjinComponentBindingBase::Make(IResolutionContainer& container) {
