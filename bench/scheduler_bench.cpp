@@ -28,7 +28,7 @@ void SchedulerPass(benchmark::State& state) {
   for (const auto& element : elements) scheduler.Add(element.get());
   for (auto _ : state) scheduler.Update(0.016f, 0.016f);
 }
-BENCHMARK(SchedulerPass);
+BENCHMARK(SchedulerPass)->Name("scheduler pass");
 
 void SchedulerPass_PlainLoop(benchmark::State& state) {
   const auto elements = MakeElements();
@@ -39,7 +39,7 @@ void SchedulerPass_PlainLoop(benchmark::State& state) {
     benchmark::ClobberMemory();
   }
 }
-BENCHMARK(SchedulerPass_PlainLoop);
+BENCHMARK(SchedulerPass_PlainLoop)->Name("scheduler pass/plain loop");
 
 }  // namespace
 }  // namespace Veltrane

@@ -64,6 +64,13 @@ bool UpdateScheduler::DoContains(Elm* elm) const {
   return key && !_elementsToRemove.Contains(key) && (_elementsToAdd.Contains(key) || _elements.Contains(key));
 }
 
+void UpdateScheduler::Remove(IUpdateable* elm) { DoRemove(elm); }
+bool UpdateScheduler::Contains(IUpdateable* elm) const { return DoContains(elm); }
+void UpdateScheduler::Remove(IDeltaUpdateable<>* elm) { DoRemove(elm); }
+bool UpdateScheduler::Contains(IDeltaUpdateable<>* elm) const { return DoContains(elm); }
+void UpdateScheduler::Remove(IDeltaUpdateable<int>* elm) { DoRemove(elm); }
+bool UpdateScheduler::Contains(IDeltaUpdateable<int>* elm) const { return DoContains(elm); }
+
 void UpdateScheduler::Add(IUpdateable* elm, UpdateableTimeMode mode, float interval) {
   if (elm) DoAdd(elm, GetSource(mode), interval);
 }

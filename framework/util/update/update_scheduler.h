@@ -19,14 +19,14 @@ class UpdateScheduler : public IUpdateScheduler {
 
   using IUpdateScheduler::Add;
   void Add(IUpdateable* elm, UpdateableTimeMode mode, float interval = 0) override;
-  void Remove(IUpdateable* elm) override { DoRemove(elm); }
-  bool Contains(IUpdateable* elm) const override { return DoContains(elm); }
+  void Remove(IUpdateable* elm) override;
+  bool Contains(IUpdateable* elm) const override;
   void Add(IDeltaUpdateable<>* elm, UpdateableTimeMode mode, float interval = 0) override;
-  void Remove(IDeltaUpdateable<>* elm) override { DoRemove(elm); }
-  bool Contains(IDeltaUpdateable<>* elm) const override { return DoContains(elm); }
+  void Remove(IDeltaUpdateable<>* elm) override;
+  bool Contains(IDeltaUpdateable<>* elm) const override;
   void Add(IDeltaUpdateable<int>* elm, UpdateableTimeIntMode mode, int interval = 0) override;
-  void Remove(IDeltaUpdateable<int>* elm) override { DoRemove(elm); }
-  bool Contains(IDeltaUpdateable<int>* elm) const override { return DoContains(elm); }
+  void Remove(IDeltaUpdateable<int>* elm) override;
+  bool Contains(IDeltaUpdateable<int>* elm) const override;
 
   /// One pass: calls all whose time has come, in the order of their places. Failures stop nobody; they are reported
   /// together at the end, through CompoundException.
