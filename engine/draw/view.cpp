@@ -52,6 +52,11 @@ void View::Open(const std::string& title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // The picture comes from memory: to hand it to the window directly is quicker than through a graphics driver.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    SDL_Rect desk{0, 0, width, height};
+    SDL_GetDisplayUsableBounds(0, &desk);
+    constexpr double kTitleBar = 40;
+    const double share = std::min({1.0, desk.w / static_cast<double>(width), (desk.h - kTitleBar) / height});
+    width = std::max(1, static_cast<int>(width * share)), height = std::max(1, static_cast<int>(height * share));
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
