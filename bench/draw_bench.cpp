@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <benchmark/benchmark.h>
 
 #include <cmath>
@@ -73,19 +74,14 @@ class Board {
   char _places[256];
 };
 
-/// Whole frames, shown in a window of memory: the argument is how many things move, -1 for a screen that is all new.
-void DrawBoard(benchmark::State& state) {
+/// Whole frames in a window that lies in memory, so that nobody's screen is waited for.
+void DrawFrames(benchmark::State& state, const std::function<void(Painter&, int frame)>& paint) {
   ::setenv("SDL_VIDEODRIVER", "dummy", 1);
   Loop loop;
-  Board board;
   int frame = 0;
-  const int moving = static_cast<int>(state.range(0));
-  View::Get().Open("Board", 1080, 1920);
-  View::Get().Painting += [&](Painter& painter) {
-    board.Paint(painter, frame, std::max(moving, 0));
-    painter.SetPlace({});
-    if (moving < 0) painter.Draw({0, 0, 1080, 1920}, {Color{0, 0, 0, 0.01f * static_cast<float>(frame % 50 + 1)}});
-  };
+  View::Get().Open("Frames", 1080, 1920);
+  SDL_SetWindowSize(View::Get().Window(), 1080, 1920);  // the desk in memory is smaller
+  View::Get().Painting += [&](Painter& painter) { paint(painter, frame); };
   const auto step = [&] {
     loop.Step(1.0 / 60);
     ++frame;
@@ -98,11 +94,85 @@ void DrawBoard(benchmark::State& state) {
     times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
   std::sort(times.begin(), times.end());
-  state.counters["median_ms"] = times[times.size() / 2];
-  state.counters["worst_ms"] = times.back();
+  state.counters["median ms"] = times[times.size() / 2];
+  state.counters["worst ms"] = times.back();
 }
-BENCHMARK(DrawBoard)->Arg(0)->Arg(50)->Arg(-1)->Iterations(1000)->MeasureProcessCPUTime()->Unit(
-    benchmark::kMillisecond);
+
+void StillBoard(benchmark::State& state) {
+  Board board;
+  DrawFrames(state, [&](Painter& painter, int frame) { board.Paint(painter, frame, 0); });
+}
+BENCHMARK(StillBoard)->Name("board at rest")->Iterations(1000);
+
+void MovingBoard(benchmark::State& state) {
+  Board board;
+  DrawFrames(state, [&](Painter& painter, int frame) { board.Paint(painter, frame, 50); });
+}
+BENCHMARK(MovingBoard)->Name("board, 50 things moving")->Iterations(1000);
+
+/// Every pixel of every frame is new.
+void FadingBoard(benchmark::State& state) {
+  Board board;
+  DrawFrames(state, [&](Painter& painter, int frame) {
+    board.Paint(painter, frame, 0);
+    painter.SetPlace({});
+    painter.Draw({0, 0, 1080, 1920}, {Color{0, 0, 0, 0.01f * static_cast<float>(frame % 50 + 1)}});
+  });
+}
+BENCHMARK(FadingBoard)->Name("board that fades")->Iterations(1000);
+
+// The same tiles by this renderer and by SDL's own: 288 plain ones and 144 turned ones, none of them at rest.
+
+constexpr int kTileSide = 84;
+
+/// Where a tile's centre lies and how it is turned.
+struct TilePlace {
+  TilePlace(int tile, int frame)
+      : X(45 + 85 * static_cast<float>(tile % 12)),
+        Y(45 + 85 * static_cast<float>(tile / 12 % 22) + static_cast<float>(frame % 2)),
+        Degrees(tile < 288 ? 0 : 30) {}
+  float X, Y, Degrees;
+};
+
+std::shared_ptr<Picture> MakeTile() {
+  return std::make_shared<Picture>(kTileSide, kTileSide, Color{0.9f, 0.8f, 0.6f, 0.8f});
+}
+
+void Tiles(benchmark::State& state) {
+  const Sprite sprite(MakeTile());
+  DrawFrames(state, [&](Painter& painter, int frame) {
+    for (int tile = 0; tile < 432; ++tile) {
+      const TilePlace place(tile, frame);
+      painter.Draw(sprite, {place.X, place.Y}, {kTileSide, kTileSide}, place.Degrees, {});
+    }
+  });
+}
+BENCHMARK(Tiles)->Name("432 tiles")->Iterations(200);
+
+void TilesBySdl(benchmark::State& state) {
+  SDL_Surface* target = SDL_CreateRGBSurfaceWithFormat(0, 1080, 1920, 32, SDL_PIXELFORMAT_ARGB8888);
+  SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(target);
+  const auto tile = MakeTile();
+  std::vector<std::uint32_t> pixels = tile->Pixels().Colors;
+  SDL_Texture* texture =
+      SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kTileSide, kTileSide);
+  SDL_UpdateTexture(texture, nullptr, pixels.data(), kTileSide * 4);
+  SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+  int frame = 0;
+  for (auto _ : state) {
+    ++frame;
+    SDL_RenderClear(renderer);
+    for (int i = 0; i < 432; ++i) {
+      const TilePlace place(i, frame);
+      const SDL_FRect area{place.X - kTileSide / 2, place.Y - kTileSide / 2, kTileSide, kTileSide};
+      SDL_RenderCopyExF(renderer, texture, nullptr, &area, static_cast<double>(place.Degrees), nullptr, SDL_FLIP_NONE);
+    }
+    SDL_RenderFlush(renderer);
+  }
+  SDL_DestroyRenderer(renderer);
+  SDL_FreeSurface(target);
+}
+BENCHMARK(TilesBySdl)->Name("432 tiles/SDL's renderer")->Iterations(200);
 
 }  // namespace
 }  // namespace Engine

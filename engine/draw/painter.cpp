@@ -56,6 +56,11 @@ bool Cut(const Fill& fill, Patch& patch) {
   return true;
 }
 
+/// A copy of nearly the right size is shown as sharp as it is.
+float AsItIs(float stretch) {
+  return std::abs(stretch - 1) < 0.03f ? 1 : stretch;
+}
+
 }  // namespace
 
 void Describe(EnumBuilder<FillMethod>& values) {
@@ -89,10 +94,16 @@ void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, con
   Patch patch;
   if (!_brush.Prepare(spot, paint, patch) || !Cut(fill, patch)) return;
   if (radius <= 0 && shape.Border <= 0 && reach <= 0) return _brush.Add(spot, patch);
-  const float thing[] = {area.Width, area.Height, radius, shape.Border, reach},
-              scale = spot.Width() / (area.Width + 2 * reach);
-  const float made = _brush.SizeFor(HashOf(thing, sizeof thing), scale, 1.0f / 1024), stretch = scale / made;
-  const int corner = static_cast<int>(std::ceil((std::max(radius, shape.Border) + 2 * reach) * made)) + 1;
+  const Vec2 full{area.Width + 2 * reach, area.Height + 2 * reach};
+  const float scale = _brush.Scale(), round = std::max(radius, shape.Border) + 2 * reach;
+  // What is made: round corners, whatever lies between them, or a whole shape that has no straight side
+  const bool isWhole = full.X <= 2 * round && full.Y <= 2 * round;
+  const float unit = isWhole ? full.X : 1;
+  const auto share = [&](float length) { return std::round(length / unit * 256); };
+  const float thing[] = {share(radius), share(shape.Border), share(reach), isWhole ? share(full.Y) : 0};
+  const float made = _brush.SizeFor(HashOf(thing, sizeof thing), scale * unit, isWhole ? 0.25f : 1.0f / 1024) / unit;
+  const float stretch = AsItIs(scale / made);
+  const int corner = static_cast<int>(std::ceil(round * made)) + 1;
   const auto side = [&](float length) {
     return std::clamp(static_cast<int>(std::ceil(length / stretch - 0.01f)), 2, 2 * corner + 1);
   };
@@ -122,11 +133,8 @@ void Painter::DrawSliced(const Sprite& sprite, const Rect& area, const Paint& pa
   const Vec2 texels = Vec2{static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)} / sprite.Size();
   const Border border{std::round(sprite.Border.Left * texels.X), std::round(sprite.Border.Bottom * texels.Y),
                       std::round(sprite.Border.Right * texels.X), std::round(sprite.Border.Top * texels.Y)};
-  const auto nearlyOne = [](float stretch) {
-    return std::abs(stretch - 1) < 0.03f ? 1 : stretch;
-  };  // a copy of this size is shown as it is
-  _brush.AddSliced(spot, patch, pixels, border, {nearlyOne(factor / texels.X), nearlyOne(factor / texels.Y)},
-                   fillsCenter, false);
+  _brush.AddSliced(spot, patch, pixels, border, {AsItIs(factor / texels.X), AsItIs(factor / texels.Y)}, fillsCenter,
+                   false);
 }
 
 void Painter::DrawTiled(const Sprite& sprite, const Rect& area, const Paint& paint, float scale) {
@@ -170,6 +178,15 @@ void Painter::Draw(const Sprite& sprite, Vec2 center, Vec2 size, float degrees, 
   Patch patch;
   if (sprite.Picture && _brush.Prepare(spot, paint, patch))
     _brush.AddWhole(spot, patch, _brush.RenditionOf(sprite, spot.Width(), spot.Height()));
+}
+
+void Painter::DrawDot(Vec2 center, float size, const Paint& paint) {
+  const Spot spot = _brush.SpotOf({center.X - size / 2, center.Y - size / 2, size, size});
+  Patch patch;
+  if (!_brush.Prepare(spot, paint, patch)) return;
+  const int made = static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(spot.Width(), 8.0f, 512.0f))));
+  const auto length = static_cast<float>(made);
+  _brush.AddWhole(spot, patch, _brush.ShapeOf(made, made, length * 3 / 8, 0, length / 4));
 }
 
 void Painter::Draw(const TextLayout& text, const TextLook& look) {

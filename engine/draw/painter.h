@@ -92,6 +92,8 @@ class Painter {
   void Draw(const Picture& picture, const Rect& area, const Rect& part = {0, 0, 1, 1}, const Paint& paint = {});
   /// A particle: a sprite turned about its centre.
   void Draw(const Sprite& sprite, Vec2 center, Vec2 size, float degrees, const Paint& paint);
+  /// A soft round one.
+  void DrawDot(Vec2 center, float size, const Paint& paint);
 
   void Draw(const TextLayout& text, const TextLook& look);
   /// A line through points, each with a width and a colour; ends and bends are round.

@@ -84,23 +84,24 @@ void View::OnDraw() {
 }
 
 void View::Show(SDL_Surface& surface) {
-  _parts->Renderer.Render(_parts->Brush.Frame(), _width, _height);
+  // Ours has no transparent pixel, so its opacity may lie in the unused part of a window's pixels
+  const bool isAlike =
+      surface.format->format == SDL_PIXELFORMAT_RGB888 || surface.format->format == SDL_PIXELFORMAT_ARGB8888;
+  auto* pixels = static_cast<std::uint8_t*>(surface.pixels);
+  Engine::Renderer& renderer = _parts->Renderer;
+  renderer.Render(_parts->Brush.Frame(), _width, _height, isAlike ? reinterpret_cast<std::uint32_t*>(pixels) : nullptr,
+                  surface.pitch / 4);
   const PixelBox all{0, 0, _width, _height};
   const bool showsAll = _parts->MustShowAll.exchange(false) || std::exchange(_parts->Surface, &surface) != &surface;
-  const std::span<const PixelBox> changes = showsAll ? std::span(&all, 1) : _parts->Renderer.Changes();
   std::vector<SDL_Rect>& areas = _parts->Areas;
   areas.clear();
-  for (const PixelBox& box : changes) {
-    const std::uint32_t* from =
-        &_parts->Renderer.Pixels()[static_cast<std::size_t>(box.Top) * static_cast<std::size_t>(_width) +
-                                   static_cast<std::size_t>(box.Left)];
-    auto* to = static_cast<std::uint8_t*>(surface.pixels) + static_cast<std::ptrdiff_t>(box.Top) * surface.pitch +
-               static_cast<std::ptrdiff_t>(box.Left) * surface.format->BytesPerPixel;
-    // Ours has no transparent pixel, so its opacity may pass as the unused part of a window's pixels: a plain copy
-    const std::uint32_t format =
-        surface.format->format == SDL_PIXELFORMAT_RGB888 ? SDL_PIXELFORMAT_RGB888 : SDL_PIXELFORMAT_ARGB8888;
-    SDL_ConvertPixels(box.Width(), box.Height(), format, from, _width * 4, surface.format->format, to, surface.pitch);
+  for (const PixelBox& box : showsAll ? std::span(&all, 1) : renderer.Changes()) {
     areas.push_back({box.Left, box.Top, box.Width(), box.Height()});
+    if (isAlike && !showsAll) continue;
+    const std::uint32_t* from = &renderer.Pixels()[static_cast<std::size_t>(box.Top * _width + box.Left)];
+    SDL_ConvertPixels(box.Width(), box.Height(), isAlike ? surface.format->format : Uint32{SDL_PIXELFORMAT_ARGB8888},
+                      from, _width * 4, surface.format->format,
+                      pixels + box.Top * surface.pitch + box.Left * surface.format->BytesPerPixel, surface.pitch);
   }
   if (!areas.empty()) SDL_UpdateWindowSurfaceRects(_window, areas.data(), static_cast<int>(areas.size()));
 }

@@ -24,8 +24,8 @@ class View : public Object {
   ~View() override;
   static View& Get();
 
-  /// Opens the window; where the desk has not that much room, a smaller one of the same shape. Throws std::runtime_error
-  /// when the system has none to give.
+  /// Opens the window; where the desk has not that much room, a smaller one of the same shape. Throws
+  /// std::runtime_error when the system has none to give.
   void Open(const std::string& title, int width, int height);
   SDL_Window* Window() const { return _window; }
 

@@ -6,7 +6,7 @@ namespace {
 constexpr std::uint32_t kBlack = 0xFF000000;
 }
 
-void Renderer::Render(const Picturing& frame, int width, int height) {
+void Renderer::Render(const Picturing& frame, int width, int height, std::uint32_t* copy, int copyStride) {
   if (!_workers) {
     _workers = std::make_unique<Workers>();
     for (int i = 0; i < _workers->Count(); ++i) _rasters.push_back(std::make_unique<Raster>());
@@ -41,6 +41,10 @@ void Renderer::Render(const Picturing& frame, int width, int height) {
         std::fill_n(&_pixels[static_cast<std::size_t>(y * _width + box.Left)], box.Width(), kBlack);
     }
     _rasters[static_cast<std::size_t>(worker)]->DrawCell(frame, cell.Patches, box, _pixels.data(), _width);
+    for (int y = copy ? box.Top : box.Bottom; y < box.Bottom; ++y) {
+      std::copy_n(&_pixels[static_cast<std::size_t>(y * _width + box.Left)], box.Width(),
+                  copy + static_cast<std::ptrdiff_t>(y) * copyStride + box.Left);
+    }
   };
   _workers->Run(static_cast<int>(_changed.size()), draw);
 }

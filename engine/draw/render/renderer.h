@@ -13,7 +13,8 @@ namespace Engine {
 /// from its last patch that hides all before it, on all processors.
 class Renderer {
  public:
-  void Render(const Picturing& frame, int width, int height);
+  /// What changes is also written to the copy, when there is one: rows `copyStride` pixels apart.
+  void Render(const Picturing& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);
 
   /// Rows from the top, without gaps.
   const std::vector<std::uint32_t>& Pixels() const { return _pixels; }

@@ -23,7 +23,7 @@ void ParticleGraphic::OnPaint(Painter& painter) {
     if (Sprite) {
       painter.Draw(*Sprite, center, {size, size}, particle.Angle, paint);
     } else {
-      painter.Draw({center.X - size / 2, center.Y - size / 2, size, size}, Shape{size / 2, 0, size / 4}, paint);
+      painter.DrawDot(center, size, paint);
     }
   }
 }
