@@ -26,7 +26,9 @@ Scenes::Scenes() : _kept(std::make_shared<Scene>("Kept")) {
   loop.Quitting += Method<&Scenes::OnQuitting>(this);
 }
 
-Scenes::~Scenes() {
+Scenes::~Scenes() { Clear(); }
+
+void Scenes::Clear() {
   const auto scenes = _scenesAndKept;
   for (const auto& scene : scenes) Drop(scene);
 }

@@ -82,6 +82,8 @@ class Scenes : public Object {
   Event<Scene&, LoadSceneMode> SceneLoaded;
   Event<const std::string&, const std::string&> ActiveChanged;  // the old and the new one's name
 
+  /// Ends everything in all scenes now, what would live on included.
+  void Clear();
   /// Lets an object live on when its scene goes. It moves to the top of a scene of its own kind.
   void KeepAcrossLoads(SceneObject& object);
 

@@ -10,7 +10,6 @@ namespace Veltrane {
 class MainThreadActionDispatcher final : public Engine::Object, public IUpdateable {
  public:
   static void Describe(Engine::TypeBuilder<MainThreadActionDispatcher>& type);
-  ~MainThreadActionDispatcher() override { SetScheduler(nullptr); }
 
   /// From any thread. An empty action is ignored.
   void Add(Engine::Action action) { _pendingActions.Add(std::move(action)); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <type_traits>
 
 #include "engine/object/callback.h"
@@ -18,7 +19,9 @@ std::shared_ptr<Engine::Object> ToObject(std::shared_ptr<T> instance) {
   if constexpr (std::is_convertible_v<T*, Engine::Object*>) {
     return instance;
   } else {
-    return std::shared_ptr<Engine::Object>(instance, const_cast<Engine::Object*>(Engine::Identity(instance.get())));
+    auto* identity = const_cast<Engine::Object*>(Engine::Identity(instance.get()));
+    if (instance && !identity) throw std::invalid_argument("A service must be an Engine::Object");
+    return {instance, identity};
   }
 }
 template <class T>
@@ -102,7 +105,7 @@ class Binding final : public BindingBase {
   void ToInstance(Value value) {
     std::shared_ptr<Engine::Object> instance = ToObject(std::move(value));
     _isInjected = !Engine::Boxed<T>;
-    Define(ResolutionType::Instance, BindingKey::Create<T>(), [instance](IResolutionContainer&) { return instance; }, nullptr);
+    Define(ResolutionType::Instance, BindingKey::Create<typename ResultOf<Value>::Type>(), [instance](IResolutionContainer&) { return instance; }, nullptr);
     if (instance && _isInjected) RegisterForInjection(Engine::Type::Of(*instance));
   }
 

@@ -15,12 +15,6 @@ struct DependencyContainer::BindingData {
   std::shared_ptr<Engine::Object> Instance;          // as it is handed out: decorated
   void* Address = nullptr;                           // the same as the key's type
   std::any Metadata;
-  std::exception_ptr Failure;  // of its setup
-
-  Veltrane::Instance Get() const {
-    if (Failure) std::rethrow_exception(Failure);
-    return {Instance.get(), Address};
-  }
 };
 
 struct DependencyContainer::DecoratorData {
@@ -119,10 +113,9 @@ std::any DependencyContainer::GetMetadata(const IBinding& binding, const Binding
 Instance DependencyContainer::Resolve(const BindingKey& key) {
   if (const auto* records = _bindings.Find(key); records && !records->empty()) {
     const std::shared_ptr<BindingData> data = records->front();  // making it may bind more: the list may move
-    if (data->State == BindingStateType::Resolved) return data->Get();
     Begin(data);
     if (data->State != BindingStateType::Resolved) throw DependencyLoopException(key);
-    return data->Get();
+    return HandOut(*data);
   }
   if (const auto* lookups = _decoratorLookups.Find(key)) {
     const auto decorators = *lookups;
@@ -149,7 +142,7 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
       if (data->State != BindingStateType::Resolved) continue;  // being made right now, further up
       priority = data->Priority;
       ++count;
-      const Instance instance = data->Get();
+      const Instance instance = HandOut(*data);
       if (list) list->push_back(instance);
     }
   }
@@ -162,6 +155,12 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
     }
   }
   return count;
+}
+
+Instance DependencyContainer::HandOut(const BindingData& data) const {
+  const auto failure = _failures.find(data.Instance.get());
+  if (data.Instance && failure != _failures.end()) std::rethrow_exception(failure->second);
+  return {data.Instance.get(), data.Address};
 }
 
 void DependencyContainer::Begin(const std::shared_ptr<BindingData>& data) {
@@ -195,7 +194,8 @@ void DependencyContainer::Begin(const std::shared_ptr<BindingData>& data) {
           }
         }
       } catch (...) {
-        failure = data->Failure = std::current_exception();
+        failure = std::current_exception();
+        _failures.emplace(data->Instance.get(), failure);
       }
     }
   }
@@ -235,7 +235,7 @@ void DependencyContainer::Complete() {
     try {
       Complete(*data);
     } catch (...) {
-      if (!data->Failure) data->Failure = std::current_exception();
+      _failures.emplace(data->Instance.get(), std::current_exception());
       if (!failure) failure = std::current_exception();
     }
   }
@@ -288,14 +288,15 @@ void DependencyContainer::Initialize() {
 }
 
 bool DependencyContainer::HasInstalled(const std::type_info& installer) const {
-  return std::any_of(_installers.begin(), _installers.end(), [&](const auto& installed) { return typeid(*installed) == installer; });
+  return std::find(_installed.begin(), _installed.end(), installer) != _installed.end();
 }
 
 void DependencyContainer::Install(const std::shared_ptr<IInstaller>& installer) {
   if (!installer || HasInstalled(typeid(*installer))) return;
   _installListeners.Call(&IInstallationListener::BeforeInstall, *installer);
-  installer->InstallBindings(*this);
   _installers.push_back(installer);
+  installer->InstallBindings(*this);
+  _installed.push_back(typeid(*installer));
   _installListeners.Call(&IInstallationListener::AfterInstall, *installer);
 }
 
@@ -303,7 +304,6 @@ void DependencyContainer::Clear() {
   // Held to the end of this call: services still reach each other while they are disposed.
   const auto bindings = std::exchange(_bindings, {});
   const auto decorators = std::exchange(_decorators, {});
-  const auto installers = std::exchange(_installers, {});
   for (const auto& [key, records] : bindings) {
     for (const auto& data : records) data->Binding->Dispose();
   }
@@ -313,13 +313,15 @@ void DependencyContainer::Clear() {
   _lookups.clear();
   _decoratorLookups.clear();
   _pendingBindings.clear();
-  _resolvingBindingsCount = 0;
+  _installed.clear();
   _disposables->Clear();
+  _failures.clear();
 }
 
 void DependencyContainer::Dispose() {
   Clear();
   _listeners.clear();
+  _installers.clear();
   _bindingListeners.Clear();
   _phaseListeners.Clear();
   _installListeners.Clear();

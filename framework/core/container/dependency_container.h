@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <typeindex>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/object/ordered_map.h"
@@ -92,6 +94,8 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
   using Table = Engine::OrderedMap<BindingKey, std::vector<T>>;  // keys in the order in which each was first used
   using Bindings = std::vector<std::shared_ptr<BindingData>>;
 
+  /// Throws what its setup failed with.
+  Instance HandOut(const BindingData& data) const;
   void Begin(const std::shared_ptr<BindingData>& data);
   void Produce(BindingData& data);
   void Complete();
@@ -101,7 +105,8 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
   /// aliases may lead back to where it began.
   bool WalkAliases(const BindingKey& key, const std::function<bool(const LookupData&)>& visit) const;
 
-  std::vector<std::shared_ptr<IInstaller>> _installers;
+  std::vector<std::type_index> _installed;
+  std::vector<std::shared_ptr<IInstaller>> _installers;  // failed ones too: what they bound may call them
   Table<std::shared_ptr<DecoratorData>> _decorators;  // highest priority first
   Table<std::shared_ptr<DecoratorData>> _decoratorLookups;
   Table<std::shared_ptr<BindingData>> _bindings;  // highest priority first
@@ -112,6 +117,7 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
   UniqueList<IDependencyPhaseListener> _phaseListeners;
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
   Bindings _pendingBindings;  // begun, and not set up yet
+  std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // of instances, whatever their key
   std::vector<Bindings> _spareLists;
   int _resolvingBindingsCount = 0;
   DependencyInjector _injector;

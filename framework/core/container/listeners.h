@@ -20,13 +20,14 @@ class BaseListener : public IListener {
   void Trigger(IResolutionContainer& container) const {
     if (_resolve.Type) container.Resolve(_resolve);
   }
+  using Instances = std::vector<Engine::Ref<Engine::Object>>;  // listeners outlive them when the container is cleared
   /// The instance as a T, when it is new to the list. Instances are announced more than once.
   template <class T>
-  static T* Remember(std::vector<T*>& known, Engine::Object* instance) {
+  static T* Remember(Instances& known, Engine::Object* instance) {
     T* typed = Engine::CastTo<T>(instance);
     if (instance && !typed) throw std::bad_cast();
-    if (std::find(known.begin(), known.end(), typed) != known.end()) return nullptr;
-    known.push_back(typed);
+    if (!typed || std::find(known.begin(), known.end(), instance) != known.end()) return nullptr;
+    known.push_back(instance);
     return typed;
   }
 
@@ -43,7 +44,7 @@ class SingleListener final : public BaseListener {
     return *this;
   }
   void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey&, Engine::Object* instance) override {
-    T* added = Remember(_instances, instance);
+    T* added = Remember<T>(_instances, instance);
     if (!added) return;
     _callback(container, *added);
     Trigger(container);
@@ -51,7 +52,7 @@ class SingleListener final : public BaseListener {
 
  private:
   Engine::Callback<void(IResolutionContainer&, T&)> _callback;
-  std::vector<T*> _instances;
+  Instances _instances;
 };
 
 /// Runs a callback for each pair of instances of two keys, when its second one arrives.
@@ -65,25 +66,31 @@ class DoubleListener final : public BaseListener {
     return *this;
   }
   void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey& key, Engine::Object* instance) override {
+    bool hasPair = false;
+    const auto announce = [&](F* from, T* to) {
+      if (!from || !to) return;
+      hasPair = true;
+      _callback(container, *from, *to);
+    };
     if (key == _fromKey) {
-      F* from = Remember(_fromInstances, instance);
+      F* from = Remember<F>(_fromInstances, instance);
       if (!from) return;
-      for (std::size_t at = 0; at < _toInstances.size(); ++at) _callback(container, *from, *_toInstances[at]);
+      for (std::size_t at = 0; at < _toInstances.size(); ++at) announce(from, Engine::CastTo<T>(_toInstances[at].Get()));
     }
     if (key == _toKey) {
-      T* to = Remember(_toInstances, instance);
+      T* to = Remember<T>(_toInstances, instance);
       if (!to) return;
-      for (std::size_t at = 0; at < _fromInstances.size(); ++at) _callback(container, *_fromInstances[at], *to);
+      for (std::size_t at = 0; at < _fromInstances.size(); ++at) announce(Engine::CastTo<F>(_fromInstances[at].Get()), to);
     }
-    if (!_fromInstances.empty() && !_toInstances.empty()) Trigger(container);
+    if (hasPair) Trigger(container);
   }
 
  private:
   BindingKey _fromKey;
   BindingKey _toKey;
   Engine::Callback<void(IResolutionContainer&, F&, T&)> _callback;
-  std::vector<F*> _fromInstances;
-  std::vector<T*> _toInstances;
+  Instances _fromInstances;
+  Instances _toInstances;
 };
 
 }  // namespace Veltrane

@@ -1,9 +1,22 @@
 #include "framework/core/container/services.h"
 
+#include <limits>
+
+#include "engine/frame/loop.h"
 #include "engine/scene/scene.h"
 #include "framework/core/base/log.h"
 
 namespace Veltrane {
+
+namespace {
+/// Disposed after all services: what lives in the scenes may use them to its last moment.
+struct ScenesEnd final : Engine::Object, IDisposable {
+  static void Describe(Engine::TypeBuilder<ScenesEnd>&) {}
+  void Dispose() override {
+    if (Engine::Loop::IsPlaying()) Engine::Scenes::Get().Clear();
+  }
+};
+}  // namespace
 
 std::shared_ptr<Services> Services::_instance;
 
@@ -68,6 +81,7 @@ void Services::BindServices(IBindingContainer& container) {
   _servicesRoot = &root;
   Bind<Engine::SceneObject>(container).ToInstance(&root);
   Bind<Engine::Transform>(container).ToInstance(&root.Transform());
+  BindDisposable(container, std::numeric_limits<int>::min()).ToInstance(std::make_shared<ScenesEnd>());
 }
 
 void Services::BindGlobalServices(IBindingContainer& container) {

@@ -68,7 +68,8 @@ class Services final : public BaseServices {
 
   /// Makes the instance, if there is none, and sets it up.
   static void SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers);
-  /// Disposes everything and forgets the instance: at the end of the program, and between tests.
+  /// Disposes everything and forgets the instance: at the end of the program, and between tests. All scenes end with
+  /// the services that they use.
   static void ResetStatics();
 
   void Clear() override;
@@ -97,17 +98,20 @@ class ServiceLazyResolve {
   Engine::Ref<T> _service;
 };
 
-/// The same for all services of a type. The first answer stays, an empty one too.
+/// The same for all services of a type. The first answer stays as long as the services do, an empty one too.
 template <class T>
 class ServiceLazyResolveList {
  public:
   const std::vector<T*>& Resolve() {
-    if (!_services) _services = Services::Get().ResolveList<T>();
-    return *_services;
+    Services& from = Services::Get();
+    if (_from != &from) _services = from.ResolveList<T>();
+    _from = &from;
+    return _services;
   }
 
  private:
-  std::optional<std::vector<T*>> _services;
+  Engine::Ref<Services> _from;
+  std::vector<T*> _services;
 };
 
 /// Brings a scene's installers in when the scene begins, before any other object of the scene wakes, and then goes.

@@ -102,7 +102,7 @@ class CancellationTokenUtils {
   using Source = std::optional<Engine::CancellationSource>;
   /// Cancels and drops it.
   static void Release(Source& source) {
-    if (const Source released = std::exchange(source, std::nullopt)) Engine::CancellationSource(*released).Cancel();
+    if (Source released = std::exchange(source, std::nullopt)) released->Cancel();
   }
   /// The same, and begins a new one.
   static void Refresh(Source& source) {

@@ -179,6 +179,23 @@ TEST_F(ContainerTest, AFailureLeavesAllOtherServicesWhole) {
   EXPECT_NE(Resolve<Shop>(other), nullptr);
 }
 
+TEST_F(ContainerTest, HalfAServiceIsNotHandedOutUnderAnAliasEither) {
+  Bind<Picky>(Container).ToSingle<Picky>();
+  Bind<Object>(Container).ToLookup<Picky>();
+  for (int i = 0; i < 2; ++i) EXPECT_THROW(Resolve<Object>(Container), MissingDependencyException);
+}
+
+TEST_F(ContainerTest, ServicesAreWholeAfterAFactoryThatClearedTheContainer) {
+  Bind<IFoo>(Container).ToMethod([this]() -> std::shared_ptr<IFoo> {
+    Container.Clear();
+    return nullptr;
+  });
+  Resolve<IFoo>(Container);
+  Bind<Foo>(Container).ToSingle<Foo>([](IResolutionContainer&, Foo&) { story += "setup "; });
+  Resolve<Foo>(Container);
+  EXPECT_EQ(Story(), "setup ");
+}
+
 struct Wrapper : Object, IFoo {
   explicit Wrapper(IFoo* inner) : Inner(inner) {}
   static void Describe(TypeBuilder<Wrapper>& type) { type.Optional(&Wrapper::Shop); }
@@ -212,6 +229,25 @@ TEST_F(ContainerTest, PairsAreAnnouncedWhenTheSecondOneArrives) {
   EXPECT_TRUE(story.ends_with("a ")) << story;
   story.clear();
   ResolveList<Foo>(Container);
+  EXPECT_EQ(Story(), "b ");
+}
+
+TEST_F(ContainerTest, ListenersKnowOnlyServicesThatAreThere) {
+  Listen<Foo, bool>(Container).Then([](IResolutionContainer&, Foo& foo, bool&) { story += foo.Name + " "; });
+  Bind<Foo>(Container).ToMethod([] { return std::shared_ptr<Foo>(); });
+  Resolve<Foo>(Container);
+  const auto bind = [&](auto instance) {
+    Bind<typename ResultOf<decltype(instance)>::Type>(Container).ToInstance(instance);
+    Container.Initialize();
+  };
+  bind(true);
+  EXPECT_EQ(Story(), "") << "the method gave none";
+  bind(std::make_shared<Foo>("a"));
+  EXPECT_EQ(Story(), "a ");
+  Container.Clear();
+  bind(true);
+  EXPECT_EQ(Story(), "") << "a has gone";
+  bind(std::make_shared<Foo>("b"));
   EXPECT_EQ(Story(), "b ");
 }
 
@@ -253,6 +289,8 @@ TEST_F(ContainerTest, ToolsHearEveryStep) {
   binding.ToSingle<Foo>();
   Resolve<IFoo>(Container);
   EXPECT_EQ(Story(), "bind IFoo Foo;create IFoo ;create Foo ;resolve Foo ;created Foo ;created IFoo ;setup Foo ;done Foo ;");
+  Bind<IFoo>(Container, "ready").ToInstance(std::make_shared<Foo>());
+  EXPECT_EQ(Story(), "bind IFoo Foo;");
   EXPECT_EQ(binding.ToString(), "[Binding [BindingKey Veltrane.IFoo ] -> Single -> [BindingKey Veltrane.Foo ]]");
 }
 
@@ -261,6 +299,30 @@ struct Starter : Object, IInitializable, IInstaller {
   void InstallBindings(IBindingContainer& container) override { Bind<IInitializable>(container).ToInstance(this); }
   void Initialize(IResolutionContainer&) override { story += "start "; }
 };
+
+struct Failing : Object, IInstaller {
+  void InstallBindings(IBindingContainer& container) override {
+    Listen<Foo>(container).Then([this](IResolutionContainer&, Foo&) { story += Name; });
+    Bind<Foo>(container).ToMethod([this] { return std::make_shared<Foo>(Name); });
+    throw std::runtime_error("no");
+  }
+  std::string Name = "a name too long to lie in the text itself";
+};
+
+TEST_F(ContainerTest, WhatAnInstallerHasBoundMayCallIt) {
+  EXPECT_THROW(Container.Install(std::make_shared<Failing>()), std::runtime_error);
+  EXPECT_FALSE(HasInstalled<Failing>(Container));
+  EXPECT_EQ(Resolve<Foo>(Container)->Name, Story());
+  Container.Clear();
+  Bind<Foo>(Container).ToSingle<Foo>();
+  Resolve<Foo>(Container);
+  EXPECT_EQ(Story(), Failing().Name) << "its listener has stayed";
+}
+
+TEST_F(ContainerTest, OnlyObjectsCanBeServices) {
+  struct Plain : IFoo {};
+  EXPECT_THROW(Bind<IFoo>(Container).ToInstance(std::make_shared<Plain>()), std::invalid_argument);
+}
 
 TEST_F(ContainerTest, AStandaloneContainerInitializesOnce) {
   auto starter = std::make_shared<Starter>();

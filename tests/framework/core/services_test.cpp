@@ -38,6 +38,7 @@ struct BrokenInstaller : Installer {
 
 struct Runner : Engine::Component {
   static void Describe(TypeBuilder<Runner>& type) { type.Base<Component>().Required(&Runner::Greets); }
+  void OnDestroy() override { story += Greets->From + " "; }
   Greeter* Greets = nullptr;
 };
 
@@ -73,9 +74,12 @@ TEST_F(ServicesTest, ASceneBringsItsInstallersAndTheyComeBeforeTheGlobalOnes) {
   Engine::Scenes::Get().Load("second");
   EXPECT_EQ(story, "scene ") << "installed and initialized once";
   ServiceLazyResolve<Greeter> greeter;
+  ServiceLazyResolveList<Greeter> all;
   EXPECT_EQ(greeter->From, "scene");
+  EXPECT_EQ(all.Resolve().size(), 1u);
   Services::ResetStatics();
   EXPECT_THROW(greeter.Resolve(), ServicesNotAvailableException);
+  EXPECT_THROW(all.Resolve(), ServicesNotAvailableException);
   Engine::Scenes::Get().Load("second");
   EXPECT_EQ(story, "scene scene ");
   TakeProblems();
@@ -106,8 +110,10 @@ TEST_F(ServicesTest, ComponentsAndObjectsAreMadeWhenFirstAskedFor) {
   EXPECT_EQ(Resolve<Runner>(container, "placed")->Host().Name, "Place");
   Engine::Scenes::Get().Load("second");  // all of them survive it
   EXPECT_EQ(Engine::Scenes::Get().FindComponents<Runner>().size(), 3u);
+  container.Inject(&Engine::SceneObject::New("Visitor").AddComponent<Runner>());
   Services::ResetStatics();
   Frames(1);
+  EXPECT_EQ(story, "global global global global global ") << "components use services to their last moment";
   EXPECT_TRUE(Engine::Scenes::Get().FindComponents<Runner>().empty());
 }
 
