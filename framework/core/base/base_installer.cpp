@@ -29,7 +29,8 @@ void BaseInstaller::InstallBindings(IBindingContainer& container) {
   ScheduleAll<IDeltaUpdateable<>>(container);
   ScheduleAll<IDeltaUpdateable<int>>(container);
   Bind<ILogSource>(container).ToSingle<EnjinLogSource>();
-  if (Engine::Device::Get().Platform == Engine::Platform::Android) Bind<ILogSource>(container).ToSingle<LogcatLogSource>();
+  if (Engine::Device::Get().Platform == Engine::Platform::Android)
+    Bind<ILogSource>(container).ToSingle<LogcatLogSource>();
   Bind<MainThreadActionDispatcher>(container).ToSingle<MainThreadActionDispatcher>();
 }
 

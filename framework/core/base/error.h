@@ -21,12 +21,12 @@ class Error {
       : Msg(std::move(msg)), Detail(std::move(detail)), Code(code), Context(std::move(context)) {}
   static Error WithContext(std::any context) { return Error(0, "", "", std::move(context)); }
 
-  std::string Msg;                            // for developers
+  std::string Msg;  // for developers
   std::string Detail;
   std::optional<std::string> ClientMsg;       // for the player
   std::optional<std::string> ClientLocalize;  // the key of a localized text for the player
   std::int32_t Code = 0;
-  std::any Context;                           // what went wrong in the words of who reported it: a backend's error message
+  std::any Context;  // what went wrong in the words of who reported it: a backend's error message
 
   bool HasError() const { return Code != 0 || !Msg.empty() || Context.has_value(); }
   static bool IsNullOrEmpty(const Error* error) { return !error || !error->HasError(); }

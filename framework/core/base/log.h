@@ -59,8 +59,8 @@ class Log {
   static void SetLogger(ILogger* logger);
 };
 
-#define ZELKIN_LOG(level, function, ...)                                                    \
-  do {                                                                                      \
+#define ZELKIN_LOG(level, function, ...)                                                                     \
+  do {                                                                                                       \
     if constexpr (::Veltrane::Log::Lowest <= ::Veltrane::Log::level) ::Veltrane::Log::function(__VA_ARGS__); \
   } while (false)
 #define LogV(...) ZELKIN_LOG(Verbose, v, __VA_ARGS__)

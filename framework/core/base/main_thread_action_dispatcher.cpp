@@ -15,7 +15,9 @@ void MainThreadActionDispatcher::Describe(Engine::TypeBuilder<MainThreadActionDi
   type.Required(&MainThreadActionDispatcher::Scheduler, &MainThreadActionDispatcher::SetScheduler);
 }
 
-void MainThreadActionDispatcher::DispatchPending() { CompoundException::Trigger(_pendingActions.Run()); }
+void MainThreadActionDispatcher::DispatchPending() {
+  CompoundException::Trigger(_pendingActions.Run());
+}
 
 void MainThreadActionDispatcher::SetScheduler(IUpdateScheduler* scheduler) {
   if (_scheduler) _scheduler->Remove(this);

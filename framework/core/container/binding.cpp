@@ -57,7 +57,8 @@ void BindingBase::OnResolved(IResolutionContainer& container, Engine::Object* in
 
 std::string BindingBase::ToString() const {
   const auto& names = Engine::Type::Of<ResolutionType>().Enumerators;
-  return Engine::Format("[Binding {0} -> {1} -> {2}]", _fromKey.ToString(), names[static_cast<std::size_t>(_resolution)].Name, _toKey.ToString());
+  return Engine::Format("[Binding {0} -> {1} -> {2}]", _fromKey.ToString(),
+                        names[static_cast<std::size_t>(_resolution)].Name, _toKey.ToString());
 }
 
 }  // namespace Veltrane

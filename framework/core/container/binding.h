@@ -28,8 +28,7 @@ template <class T>
 std::shared_ptr<Engine::Object> ToObject(T* instance) {
   return ToObject(Engine::Share(instance));
 }
-template <class T>
-  requires Engine::Boxed<T>
+template <Engine::Boxed T>
 std::shared_ptr<Engine::Object> ToObject(T value) {
   return std::make_shared<Engine::Box<T>>(std::move(value));
 }
@@ -94,8 +93,10 @@ class Binding final : public BindingBase {
   template <class Implementation>
   void ToSingle(Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     static_assert(std::is_base_of_v<T, Implementation> && std::is_base_of_v<Engine::Object, Implementation>);
-    Define(ResolutionType::Single, BindingKey::Create<Implementation>(),
-           [](IResolutionContainer&) -> std::shared_ptr<Engine::Object> { return std::make_shared<Implementation>(); }, Wrap(setup));
+    Define(
+        ResolutionType::Single, BindingKey::Create<Implementation>(),
+        [](IResolutionContainer&) -> std::shared_ptr<Engine::Object> { return std::make_shared<Implementation>(); },
+        Wrap(setup));
     RegisterForInjection(Engine::Type::Of<Implementation>());
   }
 
@@ -105,7 +106,9 @@ class Binding final : public BindingBase {
   void ToInstance(Value value) {
     std::shared_ptr<Engine::Object> instance = ToObject(std::move(value));
     _isInjected = !Engine::Boxed<T>;
-    Define(ResolutionType::Instance, BindingKey::Create<typename ResultOf<Value>::Type>(), [instance](IResolutionContainer&) { return instance; }, nullptr);
+    Define(
+        ResolutionType::Instance, BindingKey::Create<typename ResultOf<Value>::Type>(),
+        [instance](IResolutionContainer&) { return instance; }, nullptr);
     if (instance && _isInjected) RegisterForInjection(Engine::Type::Of(*instance));
   }
 
@@ -114,10 +117,13 @@ class Binding final : public BindingBase {
   void ToLookup(Tag tag = {}) {
     const BindingKey target = BindingKey::Create<Target>(std::move(tag));
     _isInjected = false;
-    Define(ResolutionType::Lookup, target, [target](IResolutionContainer& container) -> std::shared_ptr<Engine::Object> {
-      Engine::Object* instance = container.Resolve(target).Object;
-      return instance ? instance->shared_from_this() : nullptr;
-    }, nullptr);
+    Define(
+        ResolutionType::Lookup, target,
+        [target](IResolutionContainer& container) -> std::shared_ptr<Engine::Object> {
+          Engine::Object* instance = container.Resolve(target).Object;
+          return instance ? instance->shared_from_this() : nullptr;
+        },
+        nullptr);
   }
 
   /// What a factory gives: a shared pointer, a pointer to a shared object, or a plain value.
@@ -126,11 +132,14 @@ class Binding final : public BindingBase {
     ToMethodWithRequiredInstantResolution([factory](IResolutionContainer&) { return factory(); }, setup);
   }
   /// The same, with the container, for services that the factory needs at once.
-  template <class Method, class Implementation = typename ResultOf<std::invoke_result_t<Method, IResolutionContainer&>>::Type>
-  void ToMethodWithRequiredInstantResolution(Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
+  template <class Method,
+            class Implementation = typename ResultOf<std::invoke_result_t<Method, IResolutionContainer&>>::Type>
+  void ToMethodWithRequiredInstantResolution(
+      Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     _isInjected = !Engine::Boxed<T>;
-    Define(ResolutionType::Method, BindingKey::Create<Implementation>(),
-           [factory](IResolutionContainer& container) { return ToObject(factory(container)); }, Wrap(setup));
+    Define(
+        ResolutionType::Method, BindingKey::Create<Implementation>(),
+        [factory](IResolutionContainer& container) { return ToObject(factory(container)); }, Wrap(setup));
   }
 
  private:

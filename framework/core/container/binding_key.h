@@ -31,5 +31,7 @@ struct BindingKey {
 
 template <>
 struct std::hash<Veltrane::BindingKey> {
-  std::size_t operator()(const Veltrane::BindingKey& key) const noexcept { return static_cast<std::uint32_t>(key.GetHashCode()); }
+  std::size_t operator()(const Veltrane::BindingKey& key) const noexcept {
+    return static_cast<std::uint32_t>(key.GetHashCode());
+  }
 };

@@ -14,7 +14,8 @@ namespace Veltrane {
 
 /// Binds the service T; see Binding for what follows.
 template <class T>
-Binding<T>& Bind(IBindingContainer& container, Tag tag = {}, int priority = DependencyContainer::NormalBindingPriority, std::any metadata = {}) {
+Binding<T>& Bind(IBindingContainer& container, Tag tag = {}, int priority = DependencyContainer::NormalBindingPriority,
+                 std::any metadata = {}) {
   const BindingKey key = BindingKey::Create<T>(std::move(tag));
   auto binding = std::make_shared<Binding<T>>(key);
   container.AddBinding(binding, key, priority, std::move(metadata));

@@ -60,7 +60,8 @@ class IInstallationContainer {
 /// The face that installers see: they say how services come to be.
 class IBindingContainer : public virtual IInstallationContainer, public virtual IBaseContainer {
  public:
-  virtual void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority, std::any metadata) = 0;
+  virtual void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority,
+                          std::any metadata) = 0;
   /// Tells that `fromKey` leads to `toKey`, so that listeners of the first hear of instances of the second.
   virtual void AddLookup(const BindingKey& fromKey, const BindingKey& toKey, const IBinding& binding) = 0;
   virtual void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) = 0;
@@ -108,7 +109,8 @@ class IDecorator : public virtual IDisposable {
 class IListener {
  public:
   virtual ~IListener() = default;
-  virtual void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key, Engine::Object* instance) = 0;
+  virtual void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key,
+                          Engine::Object* instance) = 0;
 };
 
 /// Brings one feature into the container.

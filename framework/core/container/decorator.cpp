@@ -43,6 +43,8 @@ void DecoratorBase::OnDecorated(IResolutionContainer& container, Engine::Object*
   if (_listener) _listener->AfterSetup(_toKey);
 }
 
-std::string DecoratorBase::ToString() const { return "[Decorator " + _fromKey.ToString() + " -> " + _toKey.ToString() + "]"; }
+std::string DecoratorBase::ToString() const {
+  return "[Decorator " + _fromKey.ToString() + " -> " + _toKey.ToString() + "]";
+}
 
 }  // namespace Veltrane

@@ -33,7 +33,8 @@ class DecoratorBase : public Engine::Object, public IDecorator {
 /// Wraps every service T in an object of another class, which is then handed out in its place. The wrapper can also be
 /// asked for by its own class.
 ///
-///   Decorate<IHttpClient>(container, 1).WithMethod<RetryClient>([](IHttpClient* client) { return std::make_shared<RetryClient>(client); });
+///   Decorate<IHttpClient>(container, 1).WithMethod<RetryClient>([](IHttpClient* client) { return
+///   std::make_shared<RetryClient>(client); });
 template <class T>
 class Decorator final : public DecoratorBase {
  public:
@@ -51,11 +52,14 @@ class Decorator final : public DecoratorBase {
         setup(container, *typed);
       };
     }
-    Define(BindingKey::Create<Wrapper>(std::move(tag)), [method](Engine::Object* instance) {
-      T* wrapped = Engine::CastTo<T>(instance);
-      if (instance && !wrapped) throw std::bad_cast();
-      return ToObject(method(wrapped));
-    }, std::move(untyped), Engine::Type::Of<Wrapper>());
+    Define(
+        BindingKey::Create<Wrapper>(std::move(tag)),
+        [method](Engine::Object* instance) {
+          T* wrapped = Engine::CastTo<T>(instance);
+          if (instance && !wrapped) throw std::bad_cast();
+          return ToObject(method(wrapped));
+        },
+        std::move(untyped), Engine::Type::Of<Wrapper>());
     return *this;
   }
 };

@@ -29,7 +29,8 @@ namespace {
 /// Behind those of the same priority: of equal ones the first counts.
 template <class Data>
 void InsertByPriority(std::vector<std::shared_ptr<Data>>& list, std::shared_ptr<Data> data) {
-  const auto place = std::find_if(list.begin(), list.end(), [&](const auto& other) { return other->Priority < data->Priority; });
+  const auto place =
+      std::find_if(list.begin(), list.end(), [&](const auto& other) { return other->Priority < data->Priority; });
   list.insert(place, std::move(data));
 }
 
@@ -53,11 +54,14 @@ DependencyContainer::DependencyContainer(Fallback fallback) : _resolveFallback(s
   AddListener(_disposables, {DisposableManager::Key()});
 }
 
-DependencyContainer::~DependencyContainer() { Dispose(); }
+DependencyContainer::~DependencyContainer() {
+  Dispose();
+}
 
 // ---------------------------------------------------------------- adding
 
-void DependencyContainer::AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority, std::any metadata) {
+void DependencyContainer::AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority,
+                                     std::any metadata) {
   auto data = std::make_shared<BindingData>();
   data->Binding = binding;
   data->Key = key;
@@ -87,7 +91,8 @@ void DependencyContainer::AddDecorator(std::shared_ptr<IDecorator> decorator, co
   decorator->OnAdded(*this, *this);
 }
 
-void DependencyContainer::AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) {
+void DependencyContainer::AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey,
+                                             const BindingKey& toKey) {
   const auto* decorators = _decorators.Find(fromKey);
   if (!decorators) return;
   for (const auto& data : *decorators) {
@@ -97,7 +102,9 @@ void DependencyContainer::AddDecoratorLookup(const IDecorator& decorator, const 
   }
 }
 
-bool DependencyContainer::HasBinding(const BindingKey& key) const { return _bindings.contains(key); }
+bool DependencyContainer::HasBinding(const BindingKey& key) const {
+  return _bindings.contains(key);
+}
 
 std::any DependencyContainer::GetMetadata(const IBinding& binding, const BindingKey& key) const {
   if (const auto* records = _bindings.Find(key)) {
@@ -215,7 +222,8 @@ void DependencyContainer::Produce(BindingData& data) {
   if (const auto* found = _decorators.Find(data.Key)) {
     const auto decorators = *found;
     std::vector<std::shared_ptr<Engine::Object>> wrappers;
-    for (const auto& decorator : decorators) wrappers.push_back(instance = decorator->Decorator->Decorate(instance.get()));
+    for (const auto& decorator : decorators)
+      wrappers.push_back(instance = decorator->Decorator->Decorate(instance.get()));
     for (std::size_t at = 0; at < decorators.size(); ++at) decorators[at]->Instances.push_back(wrappers[at]);
   }
   data.Address = Cast(data.Key, instance.get());
@@ -261,7 +269,8 @@ void DependencyContainer::Tell(const BindingKey& key, const IBinding& binding, E
   for (const auto& listener : listeners) listener->OnResolved(*this, binding, key, instance);
 }
 
-bool DependencyContainer::WalkAliases(const BindingKey& key, const std::function<bool(const LookupData&)>& visit) const {
+bool DependencyContainer::WalkAliases(const BindingKey& key,
+                                      const std::function<bool(const LookupData&)>& visit) const {
   for (std::size_t at = 0;; ++at) {
     const auto* lookups = _lookups.Find(key);  // asked anew: visitors may add aliases
     if (!lookups || at >= lookups->size()) return true;
@@ -333,14 +342,20 @@ void DependencyContainer::OnBind(const BindingKey& key, const Engine::TypeKey& b
 void DependencyContainer::OnAlias(const BindingKey& from, const BindingKey& to) {
   _bindingListeners.Call(&IDependencyBindingListener::OnAlias, from, to);
 }
-void DependencyContainer::OnResolve(const BindingKey& key) { _bindingListeners.Call(&IDependencyBindingListener::OnResolve, key); }
+void DependencyContainer::OnResolve(const BindingKey& key) {
+  _bindingListeners.Call(&IDependencyBindingListener::OnResolve, key);
+}
 void DependencyContainer::BeforeCreation(const BindingKey& key) {
   _bindingListeners.Call(&IDependencyBindingListener::BeforeCreation, key);
 }
 void DependencyContainer::AfterCreation(const BindingKey& key, Engine::Object* instance) {
   _bindingListeners.Call(&IDependencyBindingListener::AfterCreation, key, instance);
 }
-void DependencyContainer::BeforeSetup(const BindingKey& key) { _bindingListeners.Call(&IDependencyBindingListener::BeforeSetup, key); }
-void DependencyContainer::AfterSetup(const BindingKey& key) { _bindingListeners.Call(&IDependencyBindingListener::AfterSetup, key); }
+void DependencyContainer::BeforeSetup(const BindingKey& key) {
+  _bindingListeners.Call(&IDependencyBindingListener::BeforeSetup, key);
+}
+void DependencyContainer::AfterSetup(const BindingKey& key) {
+  _bindingListeners.Call(&IDependencyBindingListener::AfterSetup, key);
+}
 
 }  // namespace Veltrane

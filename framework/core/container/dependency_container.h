@@ -33,7 +33,10 @@ enum class BindingStateType { Pending, Resolving, Resolved };
 /// Of several bindings of a key the one with the highest priority counts, of equal ones the first. A factory that fails
 /// leaves its binding as it was: the next request tries again. A service whose setup failed is never handed out: every
 /// later request throws that failure again.
-class DependencyContainer final : public IResolutionContainer, public IBindingContainer, public IDependencyBindingListener, public IDisposable {
+class DependencyContainer final : public IResolutionContainer,
+                                  public IBindingContainer,
+                                  public IDependencyBindingListener,
+                                  public IDisposable {
  public:
   static constexpr int DefaultBindingPriority = 0;  // what a feature falls back to
   static constexpr int NormalBindingPriority = 1;
@@ -56,7 +59,9 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
 
   void Install(const std::shared_ptr<IInstaller>& installer) override;
   bool HasInstalled(const std::type_info& installer) const override;
-  void OnPhaseStart(InstallationPhase phase) override { _phaseListeners.Call(&IDependencyPhaseListener::StartPhase, phase); }
+  void OnPhaseStart(InstallationPhase phase) override {
+    _phaseListeners.Call(&IDependencyPhaseListener::StartPhase, phase);
+  }
   void OnPhaseEnd() override { _phaseListeners.Call(&IDependencyPhaseListener::EndPhase); }
 
   void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority, std::any metadata) override;
@@ -107,7 +112,7 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
 
   std::vector<std::type_index> _installed;
   std::vector<std::shared_ptr<IInstaller>> _installers;  // failed ones too: what they bound may call them
-  Table<std::shared_ptr<DecoratorData>> _decorators;  // highest priority first
+  Table<std::shared_ptr<DecoratorData>> _decorators;     // highest priority first
   Table<std::shared_ptr<DecoratorData>> _decoratorLookups;
   Table<std::shared_ptr<BindingData>> _bindings;  // highest priority first
   Table<LookupData> _lookups;                     // by the key they lead to
@@ -116,7 +121,7 @@ class DependencyContainer final : public IResolutionContainer, public IBindingCo
   UniqueList<IDependencyBindingListener> _bindingListeners;
   UniqueList<IDependencyPhaseListener> _phaseListeners;
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
-  Bindings _pendingBindings;  // begun, and not set up yet
+  Bindings _pendingBindings;                                                // begun, and not set up yet
   std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // of instances, whatever their key
   std::vector<Bindings> _spareLists;
   int _resolvingBindingsCount = 0;

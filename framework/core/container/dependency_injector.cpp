@@ -16,7 +16,8 @@ void EachLevel(const Type& type, void* owner, Visit visit) {
   }
 }
 
-void Fill(IResolutionContainer& container, const Type::Dependency& dependency, void* owner, const Engine::Object& instance) {
+void Fill(IResolutionContainer& container, const Type::Dependency& dependency, void* owner,
+          const Engine::Object& instance) {
   const BindingKey key{dependency.Service, dependency.Tag};
   if (dependency.Inject && dependency.AsList) {
     std::vector<Instance> found;
@@ -38,7 +39,8 @@ MissingDependencyException::MissingDependencyException(const Engine::TypeKey& wa
     : std::runtime_error(Engine::Format("Missing dependency {0} for {1}", wanted.Name(), Type::Of(instance).Name)) {}
 
 void DependencyInjector::Check(const Type& type) {
-  if (!type.IsDescribed) throw std::logic_error(Engine::Format("{0} cannot be filled: its class is not described", type.Name));
+  if (!type.IsDescribed)
+    throw std::logic_error(Engine::Format("{0} cannot be filled: its class is not described", type.Name));
 }
 
 void DependencyInjector::Inject(IResolutionContainer& container, Engine::Object* instance) {

@@ -10,7 +10,8 @@ void DisposableManager::OnResolved(IResolutionContainer& container, const IBindi
                                    Engine::Object* instance) {
   auto* disposable = dynamic_cast<IDisposable*>(instance);
   if (!disposable) return;
-  const bool known = std::any_of(_items.begin(), _items.end(), [&](const Item& item) { return item.Disposable == disposable; });
+  const bool known =
+      std::any_of(_items.begin(), _items.end(), [&](const Item& item) { return item.Disposable == disposable; });
   if (known) return;
   const std::any metadata = container.GetMetadata(binding, key);
   const int* priority = std::any_cast<int>(&metadata);
@@ -19,7 +20,8 @@ void DisposableManager::OnResolved(IResolutionContainer& container, const IBindi
 
 void DisposableManager::Clear() {
   std::vector<Item> items = std::exchange(_items, {});
-  std::stable_sort(items.begin(), items.end(), [](const Item& one, const Item& other) { return one.Priority > other.Priority; });
+  std::stable_sort(items.begin(), items.end(),
+                   [](const Item& one, const Item& other) { return one.Priority > other.Priority; });
   for (const Item& item : items) {
     try {
       item.Disposable->Dispose();

@@ -14,7 +14,8 @@ class DisposableManager final : public IListener, public IDisposable {
  public:
   static BindingKey Key() { return BindingKey::Create<IDisposable>(); }
 
-  void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key, Engine::Object* instance) override;
+  void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key,
+                  Engine::Object* instance) override;
   /// One that fails is logged, and the others are still disposed.
   void Clear();
   void Dispose() override { Clear(); }

@@ -68,9 +68,11 @@ std::shared_ptr<Engine::Object> EnjinSceneObjectBinding::Resolve(IResolutionCont
 
 Engine::SceneObject& EnjinSceneObjectBinding::Make(IResolutionContainer& container) const {
   Engine::SceneObject* parent = nullptr;
-  if (!_root && !(_bound && _parentTag == _key.Tag)) parent = Veltrane::Resolve<Engine::SceneObject>(container, _parentTag);
+  if (!_root && !(_bound && _parentTag == _key.Tag))
+    parent = Veltrane::Resolve<Engine::SceneObject>(container, _parentTag);
   const auto* original = dynamic_cast<const Engine::SceneObject*>(_template.get());
-  Engine::SceneObject& object = original && !original->IsDestroyed() ? Engine::Instantiate(*original) : Engine::SceneObject::New();
+  Engine::SceneObject& object =
+      original && !original->IsDestroyed() ? Engine::Instantiate(*original) : Engine::SceneObject::New();
   if (!_name.empty()) object.Name = _name;
   if (parent) {
     object.Transform().SetParent(&parent->Transform());
@@ -94,8 +96,8 @@ void EnjinSceneObjectBinding::Dispose() {
 
 std::string EnjinSceneObjectBinding::ToString() const {
   const auto* original = dynamic_cast<const Engine::SceneObject*>(_template.get());
-  return Engine::Format("[EnjinSceneObjectBinding {0} {1} {2} {3} {4}]", _key.ToString(), original ? original->Name : "", _name, _root,
-                        _parentTag.value_or(""));
+  return Engine::Format("[EnjinSceneObjectBinding {0} {1} {2} {3} {4}]", _key.ToString(),
+                        original ? original->Name : "", _name, _root, _parentTag.value_or(""));
 }
 
 EnjinSceneObjectBinding& EnjinComponentBindingBase::ToSceneObject() {
@@ -125,8 +127,9 @@ std::shared_ptr<Engine::Object> EnjinComponentBindingBase::Resolve(IResolutionCo
 }
 
 Engine::Component& EnjinComponentBindingBase::Make(IResolutionContainer& container) {
-  Engine::SceneObject* host = _sceneObjectBinding ? static_cast<Engine::SceneObject*>(_sceneObjectBinding->Resolve(container).get())
-                                                  : Veltrane::Resolve<Engine::SceneObject>(container, _sceneObjectTag);
+  Engine::SceneObject* host = _sceneObjectBinding
+                                  ? static_cast<Engine::SceneObject*>(_sceneObjectBinding->Resolve(container).get())
+                                  : Veltrane::Resolve<Engine::SceneObject>(container, _sceneObjectTag);
   if (!host || host->IsDestroyed()) {
     if (!_sceneObject) {
       _sceneObject = &Engine::SceneObject::New(DefaultSceneObjectName());
@@ -158,8 +161,8 @@ void EnjinComponentBindingBase::Dispose() {
 }
 
 std::string EnjinComponentBindingBase::ToString() const {
-  return Engine::Format("[EnjinComponentBinding {0} {1} {2}]", _key.ToString(), _sceneObjectBinding ? _sceneObjectBinding->ToString() : "",
-                        _sceneObjectTag.value_or(""));
+  return Engine::Format("[EnjinComponentBinding {0} {1} {2}]", _key.ToString(),
+                        _sceneObjectBinding ? _sceneObjectBinding->ToString() : "", _sceneObjectTag.value_or(""));
 }
 
 EnjinSceneObjectBinding& BindEnjinSceneObject(IBindingContainer& container, Tag tag, int priority) {

@@ -6,8 +6,8 @@
 
 namespace Veltrane {
 
-/// Makes a scene object when it is first asked for: empty or the copy of a template, at the top of the scenes, surviving
-/// their loads, or under another bound object.
+/// Makes a scene object when it is first asked for: empty or the copy of a template, at the top of the scenes,
+/// surviving their loads, or under another bound object.
 class EnjinSceneObjectBinding final : public Engine::Object, public IBinding {
  public:
   using Setup = Engine::Callback<void(IResolutionContainer&, Engine::SceneObject&)>;
@@ -101,7 +101,9 @@ class EnjinComponentBinding final : public EnjinComponentBindingBase {
   }
 
  protected:
-  void RunSetup(IResolutionContainer& container, Engine::Component& component) override { _setup(container, static_cast<T&>(component)); }
+  void RunSetup(IResolutionContainer& container, Engine::Component& component) override {
+    _setup(container, static_cast<T&>(component));
+  }
 
  private:
   Engine::Callback<void(IResolutionContainer&, T&)> _setup;

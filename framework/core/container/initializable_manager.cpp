@@ -14,9 +14,11 @@ void InitializableManager::Initialize(IResolutionContainer& container) {
   Initialize(container, ResolveList<IInitializable>(container));
 }
 
-void InitializableManager::Initialize(IResolutionContainer& container, std::span<IInitializable* const> initializables) {
+void InitializableManager::Initialize(IResolutionContainer& container,
+                                      std::span<IInitializable* const> initializables) {
   for (IInitializable* initializable : initializables) {
-    if (!initializable || std::find(_initialized.begin(), _initialized.end(), initializable) != _initialized.end()) continue;
+    if (!initializable || std::find(_initialized.begin(), _initialized.end(), initializable) != _initialized.end())
+      continue;
     _listeners.Call(&IInitializationListener::BeforeInitialize, *initializable);
     initializable->Initialize(container);
     _initialized.push_back(initializable);
@@ -24,7 +26,9 @@ void InitializableManager::Initialize(IResolutionContainer& container, std::span
   }
 }
 
-void InitializableManager::Clear() { _initialized.clear(); }
+void InitializableManager::Clear() {
+  _initialized.clear();
+}
 
 void InitializableManager::Dispose() {
   Clear();

@@ -12,15 +12,19 @@ namespace {
 std::string NameOfInstaller(const IInstaller& installer) {
   const Engine::Object* object = Engine::Identity(&installer);
   const auto* asset = dynamic_cast<const Engine::Asset*>(object);
-  const std::string type = object ? std::string(Engine::Type::Of(*object).ShortName()) : Engine::Detail::ReadableName(typeid(installer));
+  const std::string type =
+      object ? std::string(Engine::Type::Of(*object).ShortName()) : Engine::Detail::ReadableName(typeid(installer));
   return asset && !asset->Name.empty() ? Engine::Format("{0} ({1})", asset->Name, type) : type;
 }
 }  // namespace
 
-void Installer::Describe(Engine::TypeBuilder<Installer>& type) { type.Base<Engine::Asset>().Field("isGlobal", &Installer::IsGlobal); }
+void Installer::Describe(Engine::TypeBuilder<Installer>& type) {
+  type.Base<Engine::Asset>().Field("isGlobal", &Installer::IsGlobal);
+}
 
 InstallerOptions Installer::GetOptions(const Engine::Type& type) {
-  if (!type.Is(Engine::Type::Of<Installer>())) throw std::invalid_argument(Engine::Format("Invalid installer type '{0}'", type.Name));
+  if (!type.Is(Engine::Type::Of<Installer>()))
+    throw std::invalid_argument(Engine::Format("Invalid installer type '{0}'", type.Name));
   const auto* usage = type.Mark<InstallerUsage>();
   return usage ? usage->Options : InstallerOptions::None;
 }

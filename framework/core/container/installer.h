@@ -10,7 +10,13 @@
 namespace Veltrane {
 
 /// How an installer class is meant to be used; for the tools that make installer assets.
-enum class InstallerOptions { None = 1, GlobalByDefault = 2, ForceGlobal = 4, DisabledOnShippingBuilds = 8, DisableAssetCreation = 16 };
+enum class InstallerOptions {
+  None = 1,
+  GlobalByDefault = 2,
+  ForceGlobal = 4,
+  DisabledOnShippingBuilds = 8,
+  DisableAssetCreation = 16
+};
 /// Marks an installer class with its options: `type.Mark(InstallerUsage{InstallerOptions::GlobalByDefault})`.
 struct InstallerUsage {
   InstallerOptions Options;

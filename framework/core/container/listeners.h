@@ -43,7 +43,8 @@ class SingleListener final : public BaseListener {
     _callback = std::move(callback);
     return *this;
   }
-  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey&, Engine::Object* instance) override {
+  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey&,
+                  Engine::Object* instance) override {
     T* added = Remember<T>(_instances, instance);
     if (!added) return;
     _callback(container, *added);
@@ -65,7 +66,8 @@ class DoubleListener final : public BaseListener {
     _callback = std::move(callback);
     return *this;
   }
-  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey& key, Engine::Object* instance) override {
+  void OnResolved(IResolutionContainer& container, const IBinding&, const BindingKey& key,
+                  Engine::Object* instance) override {
     bool hasPair = false;
     const auto announce = [&](F* from, T* to) {
       if (!from || !to) return;
@@ -75,12 +77,14 @@ class DoubleListener final : public BaseListener {
     if (key == _fromKey) {
       F* from = Remember<F>(_fromInstances, instance);
       if (!from) return;
-      for (std::size_t at = 0; at < _toInstances.size(); ++at) announce(from, Engine::CastTo<T>(_toInstances[at].Get()));
+      for (std::size_t at = 0; at < _toInstances.size(); ++at)
+        announce(from, Engine::CastTo<T>(_toInstances[at].Get()));
     }
     if (key == _toKey) {
       T* to = Remember<T>(_toInstances, instance);
       if (!to) return;
-      for (std::size_t at = 0; at < _fromInstances.size(); ++at) announce(Engine::CastTo<F>(_fromInstances[at].Get()), to);
+      for (std::size_t at = 0; at < _fromInstances.size(); ++at)
+        announce(Engine::CastTo<F>(_fromInstances[at].Get()), to);
     }
     if (hasPair) Trigger(container);
   }

@@ -20,8 +20,8 @@ class ServicesNotAvailableException : public std::logic_error {
 
 /// A container that is filled in phases.
 ///
-/// The first set-up installs the scene's installers, then the global ones; each later one only those of its scene. Every
-/// set-up ends with making what must exist at once and initializing the services that are new.
+/// The first set-up installs the scene's installers, then the global ones; each later one only those of its scene.
+/// Every set-up ends with making what must exist at once and initializing the services that are new.
 class BaseServices : public Engine::Object {
  public:
   void Setup(std::span<const std::shared_ptr<IInstaller>> installers);

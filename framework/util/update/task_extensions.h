@@ -11,8 +11,8 @@ namespace Veltrane {
 /// cancelled.
 enum class TaskContinuationOptions { None, OnlyOnRanToCompletion, OnlyOnFaulted, OnlyOnCanceled };
 
-/// Runs a callback on the main thread, in the next frame, and gives back its result as a task. From any thread. The task
-/// is cancelled when the token is by then, or when no services run.
+/// Runs a callback on the main thread, in the next frame, and gives back its result as a task. From any thread. The
+/// task is cancelled when the token is by then, or when no services run.
 template <class Method>
 auto RunOnMainThreadAsync(Method callback, Engine::CancellationToken token = {}) {
   using Result = std::invoke_result_t<Method>;
@@ -61,10 +61,14 @@ void Mirror(const Engine::Task<T>& from, const Engine::TaskSource<T>& to) {
 
 inline bool Allows(TaskContinuationOptions options, Engine::TaskStatus status) {
   switch (options) {
-    case TaskContinuationOptions::OnlyOnRanToCompletion: return status == Engine::TaskStatus::Succeeded;
-    case TaskContinuationOptions::OnlyOnFaulted: return status == Engine::TaskStatus::Failed;
-    case TaskContinuationOptions::OnlyOnCanceled: return status == Engine::TaskStatus::Cancelled;
-    default: return true;
+    case TaskContinuationOptions::OnlyOnRanToCompletion:
+      return status == Engine::TaskStatus::Succeeded;
+    case TaskContinuationOptions::OnlyOnFaulted:
+      return status == Engine::TaskStatus::Failed;
+    case TaskContinuationOptions::OnlyOnCanceled:
+      return status == Engine::TaskStatus::Cancelled;
+    default:
+      return true;
   }
 }
 
@@ -85,8 +89,9 @@ auto ContinueOnMainThread(const Engine::Task<T>& task, Method continuation, Engi
 
 }  // namespace Detail
 
-/// Goes on with a finished task on the main thread: `ContinueWithOnMainThread(task, [](const Task<int>& done) { ... })`.
-/// The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new task.
+/// Goes on with a finished task on the main thread: `ContinueWithOnMainThread(task, [](const Task<int>& done) { ...
+/// })`. The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new
+/// task.
 template <class T, class Method>
 auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, Engine::CancellationToken token = {}) {
   return Detail::ContinueOnMainThread(task, std::move(continuation), std::move(token), TaskContinuationOptions::None);

@@ -28,7 +28,8 @@ struct BaseInstallerTest : Testing::EngineTest {
 
 TEST_F(BaseInstallerTest, ServicesBoundAsUpdateableAreCalledEveryFrame) {
   DependencyContainer& container = Services::Get().Container();
-  EXPECT_EQ(Resolve<IUpdateScheduler>(container), static_cast<IUpdateScheduler*>(Resolve<EnjinUpdateRunner>(container)));
+  EXPECT_EQ(Resolve<IUpdateScheduler>(container),
+            static_cast<IUpdateScheduler*>(Resolve<EnjinUpdateRunner>(container)));
   EXPECT_EQ(Resolve<ILogSource>(container)->Name(), "Log");
   Bind<Worker>(container).ToSingle<Worker>();
   Bind<IUpdateable>(container).ToLookup<Worker>();

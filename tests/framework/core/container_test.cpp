@@ -84,11 +84,15 @@ TEST_F(ContainerTest, TheFirstOfTheHighestPriorityCounts) {
 
 TEST_F(ContainerTest, OneObjectIsSharedUnderItsAliasesAndListenersHearOfIt) {
   std::vector<IFoo*> heard;
-  Listen<IFoo>(Container).Then([&](IResolutionContainer&, IFoo& foo) { heard.push_back(&foo); }).ThenResolve<Undescribed>();
-  Bind<Undescribed>(Container).ToMethod([] {
-    story += "tracker ";
-    return std::make_shared<Undescribed>();
-  }, Engine::Callback<void(IResolutionContainer&, Undescribed&)>());
+  Listen<IFoo>(Container)
+      .Then([&](IResolutionContainer&, IFoo& foo) { heard.push_back(&foo); })
+      .ThenResolve<Undescribed>();
+  Bind<Undescribed>(Container).ToMethod(
+      [] {
+        story += "tracker ";
+        return std::make_shared<Undescribed>();
+      },
+      Engine::Callback<void(IResolutionContainer&, Undescribed&)>());
   Bind<Foo>(Container).ToSingle<Foo>([](IResolutionContainer&, Foo&) { story += "setup "; });
   Bind<IFoo>(Container).ToLookup<Foo>();
   Bind<bool>(Container, "debug").ToInstance(true);
@@ -104,7 +108,8 @@ TEST_F(ContainerTest, MembersAreFilledInOrderAndBeforeAnyInitializer) {
   Bind<IFoo>(Container).ToLookup<Foo>();
   Bind<IFoo>(Container, "list").ToInstance(std::make_shared<Foo>("a"));
   Bind<IFoo>(Container, "list").ToInstance(std::make_shared<Foo>("b"));
-  Bind<Shop>(Container).ToSingle<Shop>([](IResolutionContainer&, Shop& shop) { story += shop.All.empty() ? "setup " : "filled "; });
+  Bind<Shop>(Container).ToSingle<Shop>(
+      [](IResolutionContainer&, Shop& shop) { story += shop.All.empty() ? "setup " : "filled "; });
   const Shop* shop = Resolve<Shop>(Container);
   EXPECT_EQ(Story(), "setup property init base ");
   EXPECT_EQ(shop->All.size(), 2u);
@@ -141,7 +146,8 @@ TEST_F(ContainerTest, FactoriesMayNotNeedEachOtherSetupsMay) {
   }
 
   DependencyContainer other;
-  Bind<Foo>(other).ToSingle<Foo>([](IResolutionContainer& container, Foo& foo) { story += Resolve<Picky>(container, "x") ? foo.Name + " " : ""; });
+  Bind<Foo>(other).ToSingle<Foo>(
+      [](IResolutionContainer& container, Foo& foo) { story += Resolve<Picky>(container, "x") ? foo.Name + " " : ""; });
   Bind<Picky>(other, "x").ToSingle<Picky>([](IResolutionContainer& container, Picky& picky) {
     story += Resolve<Foo>(container)->Name + "! ";
     static Shop bar;
@@ -272,8 +278,12 @@ TEST_F(ContainerTest, ServicesAreDisposedByPriorityAndStillReachEachOther) {
 
 struct Recorder : IDependencyBindingListener {
   static std::string Short(const BindingKey& key) { return key.Type->Name().substr(9) + " "; }
-  void OnBind(const BindingKey& key, const Engine::TypeKey& bound) override { story += "bind " + Short(key) + bound.Name().substr(9) + ";"; }
-  void OnAlias(const BindingKey& from, const BindingKey& to) override { story += "alias " + Short(from) + Short(to) + ";"; }
+  void OnBind(const BindingKey& key, const Engine::TypeKey& bound) override {
+    story += "bind " + Short(key) + bound.Name().substr(9) + ";";
+  }
+  void OnAlias(const BindingKey& from, const BindingKey& to) override {
+    story += "alias " + Short(from) + Short(to) + ";";
+  }
   void OnResolve(const BindingKey& key) override { story += "resolve " + Short(key) + ";"; }
   void BeforeCreation(const BindingKey& key) override { story += "create " + Short(key) + ";"; }
   void AfterCreation(const BindingKey& key, Object*) override { story += "created " + Short(key) + ";"; }
@@ -288,7 +298,8 @@ TEST_F(ContainerTest, ToolsHearEveryStep) {
   auto& binding = Bind<IFoo>(Container);
   binding.ToSingle<Foo>();
   Resolve<IFoo>(Container);
-  EXPECT_EQ(Story(), "bind IFoo Foo;create IFoo ;create Foo ;resolve Foo ;created Foo ;created IFoo ;setup Foo ;done Foo ;");
+  EXPECT_EQ(Story(),
+            "bind IFoo Foo;create IFoo ;create Foo ;resolve Foo ;created Foo ;created IFoo ;setup Foo ;done Foo ;");
   Bind<IFoo>(Container, "ready").ToInstance(std::make_shared<Foo>());
   EXPECT_EQ(Story(), "bind IFoo Foo;");
   EXPECT_EQ(binding.ToString(), "[Binding [BindingKey Veltrane.IFoo ] -> Single -> [BindingKey Veltrane.Foo ]]");
@@ -328,7 +339,10 @@ TEST_F(ContainerTest, AStandaloneContainerInitializesOnce) {
   auto starter = std::make_shared<Starter>();
   StandaloneContainer container;
   IFoo* foo = nullptr;
-  container.Install(starter).Install(std::make_shared<Starter>()).AddInstance<Foo>(std::make_shared<Foo>()).AddLookup<IFoo, Foo>();
+  container.Install(starter)
+      .Install(std::make_shared<Starter>())
+      .AddInstance<Foo>(std::make_shared<Foo>())
+      .AddLookup<IFoo, Foo>();
   container.Resolve(foo).Resolve(foo);
   EXPECT_NE(foo, nullptr);
   EXPECT_EQ(Story(), "start ") << "the second installer of the class was skipped";

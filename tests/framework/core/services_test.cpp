@@ -18,7 +18,9 @@ struct Greeter : Engine::Object {
 };
 
 struct GreeterInstaller : Installer, IInitializable {
-  static void Describe(TypeBuilder<GreeterInstaller>& type) { type.Base<Installer>().Field("from", &GreeterInstaller::From); }
+  static void Describe(TypeBuilder<GreeterInstaller>& type) {
+    type.Base<Installer>().Field("from", &GreeterInstaller::From);
+  }
   void InstallBindings(IBindingContainer& container) override {
     Bind<IInitializable>(container).ToInstance(this);
     Bind<Greeter>(container).ToMethod([from = From] {
@@ -48,12 +50,14 @@ struct ServicesTest : Testing::EngineTest {
     RegisterTypes();
     Engine::Type::Of<GreeterInstaller>();
     Engine::Type::Of<BrokenInstaller>();
-    Content("scenes/first.json", R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene", "installers/broken"] } } })");
+    Content("scenes/first.json",
+            R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene", "installers/broken"] } } })");
     Content("scenes/second.json", R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene"] } } })");
     Content("installers/scene.json", R"({ "class": "GreeterInstaller", "from": "scene" })");
     Content("installers/global.json", R"({ "class": "GreeterInstaller", "from": "global", "isGlobal": true })");
     Content("installers/broken.json", R"({ "class": "BrokenInstaller" })");
-    Content("installers/GlobalDependencyConfigurer.json", R"({ "installers": ["installers/missing", "installers/global"] })");
+    Content("installers/GlobalDependencyConfigurer.json",
+            R"({ "installers": ["installers/missing", "installers/global"] })");
   }
   ~ServicesTest() override { Services::ResetStatics(); }
 };
@@ -66,7 +70,9 @@ TEST_F(ServicesTest, ASceneBringsItsInstallersAndTheyComeBeforeTheGlobalOnes) {
   const auto problems = TakeProblems();
   ASSERT_EQ(problems.size(), 3u);
   EXPECT_EQ(problems[0], "There was an error while installing broken (BrokenInstaller)");
-  EXPECT_TRUE(problems[2].ends_with(R"(GlobalDependencyConfigurer.json, line 1: installers: there is no Installer "installers/missing")")) << problems[2];
+  EXPECT_TRUE(problems[2].ends_with(
+      R"(GlobalDependencyConfigurer.json, line 1: installers: there is no Installer "installers/missing")"))
+      << problems[2];
   Frames(1);
   EXPECT_EQ(Engine::Scenes::Get().FindObject("Setup"), nullptr);
   EXPECT_NE(Engine::Scenes::Get().FindObject("Services"), nullptr);
