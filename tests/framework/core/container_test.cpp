@@ -323,11 +323,12 @@ struct Failing : Object, IInstaller {
 TEST_F(ContainerTest, WhatAnInstallerHasBoundMayCallIt) {
   EXPECT_THROW(Container.Install(std::make_shared<Failing>()), std::runtime_error);
   EXPECT_FALSE(HasInstalled<Failing>(Container));
-  EXPECT_EQ(Resolve<Foo>(Container)->Name, Story());
+  const std::string name = Resolve<Foo>(Container)->Name;
+  EXPECT_EQ(name, Story());
   Container.Clear();
   Bind<Foo>(Container).ToSingle<Foo>();
   Resolve<Foo>(Container);
-  EXPECT_EQ(Story(), Failing().Name) << "its listener has stayed";
+  EXPECT_EQ(Story(), name) << "its listener has stayed";
 }
 
 TEST_F(ContainerTest, OnlyObjectsCanBeServices) {
