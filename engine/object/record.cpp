@@ -185,6 +185,11 @@ std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& j
       if (Strict) Fail(Format("unknown class {0}", Shown(*name)), name->Line);
       return nullptr;
     }
+    // Looked at before it is made: the name may come from outside. An interface shows only in the object itself.
+    if (expected.Address && !type->Is(expected)) {
+      if (Strict) Fail(Format("expected {0}, found {1}", Expected(expected), type->ShortName()), name->Line);
+      return nullptr;
+    }
   }
   std::shared_ptr<Object> object = type->Create ? type->Create() : nullptr;
   if (!object) {

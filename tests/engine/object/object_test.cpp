@@ -207,6 +207,7 @@ TEST(Records, SayWhatIsWrongAndWhere) {
       {"{\"prices\": {}}", "prices: expected a list, found an object", 1},
       {"{\n\n\"Mood\": 1}", "Item has no \"Mood\"", 3},
       {"{\"extra\": {\"class\": \"Nothing\"}}", "extra: unknown class \"Nothing\"", 1},
+      {"{\"extra\": {\"class\": \"Item\"}}", "extra: expected a Extra, found Item", 1},
   };
   for (const auto& one : cases) {
     Item item;
