@@ -38,9 +38,13 @@ void Log::e(std::string_view message, Context context) { logger->LogError(messag
 void Log::e(std::string_view tag, std::string_view message, Context context) { e(Tagged(tag, message), context); }
 void Log::x(std::exception_ptr exception, Context context) { logger->LogException(exception, context); }
 void Log::x(const std::exception& exception, Context context) {
-  // Caught and handed on by reference: its own type is lost, its text is not
-  const std::exception_ptr current = std::current_exception();
-  logger->LogException(current ? current : std::make_exception_ptr(std::runtime_error(exception.what())), context);
+  try {
+    if (std::current_exception()) throw;
+  } catch (const std::exception& caught) {
+    if (&caught == &exception) return x(std::current_exception(), context);
+  } catch (...) {
+  }
+  x(std::make_exception_ptr(std::runtime_error(exception.what())), context);  // its type is not known, its text is
 }
 
 }  // namespace Veltrane

@@ -70,4 +70,16 @@ class Log {
 #define LogE(...) ZELKIN_LOG(Error, e, __VA_ARGS__)
 #define LogX(...) ZELKIN_LOG(Error, x, __VA_ARGS__)
 
+/// Takes what Log takes, and keeps silent.
+class EmptyLog {
+ public:
+  static void v(const auto&...) {}
+  static void d(const auto&...) {}
+  static void i(const auto&...) {}
+  static void w(const auto&...) {}
+  static void e(const auto&...) {}
+  static void x(const auto&...) {}
+  static void SetLogger(ILogger*) {}
+};
+
 }  // namespace Veltrane

@@ -19,7 +19,7 @@ class MainThreadActionDispatcher final : public Engine::Object, public IUpdateab
   void Update() override { DispatchPending(); }
 
   /// The scheduler that calls it every frame; it leaves the former one.
-  IUpdateScheduler* Scheduler() const { return _scheduler.Get(); }
+  IUpdateScheduler* Scheduler() const { return _scheduler; }
   void SetScheduler(IUpdateScheduler* scheduler);
 
   /// The one that runs now, for threads that may not ask the services; none before the start-up and after the end.
@@ -27,7 +27,7 @@ class MainThreadActionDispatcher final : public Engine::Object, public IUpdateab
 
  private:
   Engine::ActionQueue _pendingActions;
-  Engine::Ref<IUpdateScheduler> _scheduler;
+  IUpdateScheduler* _scheduler = nullptr;
 };
 
 }  // namespace Veltrane

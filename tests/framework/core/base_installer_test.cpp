@@ -61,6 +61,17 @@ TEST_F(BaseInstallerTest, WorkOfOtherThreadsRunsInTheNextFrameAndOneFailureStops
   EXPECT_EQ(order, "123");
 }
 
+TEST_F(BaseInstallerTest, ADispatcherLeavesItsSchedulerForAnother) {
+  const auto dispatcher = std::make_shared<MainThreadActionDispatcher>();
+  UpdateScheduler first, second;
+  dispatcher->SetScheduler(&first);
+  dispatcher->SetScheduler(&second);
+  EXPECT_FALSE(first.Contains(dispatcher.get()));
+  EXPECT_TRUE(second.Contains(dispatcher.get()));
+  dispatcher->SetScheduler(nullptr);
+  EXPECT_FALSE(second.Contains(dispatcher.get()));
+}
+
 TEST_F(BaseInstallerTest, TasksGoOnInTheMainThreadWithTheirOutcome) {
   using Engine::Task;
   using enum Engine::TaskStatus;

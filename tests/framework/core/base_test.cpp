@@ -49,6 +49,13 @@ TEST_F(BaseTest, ALogLineGoesToTheLoggerAndLevelsLeftOutCostNothing) {
   EXPECT_EQ(recorder.Lines, "warning [Tag] 1;error 2;exception;");
   LogW("again");
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{"again"});
+  try {
+    throw std::out_of_range("caught");
+  } catch (const std::exception& caught) {
+    LogX(caught);
+    LogX(std::runtime_error("another"));
+  }
+  EXPECT_EQ(TakeProblems(), (std::vector<std::string>{"out_of_range: caught", "runtime_error: another"}));
 }
 
 }  // namespace

@@ -85,6 +85,15 @@ TEST_F(TimeTest, AnActionDisposedDuringAPassIsNotCalledInIt) {
   EXPECT_THROW(second->Start(), std::logic_error);
 }
 
+TEST_F(TimeTest, AnActionMayBeDroppedInItsOwnCall) {
+  UpdateScheduler scheduler;
+  std::shared_ptr<ScheduledAction> action;
+  action = std::make_shared<ScheduledAction>(&scheduler, [&] { action = nullptr; }, 1);
+  action->Start();
+  scheduler.Update(0, 1);
+  EXPECT_EQ(action, nullptr);
+}
+
 TEST_F(TimeTest, AnActionUpdaterKeepsItsPeriodAndSpreadsTheFirstCalls) {
   std::vector<float> calls;
   ActionUpdater updater([&](float period) { calls.push_back(period); }, 1, 0);

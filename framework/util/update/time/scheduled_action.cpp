@@ -28,7 +28,8 @@ void ScheduledAction::Dispose() {
 }
 
 void ScheduledAction::Update() {
-  const Engine::Action action = _action;  // it may dispose this object; then there is nothing left to count
+  const auto kept = weak_from_this().lock();  // its owner may drop it in the action
+  const Engine::Action action = _action;      // it may dispose this object; then there is nothing left to count
   action();
   if (_currentIterations >= 1 && --_currentIterations == 0) Stop();
 }
