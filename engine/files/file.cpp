@@ -78,7 +78,10 @@ std::optional<std::string> ReadFile(const Path& path) {
   if (std::filesystem::is_directory(path, error)) return std::nullopt;
   std::ifstream stream(path, std::ios::binary);
   if (!stream) return std::nullopt;
-  std::string content((std::istreambuf_iterator<char>(stream)), std::istreambuf_iterator<char>());
+  std::string content;
+  for (char block[1 << 16]; stream.read(block, sizeof(block)), stream.gcount() > 0;) {
+    content.append(block, static_cast<std::size_t>(stream.gcount()));
+  }
   if (stream.bad()) return std::nullopt;
   return content;
 }
@@ -112,6 +115,11 @@ Path KeptFile::Beside(const char* ending) const {
 
 bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
   RemoveRemains();
+  try {
+    PutNextInPlace();  // a write may have been cut short when the new content was there
+  } catch (const std::exception& failure) {
+    Console::Error(Format("{0} could not be brought up to date: {1}", _path.string(), failure.what()));
+  }
   for (const Path& copy : {_path, Beside(".before")}) {
     std::error_code error;
     if (!std::filesystem::exists(copy, error) && !error) continue;
@@ -145,8 +153,13 @@ void KeptFile::SetAside(const Path& copy) const {
 }
 
 void KeptFile::Write(std::string_view content) const {
+  WriteFile(Beside(".next"), content, _access);
+  PutNextInPlace();
+}
+
+void KeptFile::PutNextInPlace() const {
   const Path next = Beside(".next");
-  WriteFile(next, content, _access);
+  if (!std::filesystem::exists(next)) return;
   if (std::filesystem::exists(_path)) std::filesystem::rename(_path, Beside(".before"));
   std::filesystem::rename(next, _path);
   SyncNames(next.parent_path());

@@ -32,12 +32,13 @@ class KeptFile {
   /// Hands out the content, or the one before when that is missing or `read` throws: then it is logged and set aside as
   /// "name.broken", never overwritten. False when there is none that serves.
   bool Read(const std::function<void(const std::string& content)>& read) const;
-  /// At every moment one of the two is there, whole; also when the disk refuses, which is thrown as a
-  /// std::filesystem::filesystem_error.
+  /// Whenever the program is ended, the next Read finds the old content or the new one, whole; also when the disk
+  /// refuses, which is thrown as a std::filesystem::filesystem_error.
   void Write(std::string_view content) const;
 
  private:
   Path Beside(const char* ending) const;
+  void PutNextInPlace() const;
   void SetAside(const Path& copy) const;
   void RemoveRemains() const;  // of a program that was ended while it wrote
 

@@ -63,8 +63,11 @@ void GameDataLoader::AddComponent(IGameDataLoadComponent* comp) {
 std::string GameDataLoader::JsonPath() {
   return PathsManager::Combine(PathsManager::AppPersistentDataPath(), SavedJsonPath);
 }
+std::string GameDataLoader::UserJsonPath(std::uint64_t userId) {
+  return PathsManager::Combine(JsonPath(), Engine::ToText(userId));
+}
 std::string GameDataLoader::UserJsonPath() const {
-  return PathsManager::Combine(JsonPath(), Engine::ToText(_userService->UserId()));
+  return UserJsonPath(_userService->UserId());
 }
 std::string GameDataLoader::ConfigPath() const {
   return PathsManager::Combine(UserJsonPath(), SavedConfigPath);
@@ -290,32 +293,40 @@ FileSet::Files GameDataLoader::GetFiles() const {
 }
 
 void GameDataLoader::LoadModel(const Attr& remote) {
-  std::shared_ptr<BaseGameModel> model = InstantiateInitialState();
   const std::uint64_t userId = _userService->UserId();
+  std::shared_ptr<BaseGameModel> model;
+  const auto use = [&](const std::string& text, bool isOwn) {
+    const auto candidate = InstantiateInitialState();
+    candidate->PlayerData().UserId = ~userId;  // stays so when the text tells of no player
+    candidate->LoadFromJson(text);
+    if (isOwn && candidate->PlayerData().UserId != userId) {
+      throw std::runtime_error("it is not the model of this player");
+    }
+    candidate->IsBetterThan(*_dataAsset->GameModelTemplate());
+    candidate->PlayerData().UserId = userId;
+    model = candidate;
+  };
   if (const AttrDic sent = remote.AsDic(); sent.Count() > 0) {
-    model->LoadFromJson(JsonAttrSerializer().Serialize(sent));
-  } else {
-    Engine::KeptFile(ModelFilePath()).Read([&](const std::string& text) {
-      const auto saved = InstantiateInitialState();
-      saved->PlayerData().UserId = ~userId;  // stays so when the text tells of no player
-      saved->LoadFromJson(text);
-      if (saved->PlayerData().UserId != userId) throw std::runtime_error("it is not the model of this player");
-      model = saved;
-    });
+    use(JsonAttrSerializer().Serialize(sent), false);
+  } else if (const std::string played = SaveModelLocally(); !played.empty()) {
+    use(played, true);
+  } else if (!Engine::KeptFile(ModelFilePath()).Read([&](const std::string& text) { use(text, true); })) {
+    // A new player; or the one who plays, whom the backend knows by another id than the device did.
+    use(GameModel ? GameModel->ToJson(false) : "{}", false);
   }
-  model->IsBetterThan(*_dataAsset->GameModelTemplate());
-  model->PlayerData().UserId = userId;
   GameModel = std::move(model);
+  SaveModelLocally();
 }
 
 std::string GameDataLoader::SaveModelLocally() {
-  if (!GameModel || GameModel->PlayerData().UserId != _userService->UserId()) return "";
+  if (!GameModel) return "";
+  const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
   Attempt([&] {
-    const std::string path = ModelFilePath();
+    const std::string path = PathsManager::Combine(UserJsonPath(owner), ModelFileName);
     if (Engine::ReadFile(path) != text) Engine::KeptFile(path).Write(text);
   });
-  return text;
+  return owner == _userService->UserId() ? text : "";
 }
 
 std::optional<google::protobuf::Any> GameDataLoader::OnAutoSync() {

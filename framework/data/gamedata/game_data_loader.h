@@ -21,9 +21,9 @@ class IUserService;
 /// and changes the model in place.
 ///
 /// The configuration is the newest of what is built in, saved and sent, with the tables that the backend sent last. The
-/// model is the one that the backend sent, else the one saved for the current user, else that of a new player. It is
-/// saved whenever the command queue syncs, when the game restarts and at its end; the copy before the last one stays,
-/// and takes the place of one that cannot be read.
+/// model is the one that the backend sent, else the one that is played, else the one saved for the current user, else
+/// that of a new player. It is saved when it was loaded, whenever the command queue syncs, when the game restarts and
+/// at its end; the copy before the last one stays, and takes the place of one that cannot be read.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
@@ -53,13 +53,14 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);
 
   /// The model's text, which the disk has now. When the disk refuses that is logged, and the text is given all the
-  /// same. Empty, and nothing happens, when there is no model of the current user.
+  /// same. Empty when there is no model of the current user; that of another one is saved among his own data.
   std::string SaveModelLocally();
   void ResetData();
   void Dispose() override;
 
   // Where the current user's data lies
   static std::string JsonPath();
+  static std::string UserJsonPath(std::uint64_t userId);
   std::string UserJsonPath() const;
   std::string ConfigPath() const;
   std::string TabularConfigPath() const;

@@ -23,6 +23,8 @@ TEST_F(FilesTest, AFileIsReplacedWholeOrNotAtAll) {
   EXPECT_THROW(WriteFile(Folder / "taken", "x"), std::filesystem::filesystem_error);
   for (const auto& entry : std::filesystem::directory_iterator(Folder)) EXPECT_NE(entry.path().extension(), ".new");
   EXPECT_EQ(ReadFile(Folder / "taken"), std::nullopt);
+  std::filesystem::create_symlink("/proc/self/mem", Folder / "damaged");  // opens, and fails when it is read
+  EXPECT_EQ(ReadFile(Folder / "damaged"), std::nullopt);
 }
 
 TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
@@ -52,6 +54,16 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
   WriteFile(Folder / ".game.json.next.1.0.new", "gam");
   EXPECT_TRUE(file.Read(take));
   EXPECT_FALSE(std::filesystem::exists(Folder / ".game.json.next.1.0.new"));
+
+  // Ended when the new content was there, before and after the old one made way: of which nothing may be of use.
+  for (const char* old : {"game.json", "game.json.before"}) {
+    std::filesystem::remove(place);
+    WriteFile(Folder / old, "{");
+    WriteFile(Folder / "game.json.next", "game 4");
+    EXPECT_TRUE(file.Read(take));
+    EXPECT_EQ(read, "game 4");
+    EXPECT_EQ(ReadFile(place), "game 4");
+  }
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {

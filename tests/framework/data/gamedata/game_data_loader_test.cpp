@@ -168,13 +168,13 @@ TEST_F(GameDataLoaderTest, ThePlayerOfTheBackendWinsAndNoneMeansTheSavedOne) {
   EXPECT_EQ(Model().PlayerData().UserId, 7u);
   EXPECT_EQ(Model().Chosen, 1);
   EXPECT_EQ(Feature->Heard, "e");
+  Start();
+  EXPECT_EQ(Model().Level, 3) << "and is kept";
   EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
-  EXPECT_EQ(Model().Level, 5);
+  EXPECT_EQ(Model().Level, 3);
 
   Users->Id = 8;
   EXPECT_EQ(Synced(), "nothing") << "the model belongs to another player";
-  EXPECT_EQ(Loader->LoadLocal(), Success);
-  EXPECT_EQ(Model().Level, 1);
   Feature->Result = ParseError;
   EXPECT_EQ(Loader->LoadLocal(), ParseError);
 }
@@ -191,6 +191,51 @@ TEST_F(GameDataLoaderTest, AnUnusableModelIsSetAsideAndTheOneBeforeItIsPlayed) {
     EXPECT_EQ(TakeProblems().size(), 1u) << broken;
   }
   EXPECT_EQ(FileUtils::ReadAllText(At("model.json.broken2")), "{\"level\":");
+}
+
+TEST_F(GameDataLoaderTest, AModelThatCannotBeCarriedOverCountsAsUnusable) {
+  for (const char* notes : {"good", "spoilt"}) {
+    Model().Notes = notes;
+    Loader->SaveModelLocally();
+  }
+  Start();
+  ASSERT_TRUE(Loader->GameModel);
+  EXPECT_EQ(Model().Notes, "good");
+  EXPECT_EQ(Model().Chosen, 1);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(GameDataLoaderTest, LoadingAgainWithoutABackendGoesOnWithWhatIsPlayed) {
+  Model().Level = 5;  // not saved yet
+  EXPECT_EQ(Loader->LoadLocal(), Success);
+  EXPECT_EQ(Model().Level, 5);
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  EXPECT_EQ(Model().Level, 5);
+
+  // the backend knows a new player by another id than the device did
+  Users->Id = 8;
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  EXPECT_EQ(Model().Level, 5);
+  EXPECT_EQ(Model().PlayerData().UserId, 8u);
+  Start();
+  EXPECT_EQ(Model().Level, 5) << "saved at once: the old id is forgotten";
+}
+
+TEST_F(GameDataLoaderTest, WhoLogsInAsAnotherUserFindsBothGamesAgain) {
+  const auto switchTo = [&](std::uint64_t id) {
+    Users->Id = id;
+    Events->TriggerGameWillRestart();
+    EXPECT_EQ(Loader->LoadLocal(), Success);
+  };
+  constexpr std::uint64_t kOther = 0xFFFF'FFFF'FFFF'FFF0;
+  Model().Level = 5;
+  switchTo(kOther);
+  EXPECT_EQ(Model().Level, 1);
+  Model().Level = 2;
+  switchTo(7);
+  EXPECT_EQ(Model().Level, 5);
+  switchTo(kOther);
+  EXPECT_EQ(Model().Level, 2);
 }
 
 TEST_F(GameDataLoaderTest, TheNewestConfigurationIsUsedAndKept) {
@@ -303,11 +348,11 @@ TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Level = 6;
   Model().Notes = std::string(200, 'x');
   const std::string text = Loader->SaveModelLocally();
-  const auto loaded = Loader->LoadRemote(Payload(300, "{\"level\":6}"));
+  const auto loaded = Loader->LoadRemote(Payload(300, text));
   ::setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_NE(text.find("\"level\":6"), std::string::npos) << "the backend gets it all the same";
   EXPECT_EQ(loaded, Success);
-  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(TakeProblems().size(), 3u);
   Start();
   EXPECT_EQ(Model().Level, 5);
   EXPECT_EQ(Config().Shop->Title, "Shop");

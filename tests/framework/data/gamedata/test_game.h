@@ -51,6 +51,7 @@ struct TestGameModel final : BaseGameModel {
   }
   bool IsBetterThan(const BaseGameModel&) override {
     ++Chosen;
+    if (Notes == "spoilt") throw std::runtime_error("notes that nobody can read");
     return false;
   }
   int Level = 1;
