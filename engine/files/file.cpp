@@ -86,7 +86,7 @@ std::optional<std::string> ReadFile(const Path& path) {
   return content;
 }
 
-void WriteFile(const Path& path, std::string_view content, Access access) {
+void WriteFile(const Path& path, std::string_view content, Access access, Sync sync) {
   static std::atomic<unsigned> count = 0;
   const bool closed = access == Access::OwnerOnly;
   const Path folder = path.has_parent_path() ? path.parent_path() : Path(".");
@@ -98,13 +98,17 @@ void WriteFile(const Path& path, std::string_view content, Access access) {
   try {
     const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
     WriteAll(file, content, path);
-    if (::fsync(file) != 0) Fail("cannot write", path);
+    if (sync == Sync::Now && ::fsync(file) != 0) Fail("cannot write", path);
     if (::rename(beside.c_str(), path.c_str()) != 0) Fail("cannot replace", path);
   } catch (...) {
     ::unlink(beside.c_str());
     throw;
   }
-  SyncNames(folder);
+  if (sync == Sync::Now) SyncNames(folder);
+}
+
+void SyncDisk(const Path& folder) {
+  if (::syncfs(Descriptor(folder, O_RDONLY | O_DIRECTORY)) != 0) Fail("cannot write", folder);
 }
 
 KeptFile::KeptFile(Path path, Access access) : _path(std::move(path)), _access(access) {}

@@ -16,9 +16,14 @@ std::optional<std::string> ReadFile(const Path& path);
 /// Who may read a file besides the program.
 enum class Access { Everyone, OwnerOnly };
 
+/// Whether a file waits for the disk itself, or for a SyncDisk after many files: one by one these take far longer.
+enum class Sync { Now, Later };
+
 /// Replaces a file as one step: written beside, brought to the disk, exchanged. Whatever happens, the file holds either
 /// all of the old content or all of the new. Folders on the way are made. Throws std::filesystem::filesystem_error.
-void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone);
+void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone, Sync sync = Sync::Now);
+/// Brings all that was written to the disk that holds the folder.
+void SyncDisk(const Path& folder);
 
 /// A file too dear to lose, such as a saved game: the content before the last one stays beside it, as "name.before".
 ///

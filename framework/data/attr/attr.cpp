@@ -275,15 +275,19 @@ AttrList Attr::AsList() const {
 }
 
 Attr Attr::operator[](std::string_view key) const {
-  if (IsList()) return AsDic()[key];
+  if (IsList()) {  // as in AsDic, without a copy of it all
+    const auto index = Engine::ParseNumber<int>(key);
+    return index && *index >= 0 && Engine::ToText(*index) == key ? (*this)[*index] : AttrValue();
+  }
   const Attr* found = Entries().Find(key);
   return found ? *found : AttrValue();
 }
 
 Attr Attr::operator[](int index) const {
   if (index < 0) throw std::out_of_range(Engine::Format("A list has no index {0}", index));
-  if (IsDic()) return AsList()[index];
-  return static_cast<std::size_t>(index) < Items().size() ? Items()[static_cast<std::size_t>(index)] : AttrValue();
+  const auto at = static_cast<std::size_t>(index);
+  if (IsDic()) return at < Entries().size() ? (Entries().begin() + index)->second : AttrValue();
+  return at < Items().size() ? Items()[at] : AttrValue();
 }
 
 bool Attr::ToBool() const {

@@ -21,9 +21,10 @@ void FileSet::Replace(const Files& files) const {
       if (path.ends_with('/')) {
         fs::create_directories(fresh / path);
       } else {
-        Engine::WriteFile(fresh / path, content, Engine::Access::OwnerOnly);
+        Engine::WriteFile(fresh / path, content, Engine::Access::OwnerOnly, Engine::Sync::Later);
       }
     }
+    Engine::SyncDisk(_folder);
     fs::rename(fresh, _folder / kComplete);
   } catch (...) {
     std::error_code ignored;
