@@ -28,8 +28,8 @@ class IOException : public std::runtime_error {
 /// Files by path, or by URL where they are only read: whatever holds "://" is fetched while the caller waits, and fails
 /// as an IOException.
 ///
-///   std::string levels = FileUtils::ReadAllText(FileUtils::Combine(PathsManager::StreamingAssetsPath(),
-///   "levels.json"));
+///   const std::string path = FileUtils::Combine(PathsManager::StreamingAssetsPath(), "levels.json");
+///   const std::string levels = FileUtils::ReadAllText(path);
 ///
 /// Files are replaced whole or not at all.
 class FileUtils {

@@ -45,8 +45,8 @@ class BaseMemberAttributeObserver : public IMemberAttributeObserver<A> {
 /// copy of the first fitting prototype.
 ///
 ///   type.Field("_greeting", &Letter::_greeting, Translated{"en"});  // in the object's description
-///   translations.AddObserver(std::make_shared<TextTranslator>());   // a BaseMemberAttributeObserver<std::string,
-///   Translated> translations.Apply(letter);
+///   translations.AddObserver(std::make_shared<TextTranslator>());   // a BaseMemberAttributeObserver for texts
+///   translations.Apply(letter);
 template <class A>
 class MemberAttributeConfiguration final : public IDisposable {
  public:
