@@ -38,6 +38,8 @@ class SlotMap {
 
   auto begin() { return _slots.begin(); }
   auto end() { return _slots.end(); }
+  auto begin() const { return _slots.begin(); }
+  auto end() const { return _slots.end(); }
 
  private:
   std::vector<Slot> _slots;

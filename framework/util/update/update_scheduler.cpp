@@ -49,11 +49,11 @@ void UpdateScheduler::DoAdd(Elm* elm, const T& source, T interval) {
 
 template <class Elm>
 void UpdateScheduler::DoRemove(Elm* elm) {
-  if (elm) DoRemove(KeyOf(elm));
+  if (elm) DoRemove(KeyOf(elm), _inPass ? Engine::Identity(elm)->weak_from_this().lock() : nullptr);
 }
 
-void UpdateScheduler::DoRemove(const Key& key) {
-  _elementsToRemove.Set(key, {});
+void UpdateScheduler::DoRemove(const Key& key, std::shared_ptr<const Engine::Object> kept) {
+  _elementsToRemove.Set(key, std::move(kept));
   _elementsToAdd.Remove(key);
   _dirty = true;
 }
@@ -64,12 +64,24 @@ bool UpdateScheduler::DoContains(Elm* elm) const {
   return key && !_elementsToRemove.Contains(key) && (_elementsToAdd.Contains(key) || _elements.Contains(key));
 }
 
-void UpdateScheduler::Remove(IUpdateable* elm) { DoRemove(elm); }
-bool UpdateScheduler::Contains(IUpdateable* elm) const { return DoContains(elm); }
-void UpdateScheduler::Remove(IDeltaUpdateable<>* elm) { DoRemove(elm); }
-bool UpdateScheduler::Contains(IDeltaUpdateable<>* elm) const { return DoContains(elm); }
-void UpdateScheduler::Remove(IDeltaUpdateable<int>* elm) { DoRemove(elm); }
-bool UpdateScheduler::Contains(IDeltaUpdateable<int>* elm) const { return DoContains(elm); }
+void UpdateScheduler::Remove(IUpdateable* elm) {
+  DoRemove(elm);
+}
+bool UpdateScheduler::Contains(IUpdateable* elm) const {
+  return DoContains(elm);
+}
+void UpdateScheduler::Remove(IDeltaUpdateable<>* elm) {
+  DoRemove(elm);
+}
+bool UpdateScheduler::Contains(IDeltaUpdateable<>* elm) const {
+  return DoContains(elm);
+}
+void UpdateScheduler::Remove(IDeltaUpdateable<int>* elm) {
+  DoRemove(elm);
+}
+bool UpdateScheduler::Contains(IDeltaUpdateable<int>* elm) const {
+  return DoContains(elm);
+}
 
 void UpdateScheduler::Add(IUpdateable* elm, UpdateableTimeMode mode, float interval) {
   if (elm) DoAdd(elm, GetSource(mode), interval);
@@ -105,11 +117,11 @@ void UpdateScheduler::UpdateSources(float scaledDt, float unscaledDt) {
 
 void UpdateScheduler::Synchronize() {
   if (!_dirty) return;
-  for (const auto& [key, nothing] : _elementsToRemove) _elements.Remove(key);
+  const auto removed = std::exchange(_elementsToRemove, {});  // freed at the end: some remove themselves once more
+  for (const auto& [key, kept] : removed) _elements.Remove(key);
   for (auto& [key, handler] : _elementsToAdd) {
     if (key) _elements.Set(key, std::move(handler));
   }
-  _elementsToRemove.Clear();
   _elementsToAdd.Clear();
   _dirty = false;
 }
@@ -118,6 +130,7 @@ void UpdateScheduler::Update(float scaledDt, float unscaledDt) {
   Synchronize();
   UpdateSources(scaledDt, unscaledDt);
   std::vector<std::exception_ptr> exceptions;
+  _inPass = true;
   for (auto& [key, handler] : _elements) {
     if (!key) continue;
     if (!*key) {
@@ -130,6 +143,7 @@ void UpdateScheduler::Update(float scaledDt, float unscaledDt) {
       exceptions.push_back(std::current_exception());
     }
   }
+  _inPass = false;
   CompoundException::Trigger(exceptions);
   Synchronize();
 }

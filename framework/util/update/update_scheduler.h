@@ -63,7 +63,7 @@ class UpdateScheduler : public IUpdateScheduler {
   void DoAdd(Elm* elm, const T& source, T interval);
   template <class Elm>
   void DoRemove(Elm* elm);
-  void DoRemove(const Key& key);
+  void DoRemove(const Key& key, std::shared_ptr<const Engine::Object> kept = nullptr);
   template <class Elm>
   bool DoContains(Elm* elm) const;
 
@@ -74,8 +74,9 @@ class UpdateScheduler : public IUpdateScheduler {
 
   SlotMap<Key, AnyHandler> _elements;  // never changes during a pass
   SlotMap<Key, AnyHandler> _elementsToAdd;
-  SlotMap<Key, std::monostate> _elementsToRemove;
+  SlotMap<Key, std::shared_ptr<const Engine::Object>> _elementsToRemove;  // those of a pass live to its end
   bool _dirty = false;
+  bool _inPass = false;
 
   std::array<float, 3> _floatSources{};  // by time mode
   std::array<int, 4> _intSources{};

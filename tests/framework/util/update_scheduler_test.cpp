@@ -76,6 +76,30 @@ TEST_F(UpdateSchedulerTest, ChangesDuringAPassCountAfterIt) {
   EXPECT_EQ(Called(), "acd");
 }
 
+TEST_F(UpdateSchedulerTest, ARemovedObjectLivesToTheEndOfThePass) {
+  struct Once : Engine::Object, IUpdateable {
+    Once(UpdateScheduler& scheduler, std::shared_ptr<Once>& owner, Log& log)
+        : Scheduler(scheduler), Owner(owner), Lines(log) {}
+    ~Once() override {
+      Lines.push_back("gone");
+      Scheduler.Remove(this);
+    }
+    void Update() override {
+      Scheduler.Remove(this);
+      Owner = nullptr;
+      Lines.push_back("done");
+    }
+    UpdateScheduler& Scheduler;
+    std::shared_ptr<Once>& Owner;
+    Log& Lines;
+  };
+  std::shared_ptr<Once> once;
+  once = std::make_shared<Once>(Scheduler, once, Lines);
+  Scheduler.Add(once.get());
+  EXPECT_EQ(Called(), "donegone");
+  EXPECT_EQ(Called(), "");
+}
+
 TEST_F(UpdateSchedulerTest, AnObjectIsRegisteredOnceThroughAnyOfItsInterfaces) {
   struct Both : Meter<float>, IUpdateable {
     using Meter::Update;
