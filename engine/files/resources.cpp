@@ -32,7 +32,8 @@ RecordReader ContentReader() {
   RecordReader reader;
   reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
     const auto found = Resources::Get().Load(name, wanted.Reference->Target());
-    return found && wanted.Reference->Set(slot, found.get());
+    return found ? wanted.Reference->Set(slot, found.get())
+                 : Resources::Get().IsBroken(name, wanted.Reference->Target());
   };
   return reader;
 }
@@ -118,12 +119,25 @@ std::shared_ptr<Object> Resources::Load(std::string_view path, const Type& type)
   const Path file = FileOf(path, type);
   if (file.empty()) return nullptr;
   const Kind* kind = KindOf(type);
-  const std::string key = kind->Made->Name + ":" + file.string();
+  const std::string key = KeyOf(*kind, file);
   // Until it is read it counts as missing: one that refers to itself ends there, and a broken one is logged only once.
   const auto [known, isNew] = _loaded.try_emplace(key);
-  std::shared_ptr<Object> object = known->second;
-  if (isNew) _loaded[key] = object = kind->Read(type, file, std::string(path));
+  std::shared_ptr<Object> object = known->second.Made;
+  if (isNew) {
+    try {
+      object = kind->Read(type, file, std::string(path));
+    } catch (const std::exception& error) {
+      Console::Error(Format("{0}: {1}", file.string(), error.what()));
+    }
+    _loaded[key] = {object, true};
+  }
   return object && Type::Of(*object).Is(type) ? object : nullptr;
+}
+
+bool Resources::IsBroken(std::string_view path, const Type& type) const {
+  const Path file = FileOf(path, type);
+  const auto known = file.empty() ? _loaded.end() : _loaded.find(KeyOf(*KindOf(type), file));
+  return known != _loaded.end() && known->second.IsRead && !known->second.Made;
 }
 
 std::shared_ptr<AssetRequest> Resources::LoadAsync(std::string path, const Type& type) {

@@ -44,6 +44,8 @@ class Resources : public Object {
   std::shared_ptr<T> Load(std::string_view path) {
     return std::dynamic_pointer_cast<T>(Load(path, Type::Of<T>()));
   }
+  /// It is there, but was of no use when it was read. The log has said why: who refers to it need not complain again.
+  bool IsBroken(std::string_view path, const Type& type) const;
   /// The same in the next frame.
   std::shared_ptr<AssetRequest> LoadAsync(std::string path, const Type& type);
 
@@ -65,11 +67,16 @@ class Resources : public Object {
     std::vector<std::string> Extensions;
     Reader Read;
   };
+  struct Known {
+    std::shared_ptr<Object> Made;
+    bool IsRead = false;
+  };
   const Kind* KindOf(const Type& type) const;
+  static std::string KeyOf(const Kind& kind, const Path& file) { return kind.Made->Name + ":" + file.string(); }
 
   std::vector<Kind> _kinds;
   std::unordered_map<std::string, std::vector<Path>> _files;  // by path without extension, in lower case
-  std::unordered_map<std::string, std::shared_ptr<Object>> _loaded;
+  std::unordered_map<std::string, Known> _loaded;
 };
 
 /// Reads values as designers write them: a reference to an asset is its path.

@@ -2,12 +2,13 @@
 
 #include <stdexcept>
 
+#include "engine/frame/action_queue.h"
 #include "engine/frame/clock.h"
 #include "engine/object/console.h"
 
 namespace Engine {
 
-Loop* Loop::_current = nullptr;
+std::atomic<Loop*> Loop::_current = nullptr;
 std::size_t Loop::_partKinds = 0;
 
 namespace {
@@ -26,17 +27,34 @@ struct GameTime {
   }
 };
 GameTime time;
+
+/// Of all games, one after the other, and never freed: other threads may hand something over while a game ends.
+ActionQueue& Actions() {
+  static auto& actions = *new ActionQueue;
+  return actions;
+}
+
+/// What a handler throws is logged, and the game goes on.
+void Tell(const Event<>& event) {
+  try {
+    event.Raise();
+  } catch (...) {
+    Console::Exception(std::current_exception());
+  }
+}
 }  // namespace
 
 Loop::Loop() {
   if (_current) throw std::logic_error("The game runs already");
+  Actions().Clear();
   _current = this;
   time = {};
   Console::MakeMainThread();
 }
 
 Loop::~Loop() {
-  _actions.Clear();
+  Tell(Ending);
+  Actions().Clear();
   while (!_order.empty()) {
     const std::shared_ptr<Object> part = std::move(_parts[_order.back()]);
     _order.pop_back();
@@ -52,24 +70,18 @@ Loop& Loop::Current() {
 void Loop::Step(double seconds) {
   Clock::Advance(seconds);
   time.Step(seconds);
-  for (const std::exception_ptr& failure : _actions.Run()) Console::Exception(failure);
-  for (const Event<>& phase : _phases) {
-    try {
-      phase.Raise();
-    } catch (...) {
-      Console::Exception(std::current_exception());
-    }
-  }
+  for (const std::exception_ptr& failure : Actions().Run()) Console::Exception(failure);
+  for (const Event<>& phase : _phases) Tell(phase);
 }
 
 void Loop::RunOnMainThread(Action action) {
-  if (_current) _current->_actions.Add(std::move(action));
+  if (_current) Actions().Add(std::move(action));
 }
 
 void Loop::Quit() {
   if (_quitting) return;
   _quitting = true;
-  Quitting.Raise();
+  Tell(Quitting);
 }
 
 float Time::Delta() { return time.Delta; }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <memory>
 #include <vector>
 
-#include "engine/frame/action_queue.h"
 #include "engine/object/event.h"
 
 namespace Engine {
@@ -60,6 +60,8 @@ class Loop {
   Event<bool> Paused;   // true: the game goes to the background; false: it is back
   Event<bool> Focused;
   Event<> Quitting;
+  /// The game ends now; all its parts are still there.
+  Event<> Ending;
 
   /// Ends the game after this frame.
   void Quit();
@@ -72,12 +74,11 @@ class Loop {
     return index;
   }
 
-  static Loop* _current;
+  static std::atomic<Loop*> _current;
   static std::size_t _partKinds;
   std::array<Event<>, 10> _phases;
   std::vector<std::shared_ptr<Object>> _parts;
   std::vector<std::size_t> _order;
-  ActionQueue _actions;
   bool _quitting = false;
 };
 

@@ -51,9 +51,14 @@ Routine Routines::Start(Routine routine, const Object* owner) {
   auto entry = std::make_shared<Entry>();
   entry->Work = routine;
   if (owner) entry->Owner = owner->Alive();
+  Begin(entry);
+  return routine;
+}
+
+void Routines::Begin(const std::shared_ptr<Entry>& entry) {
   _entries.push_back(entry);
   Advance(entry);
-  return routine;
+  if (entry->Ended && _entries.back() == entry) _entries.pop_back();
 }
 
 void Routines::Advance(const std::shared_ptr<Entry>& entry) {
@@ -91,8 +96,10 @@ bool Routines::Prepare(Entry& entry) {
     child->Work = *nested;
     child->Owner = entry.Owner;
     entry.Child = child;
-    _entries.push_back(child);
-    Advance(child);  // when it ends in here, it finds this one waiting and takes it on
+    entry.IsPreparing = true;
+    Begin(child);
+    entry.IsPreparing = false;
+    return !child->Ended;
   }
   return true;
 }
@@ -110,7 +117,7 @@ void Routines::End(const std::shared_ptr<Entry>& entry, std::exception_ptr failu
   for (const auto& other : waiting) {
     other->Child = nullptr;
     other->Work._frame->Coroutine.promise().NestedFailure = failure;
-    if (!other->Ended) Advance(other);
+    if (!other->Ended && !other->IsPreparing) Advance(other);
   }
 }
 
@@ -145,7 +152,14 @@ void Routines::RunReady(bool endOfFrame) {
     TakeFailure(entry->Work);
     Advance(entry);
   }
-  std::erase_if(_entries, [](const auto& entry) { return entry->Ended; });
+  Release();
+}
+
+void Routines::Release() {
+  const auto hasEnded = [](const std::shared_ptr<Entry>& entry) { return entry->Ended; };
+  Entries ended;  // they go behind the list's back: what goes with them may start and stop others
+  std::copy_if(_entries.begin(), _entries.end(), std::back_inserter(ended), hasEnded);
+  std::erase_if(_entries, hasEnded);
 }
 
 void Routines::RunUpdate() {

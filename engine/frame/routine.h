@@ -141,6 +141,8 @@ class Routines : public Object {
   /// Ends a routine, and what it waits for when it began that itself. Nothing happens to one that has ended.
   void Stop(const Routine& routine);
   void StopAll(const Object* owner);
+  /// Lets go of those that have ended, and with them of what their variables hold.
+  void Release();
   bool IsRunning(const Routine& routine) const;
   std::size_t Count() const;
 
@@ -152,6 +154,7 @@ class Routines : public Object {
     double ReadyAt = 0;            // a time or a number of steps, as the wait counts
     int ReadyAtFrame = 0;          // the first frame in which it may go on
     bool Ended = false;
+    bool IsPreparing = false;  // it goes on by itself when its child ends at once
   };
   using Entries = std::vector<std::shared_ptr<Entry>>;
 
@@ -159,6 +162,7 @@ class Routines : public Object {
   void RunEndOfFrame();
   void RunReady(bool endOfFrame);
   bool IsReady(const Entry& entry, bool endOfFrame) const;
+  void Begin(const std::shared_ptr<Entry>& entry);
   /// Steps it until it has to wait.
   void Advance(const std::shared_ptr<Entry>& entry);
   /// Sets up what it waits for now. False: nothing to wait for, it may go on at once.

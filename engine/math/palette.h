@@ -12,7 +12,8 @@ namespace Engine {
 /// one place: content/settings/palette.json.
 class Palette {
  public:
-  /// None when there is no colour of that name.
+  /// None when there is no colour of that name. Without any palette all are grey: its file was missing or broken, and
+  /// who reads that in the log need not hear of every use.
   static const Color* Find(std::string_view name);
   static void Set(OrderedMap<std::string, Color> colors);
 };

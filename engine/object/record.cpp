@@ -57,6 +57,15 @@ void RecordReader::Fail(const std::string& what, int line) const {
   throw RecordError(place + what, line);
 }
 
+void RecordReader::Tell(const std::string& what, int line) const {
+  try {
+    Fail(what, line);
+  } catch (const RecordError& error) {
+    if (!Report) throw;
+    Report(error);
+  }
+}
+
 void RecordReader::Mismatch(const Type& type, const Json& json) const {
   if (Strict) Fail(Format("expected {0}, found {1}", Expected(type), Shown(json)), json.Line);
 }
@@ -116,12 +125,7 @@ void RecordReader::ReadFields(const Type& type, void* owner, const Json& json,
     if (found.Member) {
       ReadPart(name, found.Member->Of(), found.Member->Slot(found.Owner), value);
     } else if (Strict && !AllowUnknown) {
-      try {
-        Fail(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
-      } catch (const RecordError& error) {
-        if (!Report) throw;
-        Report(error);
-      }
+      Tell(Format("{0} has no \"{1}\"", type.ShortName(), name), value.Line);
     }
   }
   Finish(type, owner, json);
@@ -153,10 +157,11 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
       if (!keyType.Read) {
         Read(keyType, key, keyJson);
       } else if (!keyType.Read(key, keyJson)) {
-        Mismatch(keyType, keyJson);
+        if (Strict) Tell(Format("expected {0}, found {1}", Expected(keyType), Shown(keyJson)), keyJson.Line);
         return false;  // or it would take the place of another key
       }
-      Read(valueType, value, valueJson);
+      const auto* name = keyJson.Get<std::string>();
+      ReadPart(name ? std::string_view(*name) : "", valueType, value, valueJson);
       return true;
     });
   };
@@ -205,7 +210,11 @@ void RecordReader::ReadReference(const Type& type, void* slot, const Json& json)
   if (json.IsNull()) {
     type.Reference->Set(slot, nullptr);
   } else if (const auto* name = json.Get<std::string>()) {
-    if (Resolve && Resolve(type, slot, *name)) return;
+    try {
+      if (Resolve && Resolve(type, slot, *name)) return;
+    } catch (const RecordError& error) {  // it knows what is wrong, but not where
+      Fail(error.what(), json.Line);
+    }
     if (Strict) Fail(Format("there is no {0} \"{1}\"", type.Reference->Target().ShortName(), *name), json.Line);
   } else if (json.Get<Json::Members>() && type.Reference->Owns) {
     const std::shared_ptr<Object> object = Create(type.Reference->Target(), json);

@@ -55,6 +55,8 @@ class RecordReader {
   void Mismatch(const Type& type, const Json& json) const;
   void Finish(const Type& type, void* owner, const Json& json) const;
   [[noreturn]] void Fail(const std::string& what, int line) const;
+  /// Reports a mistake that the rest can be read without.
+  void Tell(const std::string& what, int line) const;
 
   mutable std::vector<std::string_view> _path;  // the fields around the current one
 };

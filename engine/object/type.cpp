@@ -131,11 +131,16 @@ const Type* Type::Find(std::type_index id) {
   return found == known.ById.end() ? nullptr : found->second;
 }
 
-const Type* Type::Find(std::string_view name) {
+std::vector<const Type*> Type::FindAll(std::string_view name) {
   Registry& known = Known();
   std::lock_guard guard(known.Lock);
   const auto found = known.ByName.find(std::string(name));
-  return found == known.ByName.end() || found->second.size() != 1 ? nullptr : found->second[0];
+  return found == known.ByName.end() ? std::vector<const Type*>() : found->second;
+}
+
+const Type* Type::Find(std::string_view name) {
+  const std::vector<const Type*> found = FindAll(name);
+  return found.size() == 1 ? found[0] : nullptr;
 }
 
 std::vector<const Type*> Type::All() {

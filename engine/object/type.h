@@ -183,6 +183,8 @@ class Type : public Marked {
   /// function that lists its classes.
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index id);
+  /// All that a name may mean.
+  static std::vector<const Type*> FindAll(std::string_view name);
   /// All types known so far, in the order in which they became so.
   static std::vector<const Type*> All();
 

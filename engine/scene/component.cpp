@@ -18,10 +18,11 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Refresh() {
-  if (_isEnding) return;
+  if (_isEnding || _isWaking) return;
   if (_host->IsActive() && !_isAwake) {
-    _isAwake = true;
+    _isAwake = _isWaking = true;
     Call(&Component::OnAwake);
+    _isWaking = false;
   }
   const bool runs = IsActiveAndEnabled() && _isAwake;  // asked anew: the hook may have changed it
   if (runs == _isRunning || _isEnding) return;

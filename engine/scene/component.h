@@ -37,12 +37,9 @@ class Component : public Object {
   void StopAllCoroutines();
 
  protected:
-  // The hooks. The empty ones here also tell the engine that there is nothing to call: an override does not call them.
   virtual void OnAwake() {}
   virtual void OnEnable() {}
   virtual void OnStart() {}
-  virtual void OnUpdate() { _wants &= ~Updates; }
-  virtual void OnLateUpdate() { _wants &= ~LateUpdates; }
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnPause(bool) {}
@@ -56,6 +53,10 @@ class Component : public Object {
   friend class Scenes;
   enum Wants : unsigned char { Updates = 1, LateUpdates = 2 };
 
+  // Hooks like those above. Nobody calls these two themselves: they tell the engine that there is nothing to call.
+  virtual void OnUpdate() { _wants &= ~Updates; }
+  virtual void OnLateUpdate() { _wants &= ~LateUpdates; }
+
   /// Brings awake, enable and disable in line with what is active now.
   void Refresh();
   /// Runs a hook; what it throws is logged.
@@ -65,6 +66,7 @@ class Component : public Object {
   SceneObject* _host = nullptr;
   bool _enabled = true;
   bool _isAwake = false;
+  bool _isWaking = false;   // in the middle of its first hook
   bool _isRunning = false;  // enabled was called, disabled not yet
   bool _isStarted = false;
   bool _isListed = false;    // among those that run

@@ -42,6 +42,17 @@ void BoundCall::Check() {
   RecordReader().Read(operation->Argument(), _constant.get(), _with);
 }
 
+void BoundCall::CheckValue(const Type* given) const {
+  Object* target = _target.Get();
+  if (!target || _constant) return;
+  void* owner = nullptr;
+  const Type::Operation* operation = Type::Of(*target).FindOperation(_operation, owner);
+  if (!operation || !operation->Argument || (given && given->Id == operation->Argument().Id)) return;
+  throw RecordError(Format("{0}.{1} needs a value that its event does not give: write it as \"with\"",
+                           Type::Of(*target).ShortName(), _operation),
+                    0);
+}
+
 void BoundCall::Run(const void* value, const Type* valueType) const {
   Object* target = _target.Get();
   if (!target) return;

@@ -21,6 +21,8 @@ class BoundCall {
     Check();
   }
 
+  /// Throws RecordError when its event gives no value that the operation can take.
+  void CheckValue(const Type* given) const;
   /// `value` is the event's own, of that type, or none: an operation that takes one gets it when no constant was set.
   void Run(const void* value, const Type* valueType) const;
 
@@ -42,7 +44,9 @@ class DesignerEvent : public Event<Args...> {
  public:
   static_assert(sizeof...(Args) <= 1, "A template's handler may be given one value at most");
 
-  static void Describe(TypeBuilder<DesignerEvent>& type) { type.Field("calls", &DesignerEvent::_calls).Short(&ExpandCalls); }
+  static void Describe(TypeBuilder<DesignerEvent>& type) {
+    type.Field("calls", &DesignerEvent::_calls).Short(&ExpandCalls).AfterRead(&DesignerEvent::Check);
+  }
 
   void Raise(Args... args) const {
     const std::vector<BoundCall> calls = _calls;  // a handler may take its object away
@@ -67,6 +71,12 @@ class DesignerEvent : public Event<Args...> {
     if (json.Get<Json::List>()) return Json(Json::Members{{"calls", json}});
     if (json.Get<std::string>() || json.Find("call")) return Json(Json::Members{{"calls", Json(Json::List{json})}});
     return std::nullopt;
+  }
+
+  void Check() {
+    const Type* given = nullptr;
+    ((given = &Type::Of<std::remove_cvref_t<Args>>()), ...);
+    for (const BoundCall& call : _calls) call.CheckValue(given);
   }
 
   std::vector<BoundCall> _calls;

@@ -24,13 +24,7 @@ Scenes::Scenes() : _kept(std::make_shared<Scene>("Kept")) {
   loop.Paused += Method<&Scenes::OnPaused>(this);
   loop.Focused += Method<&Scenes::OnFocused>(this);
   loop.Quitting += Method<&Scenes::OnQuitting>(this);
-}
-
-Scenes::~Scenes() { Clear(); }
-
-void Scenes::Clear() {
-  const auto scenes = _scenesAndKept;
-  for (const auto& scene : scenes) Drop(scene);
+  loop.Ending += Method<&Scenes::OnEnding>(this);
 }
 
 // ---------------------------------------------------------------- the life of components
@@ -55,8 +49,10 @@ void Scenes::RunStarts() {
 template <class Hook, class... Args>
 void Scenes::Each(unsigned char wants, Hook hook, Args... args) {
   for (std::size_t at = 0, count = _running.size(); at < count; ++at) {
+    const Component& listed = *_running[at];
+    if (!listed._isRunning || !listed._isStarted || (listed._wants & wants) != wants) continue;
     const std::shared_ptr<Component> component = _running[at];
-    if (component->_isRunning && component->_isStarted && (component->_wants & wants) == wants) component->Call(hook, args...);
+    component->Call(hook, args...);
   }
 }
 
@@ -72,6 +68,11 @@ void Scenes::RunLateUpdates() { Each(Component::LateUpdates, &Component::OnLateU
 void Scenes::OnPaused(bool paused) { Each(0, &Component::OnPause, paused); }
 void Scenes::OnFocused(bool focused) { Each(0, &Component::OnFocus, focused); }
 void Scenes::OnQuitting() { Each(0, &Component::OnQuit); }
+
+void Scenes::OnEnding() {
+  Clear();
+  RunDestructions();
+}
 
 // ---------------------------------------------------------------- destruction
 
@@ -90,6 +91,11 @@ void Scenes::RunDestructions() {
       End(static_cast<Component&>(*what));
     }
   }
+  if (_ended.empty()) return;
+  Routines::Get().Release();  // what they hold may need the objects that go now
+  const auto isGone = [](const std::shared_ptr<Component>& component) { return component->IsDestroyed(); };
+  std::erase_if(_running, isGone);
+  std::erase_if(_starting, isGone);
   const auto ended = std::exchange(_ended, {});
 }
 
@@ -101,29 +107,35 @@ void Scenes::End(SceneObject& object) {
 
   std::vector<SceneObject*> all{&object};
   for (std::size_t at = 0; at < all.size(); ++at) {
-    for (const auto& child : all[at]->_transform->Children()) all.push_back(&child->Host());
+    for (const auto& child : all[at]->_transform->Children()) {
+      child->Host()._isEnding = true;
+      all.push_back(&child->Host());
+    }
   }
-  std::vector<std::shared_ptr<Component>> components;
-  for (SceneObject* one : all) components.insert(components.end(), one->_components.begin(), one->_components.end());
-  for (const auto& component : components) {
-    if (component->_isAwake && !std::exchange(component->_isEnding, true)) component->Call(&Component::OnDestroy);
+  for (const SceneObject* one : all) {
+    for (std::size_t at = 0; at < one->_components.size(); ++at) {
+      const std::shared_ptr<Component> component = one->_components[at];
+      if (component->_isAwake && !std::exchange(component->_isEnding, true)) component->Call(&Component::OnDestroy);
+    }
   }
   // Only now, when no hook will run any more, does every reference read as none.
-  for (const auto& component : components) {
-    component->StopAllCoroutines();
-    component->MarkDestroyed();
+  for (SceneObject* one : all) {
+    for (const auto& component : one->_components) {
+      component->StopAllCoroutines();
+      component->MarkDestroyed();
+    }
+    one->MarkDestroyed();
   }
-  for (SceneObject* one : all) one->MarkDestroyed();
   _ended.push_back(object.Transform().Detach());
 }
 
 void Scenes::End(Component& component) {
   SceneObject& host = component.Host();
-  if (&component == &host.Transform()) throw std::invalid_argument("A scene object cannot be without its transform");
-  if (component._isEnding) return;
+  if (&component == &host.Transform()) return Console::Error("A scene object cannot be without its transform");
+  if (component._isEnding || host._isEnding) return;
   const std::shared_ptr<Component> kept = std::static_pointer_cast<Component>(component.shared_from_this());
   component.SetEnabled(false);
-  component._isEnding = true;
+  if (std::exchange(component._isEnding, true)) return;  // that hook did it
   if (component._isAwake) component.Call(&Component::OnDestroy);
   component.StopAllCoroutines();
   component.MarkDestroyed();
@@ -131,8 +143,13 @@ void Scenes::End(Component& component) {
   _ended.push_back(kept);
 }
 
-void Scenes::Drop(const std::shared_ptr<Scene>& scene) {
-  while (!scene->_roots.empty()) End(*scene->_roots.back());
+void Scenes::Drop(std::shared_ptr<Scene> scene) {
+  const auto next = [&] {  // hooks may bring more; what is being destroyed already goes by itself
+    const auto& roots = scene->_roots;
+    const auto last = std::find_if(roots.rbegin(), roots.rend(), [](const auto& root) { return !root->_isEnding; });
+    return last == roots.rend() ? nullptr : last->get();
+  };
+  while (SceneObject* root = next()) End(*root);
   std::erase(_scenes, scene);
   if (scene != _kept) std::erase(_scenesAndKept, scene);
   if (_active == scene.get()) _active = nullptr;
@@ -151,10 +168,15 @@ void Scenes::Place(std::shared_ptr<SceneObject> object, Scene& scene) {
 
 void Scenes::KeepAcrossLoads(SceneObject& object) {
   if (object.Scene() == _kept.get()) return;
+  object.Transform().SetParent(nullptr);
   std::shared_ptr<SceneObject> kept = object.Transform().Detach();
   kept->_scene = _kept.get();
   _kept->_roots.push_back(kept);
-  kept->RefreshActive();
+}
+
+void Scenes::Clear() {
+  while (!_scenes.empty()) Drop(_scenes.front());
+  Drop(_kept);
 }
 
 Scene& Scenes::Create(std::string name) {
@@ -206,13 +228,14 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
     return false;
   }
   const std::string former = _active ? _active->Name : "";
-  if (mode == LoadSceneMode::Single) {
-    const auto scenes = _scenes;
-    for (const auto& scene : scenes) Drop(scene);
-  }
+  while (mode == LoadSceneMode::Single && !_scenes.empty()) Drop(_scenes.front());
   Scene& scene = Create(std::string(name));
   if (mode == LoadSceneMode::Single) _active = &scene;
 
+  if (file->Components().size() > 1) {
+    Console::Error(
+        Format("Scene \"{0}\" has a {1} that is on no object", name, Type::Of(*file->Components()[1]).ShortName()));
+  }
   const std::shared_ptr<SceneObject> content = file->Clone();
   std::vector<std::shared_ptr<SceneObject>> roots;
   while (!content->Transform().Children().empty()) {
@@ -228,6 +251,7 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
   for (const auto& root : roots) {
     if (!root->IsDestroyed()) root->RefreshActive();
   }
+  if (scene.IsDestroyed()) return true;  // one of them has loaded the next one
   if (mode == LoadSceneMode::Single && former != scene.Name) ActiveChanged.Raise(former, scene.Name);
   SceneLoaded.Raise(scene, mode);
   return true;

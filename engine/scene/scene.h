@@ -55,7 +55,6 @@ class SceneOperation : public AsyncOperation {
 class Scenes : public Object {
  public:
   Scenes();
-  ~Scenes() override;
   static Scenes& Get();
 
   /// At once. False, with a line in the log, when there is no such scene.
@@ -133,6 +132,7 @@ class Scenes : public Object {
   void OnPaused(bool paused);
   void OnFocused(bool focused);
   void OnQuitting();
+  void OnEnding();
 
   /// Calls a hook of every running component that has begun and wants it.
   template <class Hook, class... Args>
@@ -141,7 +141,7 @@ class Scenes : public Object {
   void End(SceneObject& object);
   void End(Component& component);
   void Place(std::shared_ptr<SceneObject> object, Scene& scene);
-  void Drop(const std::shared_ptr<Scene>& scene);
+  void Drop(std::shared_ptr<Scene> scene);
 
   std::vector<std::shared_ptr<Scene>> _scenes;
   std::vector<std::shared_ptr<Scene>> _scenesAndKept;  // the first one holds what survives loads

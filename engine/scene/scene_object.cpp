@@ -1,5 +1,6 @@
 #include "engine/scene/scene_object.h"
 
+#include <algorithm>
 #include <functional>
 #include <stdexcept>
 
@@ -9,6 +10,14 @@
 #include "engine/scene/scene.h"
 
 namespace Engine {
+
+namespace {
+/// Where a walk through a list goes on after a call that may have changed it: from the start when this one has moved.
+template <class List>
+std::size_t Next(const List& list, std::size_t at, const typename List::value_type& visited) {
+  return at < list.size() && list[at] == visited ? at + 1 : 0;
+}
+}  // namespace
 
 void SceneObject::Describe(TypeBuilder<SceneObject>& type) {
   type.Field("name", &SceneObject::Name)
@@ -48,7 +57,9 @@ void SceneObject::SetTransform(std::shared_ptr<Engine::Transform> transform) {
   }
   transform->Replace(*former);
   const std::shared_ptr<Component> old = std::exchange(_components[0], std::move(transform));
+  old->_isRunning = false;
   old->MarkDestroyed();
+  if (Loop::IsPlaying()) Scenes::Get()._ended.push_back(old);  // it may be in the middle of a call
 }
 
 void SceneObject::Add(const std::shared_ptr<Component>& component) {
@@ -89,18 +100,21 @@ void SceneObject::RefreshActive() {
   if (active == _activeInTree) return;
   _activeInTree = active;
   // Hooks may add, remove and switch whatever they like: each step asks anew how things stand.
-  for (std::size_t at = 0; at < _components.size(); ++at) {
+  for (std::size_t at = 0; at < _components.size();) {
     const std::shared_ptr<Component> component = _components[at];
     component->Refresh();
     if (!_activeInTree) component->StopAllCoroutines();
+    at = Next(_components, at, component);
   }
-  for (std::size_t at = 0; at < _transform->Children().size(); ++at) {
+  for (std::size_t at = 0; at < _transform->Children().size();) {
     const std::shared_ptr<Engine::Transform> child = _transform->Children()[at];
     child->Host().RefreshActive();
+    at = Next(_transform->Children(), at, child);
   }
 }
 
 std::shared_ptr<SceneObject> SceneObject::Clone() const {
+  if (IsDestroyed()) throw std::invalid_argument(Format("{0} is destroyed and cannot be copied", Name));
   Copier copier;
   std::vector<std::pair<const Object*, Object*>> pairs;
   const auto pair = [&](const Object& original, const std::shared_ptr<Object>& copy) {
@@ -131,13 +145,16 @@ std::shared_ptr<SceneObject> SceneObject::Clone() const {
   return copy;
 }
 
-SceneObject& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlace) const {
+Component& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlace, const Component& component) const {
   std::shared_ptr<SceneObject> copy = Clone();
+  const auto isIt = [&](const auto& one) { return one.get() == &component; };
+  const auto place = std::find_if(_components.begin(), _components.end(), isIt) - _components.begin();
+  Component& copied = *copy->_components.at(static_cast<std::size_t>(place));  // before any hook changes the list
   SceneObject& made = *copy;
   made.Name = Name + "(Clone)";
   if (!parent) {
     Scenes::Get().Place(std::move(copy), Scenes::Get().Active());
-    return made;
+    return copied;
   }
   parent->Attach(std::move(copy));
   if (keepWorldPlace) {
@@ -145,7 +162,7 @@ SceneObject& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlac
     made.Transform().SetWorldRotation(Transform().WorldRotation());
   }
   made.RefreshActive();
-  return made;
+  return copied;
 }
 
 void Destroy(SceneObject* object, float delay) {

@@ -98,8 +98,8 @@ class SceneObject : public Object {
 
   /// A copy outside any scene, under the same name.
   std::shared_ptr<SceneObject> Clone() const;
-  /// See Instantiate.
-  SceneObject& CopyInto(Engine::Transform* parent, bool keepWorldPlace) const;
+  /// See Instantiate. Gives back the copy of that component.
+  Component& CopyInto(Engine::Transform* parent, bool keepWorldPlace, const Component& component) const;
 
  private:
   friend class Component;
@@ -139,12 +139,14 @@ class SceneObject : public Object {
 /// A living copy of a template or of another object: deep, references inside lead into the copy. It is named
 /// "<name>(Clone)". Under a parent it keeps its local place, or its place in the world.
 inline SceneObject& Instantiate(const SceneObject& original, Transform* parent = nullptr, bool keepWorldPlace = false) {
-  return original.CopyInto(parent, keepWorldPlace);
+  return original.CopyInto(parent, keepWorldPlace, original.Transform()).Host();
 }
 /// The copy's component that corresponds to this one.
 template <class T>
-  requires std::is_base_of_v<Component, T>
-T& Instantiate(const T& original, Transform* parent = nullptr, bool keepWorldPlace = false);
+requires std::is_base_of_v<Component, T> T& Instantiate(const T& original, Transform* parent = nullptr,
+                                                        bool keepWorldPlace = false) {
+  return static_cast<T&>(original.Host().CopyInto(parent, keepWorldPlace, original));
+}
 
 /// Takes an object with all below it, or one component, out of the game at the end of the frame, or so many seconds
 /// later. Until then it is alive; from then on every reference to it reads as none. None is ignored.
@@ -153,15 +155,5 @@ void Destroy(Component* component, float delay = 0);
 /// The same at once.
 void DestroyNow(SceneObject* object);
 void DestroyNow(Component* component);
-
-template <class T>
-  requires std::is_base_of_v<Component, T>
-T& Instantiate(const T& original, Transform* parent, bool keepWorldPlace) {
-  const auto& components = original.Host().Components();
-  std::size_t place = 0;
-  while (components[place].get() != static_cast<const Component*>(&original)) ++place;
-  SceneObject& copy = Instantiate(original.Host(), parent, keepWorldPlace);
-  return static_cast<T&>(*copy.Components()[place]);
-}
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <unordered_set>
 
 #include "engine/files/resources.h"
 #include "engine/object/ordered_map.h"
@@ -25,10 +26,16 @@ std::vector<void (*)(SceneObject&, const Json&)>& Steps() {
 bool IsCapital(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
 /// The component class that a key at this place stands for, or none.
-const Type* ComponentOf(const std::string& key) {
+const Type* ComponentOf(const std::string& key, int line) {
   if (const auto* known = Keys().Find(key)) return *known;
-  const Type* type = IsCapital(key) ? Type::Find(key) : nullptr;
-  return type && type->Is(Type::Of<Component>()) ? type : nullptr;
+  const Type* found = nullptr;
+  for (const Type* type : IsCapital(key) ? Type::FindAll(key) : std::vector<const Type*>()) {
+    if (!type->Is(Type::Of<Component>())) continue;
+    if (found)
+      throw RecordError(Format("{0} may be {1} or {2}: write the full name", key, found->Name, type->Name), line);
+    found = type;
+  }
+  return found;
 }
 
 /// Works in two passes: first every object and component is made, then their fields are read, so that references find
@@ -38,22 +45,31 @@ class TemplateReader {
   TemplateReader(SceneObject& top, RecordReader::Reporter report) : _top(top), _report(std::move(report)) {}
 
   void Build(SceneObject& object, const Json& json) {
-    Each(object, json, [&](const std::string&, const Type* type, const Json& value) {
-      if (type && !FindComponent(object, *type)) {
-        try {
-          object.AddComponent(*type);
-        } catch (const std::exception& error) {
-          Report(RecordError(error.what(), value.Line));
-        }
-      }
-    }, [&](const std::string& name, const Json& value) {
-      if (!value.Get<Json::Members>()) {
-        return Report(RecordError(Format("{0} is no component, and a child is an object", name), value.Line));
-      }
-      Transform* child = FindChild(object, name);
-      if (!child) child = &AddChild(object, name, value);
-      Build(child->Host(), value);
-    });
+    std::unordered_set<std::string> names;
+    const auto checkName = [&](const std::string& name, const Json& value) {
+      if (!names.insert(name).second) Report(RecordError(Format("\"{0}\" stands here twice", name), value.Line));
+    };
+    Each(
+        json,
+        [&](const std::string& key, const Type* type, const Json& value) {
+          checkName(key, value);
+          if (type && !FindComponent(object, *type)) {
+            try {
+              object.AddComponent(*type);
+            } catch (const std::exception& error) {
+              Report(RecordError(error.what(), value.Line));
+            }
+          }
+        },
+        [&](const std::string& name, const Json& value) {
+          checkName(name, value);
+          if (!value.Get<Json::Members>()) {
+            return Report(RecordError(Format("{0} is no component, and a child is an object", name), value.Line));
+          }
+          Transform* child = FindChild(object, name);
+          if (!child) child = &AddChild(object, name, value);
+          Build(child->Host(), value);
+        });
     for (const auto step : Steps()) step(object, json);
   }
 
@@ -61,39 +77,42 @@ class TemplateReader {
     RecordReader reader;
     reader.Report = _report;
     reader.Resolve = [&](const Type& type, void* slot, const std::string& name) { return Resolve(object, type, slot, name); };
-    Each(object, json, [&](const std::string& key, const Type* type, const Json& value) {
-      if (type) {
-        Component* component = FindComponent(object, *type);
-        if (!component) return;  // it could not be made, which was said then
-        const Type& actual = Type::Of(*component);
-        reader.Place = place + key + ": ";
-        try {
-          reader.Read(actual, actual.Address(component), value);
-        } catch (const RecordError& error) {
-          Report(error);
-        }
-      } else {
-        reader.Place = place;
-        ReadOwnField(reader, object, key, value);
-      }
-    }, [&](const std::string& name, const Json& value) {
-      if (Transform* child = FindChild(object, name)) Read(child->Host(), value, place + name + ": ");
-    });
+    Each(
+        json,
+        [&](const std::string& key, const Type* type, const Json& value) {
+          if (type) {
+            Component* component = FindComponent(object, *type);
+            if (!component) return;  // it could not be made, which was said then
+            const Type& actual = Type::Of(*component);
+            reader.Place = place + key + ": ";
+            try {
+              reader.Read(actual, actual.Address(component), value);
+            } catch (const RecordError& error) {
+              Report(error);
+            }
+          } else {
+            reader.Place = place;
+            ReadOwnField(reader, object, key, value);
+          }
+        },
+        [&](const std::string& name, const Json& value) {
+          if (Transform* child = FindChild(object, name)) Read(child->Host(), value, place + name + ": ");
+        });
   }
 
  private:
   /// Goes through what an object's JSON says: fields of its own and components, then children.
-  static void Each(SceneObject&, const Json& json, const std::function<void(const std::string&, const Type*, const Json&)>& part,
+  static void Each(const Json& json, const std::function<void(const std::string&, const Type*, const Json&)>& part,
                    const std::function<void(const std::string&, const Json&)>& child) {
     const auto* members = json.Get<Json::Members>();
     if (!members) throw RecordError("an object is written as { ... }", json.Line);
     for (const auto& [key, value] : *members) {
       if (key == "use" || key == "children") continue;
-      const Type* type = ComponentOf(key);
+      const Type* type = ComponentOf(key, value.Line);
       if (type || !IsCapital(key)) part(key, type, value);
     }
     for (const auto& [key, value] : *members) {
-      if (IsCapital(key) && !ComponentOf(key)) child(key, value);
+      if (IsCapital(key) && !ComponentOf(key, value.Line)) child(key, value);
     }
     if (const Json* children = json.Find("children")) {
       if (!children->Get<Json::Members>()) throw RecordError("\"children\" is written as { ... }", children->Line);
@@ -133,13 +152,16 @@ class TemplateReader {
   }
 
  public:
+  /// The template that an object begins as; none also when that one is broken, which was said there.
   static std::shared_ptr<SceneObject> Used(const Json& json) {
     const Json* use = json.Find("use");
     if (!use) return nullptr;
     const auto* path = use->Get<std::string>();
     const auto used = path ? Resources::Get().Load<SceneObject>(*path) : nullptr;
-    if (!used) throw RecordError(Format("there is no template {0}", use->Write()), use->Line);
-    return used;
+    if (used || (path && Resources::Get().IsBroken(*path, Type::Of<SceneObject>()))) return used;
+    const bool isThere = path && !Resources::Get().FileOf(*path, Type::Of<SceneObject>()).empty();
+    throw RecordError(Format(isThere ? "{0} uses this template itself" : "there is no template {0}", use->Write()),
+                      use->Line);
   }
 
  private:
@@ -161,8 +183,12 @@ class TemplateReader {
     if (!name.starts_with('@')) {
       const Type& target = type.Reference->Target();
       const bool isComponent = target.Is(Type::Of<Component>());
-      const auto found = Resources::Get().Load(name, isComponent ? Type::Of<SceneObject>() : target);
-      return found && Assign(type, slot, *found);
+      if (isComponent && type.Reference->Owns) {
+        throw RecordError(Format("a {0} goes with its template: hold it as a Ref", target.ShortName()), 0);
+      }
+      const Type& kind = isComponent ? Type::Of<SceneObject>() : target;
+      const auto found = Resources::Get().Load(name, kind);
+      return found ? Assign(type, slot, *found) : Resources::Get().IsBroken(name, kind);
     }
     SceneObject* at = &from;
     std::string_view path = std::string_view(name).substr(1);
@@ -181,7 +207,7 @@ class TemplateReader {
       } else if (Transform* child = FindChild(*at, piece)) {
         at = &child->Host();
       } else {  // the last piece may name a component
-        const Type* component = Type::Find(piece);
+        const Type* component = ComponentOf(piece, 0);
         Component* found = component && path.empty() ? FindComponent(*at, *component) : nullptr;
         return found && type.Reference->Set(slot, found);
       }
@@ -206,6 +232,7 @@ class TemplateReader {
 
 std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report) {
   const std::shared_ptr<SceneObject> used = TemplateReader::Used(document);
+  if (!used && document.Find("use")) return nullptr;
   std::shared_ptr<SceneObject> object = used ? used->Clone() : SceneObject::NewTemplate(name);
   object->Name = name;
   TemplateReader reader(*object, std::move(report));

@@ -12,8 +12,8 @@ namespace Engine {
 /// Reads scene objects as designers write them, from content/templates/ and content/scenes/.
 ///
 ///   { "use": "ui/popup",                                     // begins as a copy of another template
-///     "ShopPopup": { "title": "@Panel/Title" },              // a component, by its class; @ refers to a place from here,
-///     "Panel": {                                             //   @/ to one from the top of this file
+///     "ShopPopup": { "title": "@Panel/Title" },              // a component, by its class; @ refers to a place from
+///     here, "Panel": {                                             //   @/ to one from the top of this file
 ///       "position": [0, 40],                                 // small names: fields of the object and of its transform
 ///       "Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }
 ///
@@ -22,7 +22,7 @@ namespace Engine {
 /// References to other templates and to assets are written as their paths.
 ///
 /// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
-/// that cannot be built does in any case.
+/// that cannot be built does in any case. None when the template that it uses is broken.
 std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report = {});
 
 /// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".

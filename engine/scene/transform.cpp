@@ -65,7 +65,7 @@ void Transform::Attach(std::shared_ptr<SceneObject> child) {
 }
 
 void Transform::SetParent(Transform* parent, bool keepWorldPlace) {
-  if (parent == _parent) return;
+  if (parent == _parent || Host()._isEnding) return;  // what is destroyed stays together
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument(Format("{0} cannot hang below itself", Host().Name));
   const Vec3 position = Position(), scale = WorldScale();
   const Rotation rotation = WorldRotation();
@@ -93,9 +93,12 @@ void Transform::Replace(Transform& former) {
   _rotation = former._rotation;
   _scale = former._scale;
   _parent = former._parent;
+  _version = former._version + 1;
+  ++_treeVersion;
   _children = std::move(former._children);
   for (const auto& child : _children) {
     child->_parent = this;
+    child->MarkChanged();
     child->OnParentChanged();
   }
   if (_parent) {

@@ -15,25 +15,34 @@
 #include "engine/types.h"
 #include "framework/core/container/services.h"
 #include "framework/types.h"
+#include "framework/util/misc/random_utils.h"
 #include "game/program/options.h"
 #include "game/types.h"
 
 namespace {
 
 /// Hands on what the window and the system tell.
+void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
+  if (event.type == SDL_QUIT) loop.Quit();
+  if (event.type == SDL_WINDOWEVENT) {
+    switch (event.window.event) {
+      case SDL_WINDOWEVENT_FOCUS_GAINED: loop.Focused.Raise(true); break;
+      case SDL_WINDOWEVENT_FOCUS_LOST: loop.Focused.Raise(false); break;
+      case SDL_WINDOWEVENT_MINIMIZED: loop.Paused.Raise(true); break;
+      case SDL_WINDOWEVENT_RESTORED: loop.Paused.Raise(false); break;
+      default: break;
+    }
+  }
+  Engine::Input::Get().Feed(event);
+}
+
 void ReadEvents(Engine::Loop& loop) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
-    if (event.type == SDL_QUIT) loop.Quit();
-    if (event.type == SDL_WINDOWEVENT) {
-      switch (event.window.event) {
-        case SDL_WINDOWEVENT_FOCUS_GAINED: loop.Focused.Raise(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: loop.Focused.Raise(false); break;
-        case SDL_WINDOWEVENT_MINIMIZED: loop.Paused.Raise(true); break;
-        case SDL_WINDOWEVENT_RESTORED: loop.Paused.Raise(false); break;
-        default: break;
-      }
+    try {
+      ReadEvent(loop, event);
+    } catch (...) {  // a handler that fails does not end the game
+      Engine::Console::Exception(std::current_exception());
     }
-    Engine::Input::Get().Feed(event);
   }
 }
 
@@ -48,6 +57,7 @@ int Run(const Zelkin::Options& options) {
   Engine::Paths::SetContent(ZELKIN_CONTENT);
   if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
   if (options.Headless) Engine::Clock::Hold();
+  Veltrane::RandomUtils::Init();
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
 
   Engine::Loop loop;
@@ -75,7 +85,7 @@ int Run(const Zelkin::Options& options) {
     } else {
       ReadEvents(loop);
       const double now = Engine::Clock::Seconds();
-      loop.Step(now - last);
+      loop.Step(std::min(now - last, 0.5));  // after a sleep of the whole machine the game goes on where it was
       last = now;
       if (Engine::Time::FrameCount() == 1) Engine::Sounds::Get().OpenSpeaker();  // the first picture comes first
       WaitForFrame(now);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/painter.h"
 #include "engine/files/resources.h"
+#include "engine/object/console.h"
 
 namespace Engine {
 
@@ -23,7 +24,13 @@ std::optional<Json> ExpandStyle(const Json& json) {
   const auto* name = style->Get<std::string>();
   const auto text = name ? Resources::Get().Load<TextAsset>("styles/" + *name) : nullptr;
   if (!text) throw RecordError(Format("there is no style {0}", style->Write()), style->Line);
-  Json settings = Json::Parse(text->Text);
+  Json settings = Json::Members();
+  try {
+    settings = Json::Parse(text->Text);
+  } catch (const JsonError& error) {
+    const Path file = Resources::Get().FileOf("styles/" + *name, Type::Of<TextAsset>());
+    Console::ErrorOnce(Format("{0}: {1}", file.string(), error.what()));
+  }
   auto* members = settings.Get<Json::Members>();
   if (!members) throw RecordError(Format("the style {0} is no object", style->Write()), style->Line);
   ForgetPlaces(settings);

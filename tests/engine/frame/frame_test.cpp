@@ -1,5 +1,8 @@
+#include <regex>
 #include <thread>
 
+#include "engine/files/file.h"
+#include "engine/frame/action_queue.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/routine.h"
 #include "engine/frame/task.h"
@@ -46,6 +49,22 @@ struct Player : Object {
     co_yield number;
     Number = number.Result();
   }
+  Routine Nothing() { co_return; }
+  Routine Loops(int times) {
+    while (times-- > 0) co_yield Nothing();
+    Log += "all";
+  }
+  struct Last {  // a local that still needs its object, and starts something
+    Player* Self;
+    ~Last() {
+      Self->Log += "last";
+      Routines::Get().Start(Self->Nothing());
+    }
+  };
+  Routine Holds() {
+    const Last last{this};
+    co_yield Routine::Seconds{100};
+  }
   std::string Log;
   int Number = 0;
   bool OnMain = false;
@@ -57,9 +76,10 @@ TEST_F(FrameTest, RoutinesWaitAsTheyAsk) {
     double Scale;
     int Frames;
   } cases[] = {
-      {Routine::NextFrame{}, 1, 1},     {Routine::Seconds{1}, 1, 60},       {Routine::Seconds{0.5f}, 0.5, 60},
-      {Routine::Seconds{0}, 1, 1},      {Routine::RealSeconds{1}, 0, 60},   {Routine::FixedStep{}, 1.25, 1},  // a frame of game time is longer than a step
-      {Routine::EndOfFrame{}, 1, 1},    {Routine::Until{[] { return Time::FrameCount() % 10 == 0; }}, 1, 0},
+      {Routine::NextFrame{}, 1, 1},      {Routine::Seconds{1}, 1, 60},
+      {Routine::Seconds{0.5f}, 0.5, 60}, {Routine::Seconds{0}, 1, 1},
+      {Routine::RealSeconds{1}, 0, 60},  {Routine::FixedStep{}, 1.25, 1},  // a frame of game time is longer than a step
+      {Routine::EndOfFrame{}, 1, 1},     {Routine::Until{[] { return Time::FrameCount() % 10 == 0; }}, 1, 0},
   };
   for (const auto& one : cases) {
     Frames(10 - Time::FrameCount() % 10);
@@ -113,6 +133,46 @@ TEST_F(FrameTest, ARoutineEndsWithItsObjectOrWhenStopped) {
   EXPECT_EQ(routines.Count(), 0u);
 }
 
+TEST_F(FrameTest, ManyRoutinesMayEndAtOnce) {
+  auto player = std::make_shared<Player>();
+  Routines::Get().Start(player->Loops(100000));
+  EXPECT_EQ(player->Log, "all");
+  for (int i = 0; i < 10; ++i) Routines::Get().Start(player->Holds(), player.get());
+  Routines::Get().StopAll(player.get());
+  Frames(1);
+  EXPECT_EQ(player->Log.size(), 3u + 10 * 4);
+}
+
+/// GCC 12 destroys closures and plain structs twice that are made inside co_await and co_yield. Only those without a
+/// destructor may stand there: closures that capture `this` or references, numbers in braces, what a routine waits for.
+bool MakesWhatIsDestroyedTwice(std::string expression) {
+  static const std::regex harmless(
+      R"("[^"]*"|Routine::\w+\s*\{|\{[-0-9.f, ]*\}|\[(this|&\w*|, )*\]\s*(\([^()]*\)\s*)?\{)");
+  static const std::regex made(R"(\{|\[[^\]]+\]\s*\()");
+  return std::regex_search(std::regex_replace(expression, harmless, ""), made);
+}
+
+TEST_F(FrameTest, NothingIsMadeInsideAnAwaitThatWouldBeDestroyedTwice) {
+  EXPECT_TRUE(MakesWhatIsDestroyedTwice("co_await Ask([name] { Send(name)"));
+  EXPECT_TRUE(MakesWhatIsDestroyedTwice("co_await Ask(Request{.Name = name})"));
+  EXPECT_FALSE(MakesWhatIsDestroyedTwice("co_yield Routine::Until{[this, &count] { return _names[count] == \"{\""));
+  for (const char* floor : {"engine", "framework", "game", "tests"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Paths::Content().parent_path() / floor)) {
+      if (file.path().extension() != ".h" && file.path().extension() != ".cpp") continue;
+      const std::string text = ReadFile(file.path()).value_or("");
+      for (const std::string_view word : {" co_await ", " co_yield "}) {
+        for (std::size_t at = 0; (at = text.find(word, at)) != std::string::npos; ++at) {
+          const std::string line = text.substr(text.rfind('\n', at) + 1, at - text.rfind('\n', at) - 1);
+          if (line.find("//") != std::string::npos || line.find('"') != std::string::npos) continue;
+          const std::string expression = text.substr(at, text.find(';', at) - at);
+          EXPECT_FALSE(MakesWhatIsDestroyedTwice(expression))
+              << file.path() << ": give what is made here a name first:" << expression;
+        }
+      }
+    }
+  }
+}
+
 TEST_F(FrameTest, TasksGoOnInTheMainThread) {
   auto player = std::make_shared<Player>();
   TaskSource<int> source;
@@ -131,7 +191,8 @@ TEST_F(FrameTest, TasksGoOnInTheMainThread) {
 TEST_F(FrameTest, TasksFailAreCancelledAndEndWithTheirObject) {
   auto player = std::make_shared<Player>();
   TaskSource<int> failing, cancelled, late;
-  const Task<> one = player->Store(failing.Task()), two = player->Store(cancelled.Task()), three = player->Store(late.Task());
+  const Task<> one = player->Store(failing.Task()), two = player->Store(cancelled.Task()),
+               three = player->Store(late.Task());
   failing.SetFailure(std::runtime_error("no"));
   EXPECT_FALSE(failing.SetResult(1));
   cancelled.SetCancelled();

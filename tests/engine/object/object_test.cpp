@@ -190,6 +190,16 @@ TEST(Records, TakeTheFormsThatTheirUserWants) {
   EXPECT_EQ(writer.Write(Type::Of<Place>(), &place).Write(), R"({"path":true})");
 }
 
+TEST(Records, AreReadOnBehindAMistake) {
+  OrderedMap<Mood, int> moods;
+  std::string problems;
+  RecordReader reader;
+  reader.Report = [&](const RecordError& error) { problems += std::string(error.what()) + "; "; };
+  reader.Read(Type::Of<OrderedMap<Mood, int>>(), &moods, Json::Parse(R"({"Calm": "x", "Lost": 2, "Wild": 3})"));
+  EXPECT_EQ(moods, (OrderedMap<Mood, int>{{Mood::Calm, 0}, {Mood::Wild, 3}}));
+  EXPECT_EQ(problems, "Calm: expected a number, found \"x\"; expected one of Calm, Merry, Wild, found \"Lost\"; ");
+}
+
 TEST(Records, LeaveOutEntriesWhoseKeyIsGone) {
   OrderedMap<Mood, int> moods;
   ReadRecord(moods, R"({"keyData": [0, "Lost", "Wild"], "valueData": [1, 2, 3]})");

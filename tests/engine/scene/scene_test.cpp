@@ -1,6 +1,10 @@
 #include "engine/scene/scene.h"
 
+#include <functional>
+#include <map>
+
 #include "engine/files/resources.h"
+#include "engine/object/text.h"
 #include "engine/scene/designer_event.h"
 #include "tests/support/engine_test.h"
 
@@ -20,6 +24,7 @@ struct Witness : Component, IMarked {
         .Field("other", &Witness::Other)
         .Field("button", &Witness::Button)
         .Field("spare", &Witness::Spare)
+        .Field("owned", &Witness::Owned)
         .Field("pressed", &Witness::Pressed)
         .Field("chosen", &Witness::Chosen)
         .Operation("Press", &Witness::Press)
@@ -27,6 +32,14 @@ struct Witness : Component, IMarked {
   }
   void Press() { Title += "!"; }
   void Choose(int number) { Title += std::to_string(number); }
+  struct Held {  // a variable that still needs its object when it goes
+    Witness& Self;
+    ~Held() { Self.Say("free"); }
+  };
+  Routine Hold() {
+    const Held held{*this};
+    co_yield Routine::Seconds{100};
+  }
   Routine Count() {
     for (;;) {
       ++Counted;
@@ -38,6 +51,7 @@ struct Witness : Component, IMarked {
   Ref<Witness> Other;
   Ref<SceneObject> Button;
   std::shared_ptr<SceneObject> Spare;
+  std::shared_ptr<Witness> Owned;
   DesignerEvent<> Pressed;
   DesignerEvent<int> Chosen;
   int Counted = 0;
@@ -64,11 +78,47 @@ struct WakesBefore : Witness {
   static void Describe(TypeBuilder<WakesBefore>& type) { type.Base<Witness>().Mark(WakesFirst()); }
 };
 
+/// Does in its hooks what a test tells it to.
+struct Unruly : Witness {
+  static void Describe(TypeBuilder<Unruly>& type) { type.Base<Witness>(); }
+  static inline std::map<std::string, std::function<void(Unruly&)>> Does;  // by hook and name of the object
+  void Do(std::string_view hook) {
+    if (const auto found = Does.find(std::string(hook) + Host().Name); found != Does.end()) found->second(*this);
+  }
+  void OnAwake() override { Do("wake"), Witness::OnAwake(); }
+  void OnEnable() override { Witness::OnEnable(), Do("on"); }
+  void OnDisable() override { Witness::OnDisable(), Do("off"); }
+  void OnDestroy() override { Witness::OnDestroy(), Do("end"); }
+};
+
+/// Its objects have a kind of transform of their own.
+struct Placed : Component {
+  struct Place : Engine::Transform {
+    static void Describe(TypeBuilder<Place>& type) { type.Base<Engine::Transform>(); }
+  };
+  static void Describe(TypeBuilder<Placed>& type) { type.Base<Component>(); }
+  const Type* TransformKind() const override { return &Type::Of<Place>(); }
+};
+
+struct Twin : Component {
+  static void Describe(TypeBuilder<Twin>& type) { type.Base<Component>(); }
+};
+struct OtherTwin : Component {
+  static void Describe(TypeBuilder<OtherTwin>& type) { type.Name("Other.Twin").Base<Component>(); }
+};
+
 struct SceneTest : Testing::EngineTest {
   SceneTest() {
     hooks.clear();
     Type::Of<Witness>();
     Type::Of<WakesBefore>();
+    Type::Of<Unruly>();
+    Type::Of<Twin>();
+    Type::Of<OtherTwin>();
+  }
+  ~SceneTest() override {
+    Loop = nullptr;
+    Unruly::Does.clear();
   }
   std::string Hooks() { return std::exchange(hooks, ""); }
 };
@@ -114,6 +164,11 @@ TEST_F(SceneTest, ReferencesHoldUntilAllHooksOfADestroyedTreeHaveRun) {
   EXPECT_EQ(Routines::Get().Count(), 0u);
   Frames(1);
   EXPECT_EQ(Hooks(), "");
+  auto& three = SceneObject::New("3").AddComponent<Witness>();
+  three.StartCoroutine(three.Hold());
+  Destroy(&three.Host());
+  Frames(1);
+  EXPECT_EQ(Hooks(), "wake3 on3 start3 update3 off3 end3 free3 ");
 }
 
 TEST_F(SceneTest, AFailingHookStopsNobody) {
@@ -137,6 +192,62 @@ TEST_F(SceneTest, RoutinesOfAComponentEndWhenItsObjectIsSwitchedOff) {
   witness.StartCoroutine(witness.Count());  // allowed on an inactive object
   Frames(1);
   EXPECT_EQ(witness.Counted, 5);
+}
+
+TEST_F(SceneTest, HooksMayChangeTheTreeTheyAreCalledFrom) {
+  SceneObject& safe = SceneObject::New("safe");
+  SceneObject& top = SceneObject::New("T");
+  for (const char* name : {"1", "2", "3"}) SceneObject::New(name, &top.Transform()).AddComponent<Unruly>();
+  SceneObject& two = top.Transform().Child(1).Host();
+  two.AddComponent<Witness>();
+  Unruly::Does = {{"off1", [&](Unruly& actor) { actor.Transform().SetParent(&safe.Transform()); }},
+                  {"off2", [](Unruly& actor) { DestroyNow(&actor); }}};
+  Hooks();
+  top.SetActive(false);
+  EXPECT_EQ(Hooks(), "off1 on1 off2 end2 off2 off3 ") << "nobody is left out because another one goes";
+  EXPECT_TRUE(safe.Transform().Child(0).Host().IsActive());
+
+  SceneObject& woken = SceneObject::New("W");
+  Unruly::Does = {{"wakeW", [](Unruly& actor) { actor.SetEnabled(true); }}};
+  woken.AddComponent<Unruly>();
+  EXPECT_EQ(Hooks(), "wakeW onW ") << "enabled only when it is awake";
+}
+
+TEST_F(SceneTest, WhatIsDestroyedStaysTogether) {
+  SceneObject& safe = SceneObject::New("safe");
+  SceneObject& top = SceneObject::New("T");
+  SceneObject::New("1", &top.Transform()).AddComponent<Unruly>();
+  SceneObject::New("2", &top.Transform()).AddComponent<Unruly>();
+  Unruly::Does = {{"end1", [&](Unruly& actor) {
+                     for (const char* name : {"1", "2"}) top.Transform().Find(name)->SetParent(&safe.Transform());
+                     DestroyNow(&actor);
+                   }}};
+  Hooks();
+  DestroyNow(&top);
+  EXPECT_EQ(Hooks(), "off1 off2 end1 end2 ");
+  EXPECT_EQ(safe.Transform().ChildCount(), 0u);
+}
+
+TEST_F(SceneTest, ANewKindOfTransformTakesThePlaceOfTheFormer) {
+  SceneObject& parent = SceneObject::New("P");
+  Transform& child = SceneObject::New("C", &parent.Transform()).Transform();
+  const std::weak_ptr<Object> former = parent.Transform().weak_from_this();
+  EXPECT_EQ(child.Position(), Vec3());
+  parent.AddComponent<Placed>();
+  EXPECT_FALSE(former.expired()) << "it may be in the middle of a call";
+  parent.Transform().SetLocalPosition({10, 0});
+  EXPECT_EQ(child.Position(), Vec3(10, 0));
+  Frames(2);
+  EXPECT_TRUE(former.expired());
+}
+
+TEST_F(SceneTest, ACopiedComponentIsGivenBackWhateverItsHooksDo) {
+  SceneObject& object = SceneObject::New("A");
+  object.AddComponent<Unruly>();
+  auto& wanted = object.AddComponent<Witness>();
+  wanted.Title = "wanted";
+  Unruly::Does = {{"wakeA(Clone)", [](Unruly& actor) { DestroyNow(&actor); }}};
+  EXPECT_EQ(Instantiate(wanted).Title, "wanted");
 }
 
 TEST_F(SceneTest, ComponentsAreFoundByClassAndInterface) {
@@ -169,11 +280,13 @@ TEST_F(SceneTest, APlaceIsKeptAcrossParents) {
   EXPECT_NEAR(Distance(child.Position(), Vec3(0, 4)), 0, 1e-5);
   child.SetParent(nullptr, false);
   EXPECT_NEAR(Distance(child.Position(), Vec3(2, 0)), 0, 1e-5);
-  EXPECT_THROW(parent.Transform().SetParent(&SceneObject::New("G", &parent.Transform()).Transform()), std::invalid_argument);
+  EXPECT_THROW(parent.Transform().SetParent(&SceneObject::New("G", &parent.Transform()).Transform()),
+               std::invalid_argument);
 }
 
 TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
-  Content("templates/ui/button.json", R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
+  Content("templates/ui/button.json",
+          R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
   Content("templates/popup.json", R"({
     "layer": 5,
     "Witness": { "title": "popup", "other": "@Panel/Ok", "button": "ui/button", "spare": "ui/button" },
@@ -219,10 +332,18 @@ TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
       {"{\n\"size\": 1 }", ", line 2: an object has no \"size\""},
       {"{ \"A\": {\n\"use\": \"nowhere\" } }", ", line 2: there is no template \"nowhere\""},
       {"{ \"A\": { \"Witness\": {\n\"other\": \"@B\" } } }", ", line 2: A: Witness: other: there is no Witness \"@B\""},
-      {"{ \"Witness\": {\n\"pressed\": \"@Witness.Jump\" } }", ", line 2: Witness: pressed: calls: Witness has no operation \"Jump\""},
+      {"{ \"Witness\": {\n\"pressed\": \"@Witness.Jump\" } }",
+       ", line 2: Witness: pressed: calls: Witness has no operation \"Jump\""},
       {"{ \"Witnes\": 3 }", ", line 1: Witnes is no component, and a child is an object"},
       {"{ \"A\": { \"layer\":\n\"x\" } }", ", line 2: A: layer: expected a number, found \"x\""},
       {"{ \"A\": }", ": line 1, column 8: Expected a value, found '}'"},
+      {"{ \"A\": {},\n\"A\": {} }", ", line 2: \"A\" stands here twice"},
+      {"{ \"Witness\": { \"owned\":\n\"ui/button\" } }",
+       ", line 2: Witness: owned: a Witness goes with its template: hold it as a Ref"},
+      {"{ \"Twin\": {} }", ", line 1: Twin may be Engine.Twin or Other.Twin: write the full name"},
+      {"{ \"Witness\": {\n\"pressed\": \"@Witness.Choose\" } }",
+       ", line 2: Witness: pressed: Witness.Choose needs a value that its event does not give: write it as \"with\""},
+      {"{ \"A\": {\n\"use\": \"wrong\" } }", ", line 2: \"wrong\" uses this template itself"},
   };
   for (const auto& one : cases) {
     Content("templates/wrong.json", one.Text);
@@ -234,13 +355,27 @@ TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
   }
 }
 
+TEST_F(SceneTest, ABrokenFileIsToldOfOnceHoweverManyReferToIt) {
+  Content("templates/broken.json", "{ \"A\": }");
+  Content("templates/derived.json", R"({ "use": "broken", "Witness": {} })");
+  Content(
+      "templates/user.json",
+      R"({ "A": { "use": "derived" }, "B": { "use": "broken" }, "Witness": { "button": "broken", "title": "fine" } })");
+  const auto user = Resources::Get().Load<SceneObject>("user");
+  ASSERT_TRUE(user);
+  EXPECT_EQ(user->GetComponent<Witness>()->Title, "fine");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
   Content("scenes/order.json", R"(["first", "second"])");
   Content("scenes/first.json", R"({ "A": { "Witness": { "other": "@/B" } }, "B": { "WakesBefore": {} } })");
   Content("scenes/second.json", R"({ "C": { "Witness": {} } })");
   Scenes& scenes = Scenes::Get();
   std::string names;
-  const Event<const std::string&, const std::string&>::Handler onChange = [&](auto& from, auto& to) { names += from + ">" + to + " "; };
+  const Event<const std::string&, const std::string&>::Handler onChange = [&](auto& from, auto& to) {
+    names += from + ">" + to + " ";
+  };
   scenes.ActiveChanged += onChange;
   ASSERT_TRUE(scenes.Load(0));
   EXPECT_EQ(Hooks(), "wakeB onB wakeA onA ");
@@ -265,6 +400,40 @@ TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
   EXPECT_EQ(names, ">first first>second ");
   EXPECT_FALSE(scenes.Load("third"));
   EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(SceneTest, AnyHookMayLoadTheNextScene) {
+  for (const char* name : {"A", "B", "C", "D"}) {
+    Content("scenes/" + std::string(name) + ".json", Format(R"({{ "{0}": {{ "Unruly": {{}} }} }})", name));
+  }
+  Scenes& scenes = Scenes::Get();
+  std::string changes, loaded;
+  scenes.ActiveChanged += [&](auto&, auto& to) { changes += to; };
+  scenes.SceneLoaded += [&](Scene& scene, LoadSceneMode) { loaded += scene.Name; };
+  const auto load = [](const char* name) { return [name](Unruly&) { Scenes::Get().Load(name); }; };
+  Unruly::Does = {{"wakeA", load("B")}, {"endB", load("C")}};
+  scenes.Load("A");
+  EXPECT_EQ(scenes.Active().Name, "B");
+  EXPECT_EQ(changes + loaded, "BB") << "nobody hears of a scene that is gone already";
+  EXPECT_EQ(Hooks(), "endA wakeB onB wakeA ");
+  scenes.Load("D");  // B's end loads C meanwhile
+  EXPECT_EQ(scenes.Active().Name, "D");
+  EXPECT_EQ(scenes.Loaded().size(), 1u);
+  Unruly::Does = {{"endD", load("C")}};
+  DestroyNow(scenes.FindObject("D"));
+  EXPECT_EQ(scenes.Active().Name, "C");
+}
+
+TEST_F(SceneTest, AllPartsAreThereWhenTheGameEnds) {
+  SceneObject::New("A").AddComponent<Unruly>();
+  Scenes* const scenes = &Scenes::Get();
+  std::string seen;
+  Unruly::Does = {{"endA", [&](Unruly& actor) {
+                     seen += &Scenes::Get() == scenes ? "same" : "another";
+                     Destroy(&SceneObject::New("late", &actor.Transform()));
+                   }}};
+  Loop = nullptr;
+  EXPECT_EQ(seen, "same");
 }
 
 }  // namespace

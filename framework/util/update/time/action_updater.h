@@ -1,7 +1,5 @@
 #pragma once
 
-#include <random>
-
 #include "engine/math/random.h"
 #include "engine/object/callback.h"
 
@@ -16,8 +14,7 @@ class ActionUpdater {
   /// The action is given the period.
   ActionUpdater(Engine::Callback<void(float)> action, float freq, float startDelay = kDefaultDelay)
       : _freq(freq), _action(std::move(action)) {
-    static Engine::Random random{std::random_device()()};
-    _accTime = freq - static_cast<float>(random.Share()) * startDelay;
+    _accTime = freq - static_cast<float>(Engine::Random::ForShow().Share()) * startDelay;
   }
 
   void Update(float dt) {

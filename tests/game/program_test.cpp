@@ -1,0 +1,37 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/files/file.h"
+#include "engine/object/text.h"
+
+namespace Zelkin {
+namespace {
+
+using Engine::Format;
+using Engine::Path;
+
+/// Plays along with a script in a folder of its own, and gives back what two moments looked like.
+std::string Play(const Path& folder, const std::string& more) {
+  std::filesystem::remove_all(folder);
+  Engine::WriteFile(folder / "touches",
+                    "20 down 540 960\n24 up 540 960\n40 down 540 1700\n50 move 200 1700\n52 up 200 1700\n");
+  const Path program = Engine::Paths::Made().parent_path() / "zelkin";
+  const std::string command = Format(
+      "'{0}' --headless --frames 90 --touches '{1}/touches' --data '{1}/data' --picture '{1}/1.png@30' --picture "
+      "'{1}/2.png@90' {2} 2>'{1}/log'",
+      program.string(), folder.string(), more);
+  EXPECT_EQ(std::system(command.c_str()), 0) << Engine::ReadFile(folder / "log").value_or("no log");
+  return Engine::ReadFile(folder / "1.png").value_or("") + Engine::ReadFile(folder / "2.png").value_or("");
+}
+
+TEST(Program, TwoRunsWithOneSeedAreAlike) {
+  const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-program-{0}", ::getpid());
+  const std::string first = Play(folder / "1", "--seed 7");
+  EXPECT_GT(first.size(), 1000u);
+  EXPECT_TRUE(first == Play(folder / "2", "--seed 7"));
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace Zelkin
