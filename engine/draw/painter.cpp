@@ -94,14 +94,8 @@ void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, con
   Patch patch;
   if (!_brush.Prepare(spot, paint, patch) || !Cut(fill, patch)) return;
   if (radius <= 0 && shape.Border <= 0 && reach <= 0) return _brush.Add(spot, patch);
-  const Vec2 full{area.Width + 2 * reach, area.Height + 2 * reach};
   const float scale = _brush.Scale(), round = std::max(radius, shape.Border) + 2 * reach;
-  // What is made: round corners, whatever lies between them, or a whole shape that has no straight side
-  const bool isWhole = full.X <= 2 * round && full.Y <= 2 * round;
-  const float unit = isWhole ? full.X : 1;
-  const auto share = [&](float length) { return std::round(length / unit * 256); };
-  const float thing[] = {share(radius), share(shape.Border), share(reach), isWhole ? share(full.Y) : 0};
-  const float made = _brush.SizeFor(HashOf(thing, sizeof thing), scale * unit, isWhole ? 0.25f : 1.0f / 1024) / unit;
+  const float made = _brush.SizeFor(scale, 1.0f / 1024);
   const float stretch = AsItIs(scale / made);
   const int corner = static_cast<int>(std::ceil(round * made)) + 1;
   const auto side = [&](float length) {
@@ -192,7 +186,7 @@ void Painter::DrawDot(Vec2 center, float size, const Paint& paint) {
 void Painter::Draw(const TextLayout& text, const TextLook& look) {
   const auto drawAll = [&](const Brush::LetterLook& letterLook, const Color& color) {
     for (const TextLayout::Letter& letter : text.Letters()) {
-      if (letter.HasInk()) _brush.AddLetter(text, letter, letterLook, color);
+      if (letter.HasInk()) _brush.AddLetter(letter, letterLook, color);
     }
   };
   if (look.ShadowColor.A > 0) {
@@ -209,7 +203,7 @@ void Painter::Draw(const TextLayout& text, const TextLook& look) {
     if (letter.Picture) {
       Draw(*letter.Picture, letter.Cell, {letter.IsTinted ? color : Gradient(Color{1, 1, 1, color.TopLeft.A})});
     } else if (letter.HasInk()) {
-      _brush.AddLetter(text, letter, {}, color);
+      _brush.AddLetter(letter, {}, color);
     }
   }
 }

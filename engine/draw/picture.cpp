@@ -167,7 +167,8 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
 }
 
 bool Picture::Load(std::string_view bytes) {
-  if (bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
+  static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // by whichever thread comes first
+  if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
   Bitmap pixels;
   std::string drawing;
   const char* kind = bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;

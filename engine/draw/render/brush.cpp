@@ -9,6 +9,13 @@ namespace {
 constexpr float kFaintest = 1.0f / 512;                      // opacity that nobody sees
 constexpr float kLargestLetter = 2000, kLetterStep = 0.25f;  // in pixels
 
+constexpr float kLargestSide = 4096;  // of a copy of a picture; beyond it is stretched
+
+/// The next larger one of few sizes, a quarter apart.
+float NearSize(float size) {
+  return std::exp2(std::ceil(std::log2(size) * 3 - 0.01f) / 3);
+}
+
 Light LightOf(const Color& color, float alpha) {
   const float share = std::clamp(color.A * alpha, 0.0f, 1.0f);
   const auto part = [&](float value) { return std::clamp(value, 0.0f, 1.0f) * share; };
@@ -71,9 +78,11 @@ void Brush::Begin(int width, int height) {
   _renditions.NextFrame();
   _shapes.NextFrame();
   _glyphs.NextFrame();
-  _sizes.NextFrame();
-  if (++_number % 64 == 0)
-    std::erase_if(_traces, [&](const auto& trace) { return trace.second.LastFrame < _number - 1; });
+  if (++_number % 64 == 0) {
+    const auto isGone = [&](const auto& trace) { return trace.second.LastFrame < _number - 1; };
+    std::erase_if(_traces, isGone);
+    std::erase_if(_pictureSizes, isGone);
+  }
   _width = width;
   _height = height;
   _now = {{0, 0, width, height}, -1};
@@ -87,7 +96,7 @@ void Brush::Begin(int width, int height) {
 void Brush::SetOwner(const void* owner) {
   _owner = owner;
   _isTraced = owner == nullptr;
-  _isMoving = false;
+  _trace = {};
 }
 
 Vec2 Brush::PointOf(Vec2 local) const {
@@ -106,19 +115,24 @@ Spot Brush::SpotOf(const Rect& area) const {
   return spot;
 }
 
-bool Brush::IsMoving() {
-  if (std::exchange(_isTraced, true)) return _isMoving;
-  const auto [found, isNew] = _traces.try_emplace(_owner);
-  Trace& trace = found->second;
+const Brush::Trace& Brush::TraceOf() {
+  if (std::exchange(_isTraced, true)) return _trace;
+  Trace& trace = _traces[_owner];
   if (trace.LastFrame != _number) {
+    const bool isKnown = trace.LastFrame == _number - 1;
     const auto flat = [](const Matrix& place) {
       return std::array{place.Origin.Flat(), place.Right.Flat(), place.Up.Flat()};
     };
-    trace.IsMoving = !isNew && trace.LastFrame == _number - 1 && flat(trace.Place) != flat(Place);
+    const auto grows = [&](Vec3 Matrix::*axis) {
+      const float before = (trace.Place.*axis).Flat().Length(), now = (Place.*axis).Flat().Length();
+      return std::abs(now - before) > 1e-4f * before;
+    };
+    trace.IsMoving = isKnown && flat(trace.Place) != flat(Place);
+    trace.IsGrowing = trace.IsMoving && (grows(&Matrix::Right) || grows(&Matrix::Up));
     trace.Place = Place;
     trace.LastFrame = _number;
   }
-  return _isMoving = trace.IsMoving;
+  return _trace = trace;
 }
 
 Spot Brush::SteadySpotOf(const Rect& area) {
@@ -242,8 +256,7 @@ void Brush::AddLine(std::span<const LinePoint> points) {
   Add(patch);
 }
 
-void Brush::AddLetter(const TextLayout& text, const TextLayout::Letter& letter, const LetterLook& look,
-                      const Gradient& color) {
+void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, const Gradient& color) {
   const float wanted = letter.Size * Scale();
   if (!(wanted >= 1) || wanted > kLargestLetter) return;
   // A square as high as the font size whose upper left corner is the pen
@@ -252,7 +265,7 @@ void Brush::AddLetter(const TextLayout& text, const TextLayout::Letter& letter, 
                               letter.Size, letter.Size});
   const Vec2 pen = square.Corner;
   Font::Cut cut;
-  cut.Size = SizeFor(reinterpret_cast<std::uintptr_t>(&text), wanted, kLetterStep);
+  cut.Size = SizeFor(wanted, kLetterStep);
   cut.Growth = std::round(look.Growth * cut.Size * 4) / 4;
   cut.Softness = std::round(look.Softness * cut.Size * 4) / 4;
   const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
@@ -305,18 +318,34 @@ const Glyph& Brush::GlyphOf(const Font& font, char32_t letter, const Font::Cut& 
   return known ? *known : _glyphs.Add(key, font.Draw(letter, cut));
 }
 
-float Brush::SizeFor(std::uint64_t thing, float size, float precision) {
-  const auto rounded = [&](float value) { return std::max(1.0f, std::round(value / precision)) * precision; };
-  size = rounded(size);
-  return _sizes.IsSteady(thing, std::bit_cast<std::uint32_t>(size)) ? size : rounded(SizeWatch::Rounded(size));
+float Brush::SizeFor(float size, float precision) {
+  if (IsGrowing()) size = NearSize(size);
+  return std::max(1.0f, std::round(size / precision)) * precision;
 }
 
 const Bitmap& Brush::RenditionOf(const Sprite& sprite, float width, float height) {
-  return _renditions.Find(*sprite.Picture, PartOf(sprite), Whole(width), Whole(height));
+  return RenditionOf(*sprite.Picture, PartOf(sprite), width, height);
 }
 
 const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float height) {
-  return _renditions.Find(picture, {0, 0, picture.Width(), picture.Height()}, Whole(width), Whole(height));
+  return RenditionOf(picture, {0, 0, picture.Width(), picture.Height()}, width, height);
+}
+
+const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, float width, float height) {
+  bool isGrowing = IsGrowing();
+  if (_owner) {  // its place may be the same while its area changes
+    const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.Pixels().Id};
+    SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
+    if (trace.LastFrame != _number) {
+      const bool isOther = std::abs(trace.Width - Whole(width)) > 1 || std::abs(trace.Height - Whole(height)) > 1;
+      trace = {Whole(width), Whole(height), _number, trace.LastFrame == _number - 1 && isOther};
+    }
+    isGrowing = isGrowing || trace.IsGrowing;
+  }
+  const float largest = std::max({width, height, 1.0f});
+  // One factor for both sides, so that a picture that only grows has few copies
+  const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestSide / largest);
+  return _renditions.Find(picture, part, Whole(width * factor), Whole(height * factor));
 }
 
 void Brush::PushClip(const Spot& spot) {

@@ -30,7 +30,10 @@ class Brush {
   void SetOwner(const void* owner);
   /// True for what was seen at another place in the last frame: it glides between the pixels instead of stepping over
   /// them.
-  bool IsMoving();
+  bool IsMoving() { return TraceOf().IsMoving; }
+  /// True for what was larger or smaller then. It would have to be made anew in every frame; a copy of a near size is
+  /// stretched instead.
+  bool IsGrowing() { return TraceOf().IsGrowing; }
 
   // From the units of Place to the view
   Vec2 PointOf(Vec2 local) const;
@@ -53,13 +56,12 @@ class Brush {
     float Growth = 0, Softness = 0;
     Vec2 Offset;
   };
-  void AddLetter(const TextLayout& text, const TextLayout::Letter& letter, const LetterLook& look,
-                 const Gradient& color);
+  void AddLetter(const TextLayout::Letter& letter, const LetterLook& look, const Gradient& color);
 
   /// A rounded rectangle, softened, as coverage; what is long enough is kept short, to be stretched.
   const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
-  /// The size at which something is to be made that is shown at this one: the same, but for what grows all the time.
-  float SizeFor(std::uint64_t thing, float size, float precision);
+  /// The size at which something is to be made that is shown at this one.
+  float SizeFor(float size, float precision);
   const Bitmap& RenditionOf(const Sprite& sprite, float width, float height);
   const Bitmap& RenditionOf(const Picture& picture, float width, float height);
 
@@ -95,8 +97,14 @@ class Brush {
   struct Trace {
     Matrix Place;
     int LastFrame = 0;
-    bool IsMoving = false;
+    bool IsMoving = false, IsGrowing = false;
   };
+  struct SizeTrace {
+    int Width = 0, Height = 0, LastFrame = 0;
+    bool IsGrowing = false;
+  };
+  const Trace& TraceOf();
+  const Bitmap& RenditionOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);
   const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
 
@@ -107,13 +115,14 @@ class Brush {
   int _openMask = -1;
 
   const void* _owner = nullptr;
-  bool _isTraced = false, _isMoving = false;
+  Trace _trace;  // the owner's
+  bool _isTraced = false;
   std::unordered_map<const void*, Trace> _traces;
+  std::unordered_map<std::uint64_t, SizeTrace> _pictureSizes;  // by owner and picture
 
   Renditions _renditions;
   Kept<ShapeKey, Bitmap, HashKey> _shapes;
   Kept<GlyphKey, Glyph, HashKey> _glyphs;
-  SizeWatch _sizes;
 };
 
 }  // namespace Engine

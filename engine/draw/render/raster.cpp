@@ -216,8 +216,8 @@ inline void Alter(const Patch& patch, int count, Pixel* colors) {
   }
 }
 
-/// How much of each pixel the patch covers.
-inline void Shade(const Span& span, std::uint8_t* shade) {
+/// Leaves of each pixel what the patch covers.
+inline void Shade(const Span& span, Pixel* colors) {
   const Patch& patch = span.What;
   const float s = span.Across(patch.S), t = span.Across(patch.T), stepS = patch.S.Right, stepT = patch.T.Right;
   constexpr float kInside = 1e6f;  // an edge that another piece goes on from
@@ -239,7 +239,8 @@ inline void Shade(const Span& span, std::uint8_t* shade) {
       coverage[i] *= both ? std::min(first, second) : std::max(first, second);
     }
   }
-  for (int i = 0; i < span.Count; ++i) shade[i] = static_cast<std::uint8_t>(static_cast<int>(coverage[i] * 255 + 0.5f));
+  for (int i = 0; i < span.Count; ++i)
+    colors[i] = Scaled(colors[i], static_cast<Pixel>(static_cast<int>(coverage[i] * 255 + 0.5f)));
 }
 
 inline void Add(const Pixel* colors, int count, Pixel* to) {
@@ -299,8 +300,17 @@ ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pix
       colors = row.Colors;
     }
     if (isShaded) {
-      Shade(span, row.Shade);
-      for (int i = 0; i < count; ++i) row.Colors[i] = Scaled(colors[i], row.Shade[i]);
+      if (colors != row.Colors) std::copy_n(colors, count, row.Colors);
+      int whole = left, edge = right;  // between these every pixel is covered
+      if (patch.Cuts == Patch::Cut::None) {
+        Narrow(patch.S.Start + patch.S.Down * static_cast<float>(y), patch.S.Right, fromS + 2 * marginS,
+               toS - 2 * marginS, whole, edge);
+        Narrow(patch.T.Start + patch.T.Down * static_cast<float>(y), patch.T.Right, fromT + 2 * marginT,
+               toT - 2 * marginT, whole, edge);
+      }
+      if (whole >= edge || patch.Cuts != Patch::Cut::None) whole = edge = right;
+      Shade({patch, left, y, whole - left}, row.Colors);
+      Shade({patch, edge, y, right - edge}, row.Colors + (edge - left));
       colors = row.Colors;
     }
     if (mask) {

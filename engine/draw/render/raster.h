@@ -19,7 +19,7 @@ class Raster {
   /// Memory for a row of a cell at work.
   struct Row {
     std::uint32_t Colors[CellWidth], Tints[CellWidth];
-    std::uint8_t Coverage[CellWidth], Shade[CellWidth];
+    std::uint8_t Coverage[CellWidth];
   };
 
  private:
