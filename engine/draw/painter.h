@@ -24,9 +24,8 @@ void Describe(EnumBuilder<FillMethod>& values);
 struct Fill {
   FillMethod Method = FillMethod::None;
   float Amount = 1;
-  /// Horizontal: 0 left, 1 right. Vertical: 0 bottom, 1 top. Radial90, a corner: 0 bottom left, 1 top left, 2 top
-  /// right, 3 bottom right. Radial180 and Radial360, a side: 0 bottom, 1 left (right for Radial360), 2 top, 3 the
-  /// remaining one.
+  /// Where it begins, by number: left, right (Horizontal); bottom, top (Vertical); bottom left, top left, top right,
+  /// bottom right (Radial90); bottom, left, top, right (Radial180); bottom, right, top, left (Radial360).
   int Origin = 0;
   bool IsClockwise = true;
 };

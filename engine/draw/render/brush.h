@@ -96,11 +96,11 @@ class Brush {
   };
   struct Trace {
     Matrix Place;
-    int LastFrame = 0;
+    int LastFrame = -1;
     bool IsMoving = false, IsGrowing = false;
   };
   struct SizeTrace {
-    int Width = 0, Height = 0, LastFrame = 0;
+    int Width = 0, Height = 0, LastFrame = -1;
     bool IsGrowing = false;
   };
   const Trace& TraceOf();

@@ -2,14 +2,6 @@
 
 #include <cmath>
 
-// Rows are worked on by plain loops over small arrays, one step a loop, which the compiler turns into wide
-// instructions: for every processor, and once more for those that have wider ones.
-#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__)
-#define ROWS [[gnu::flatten, gnu::optimize("O3"), gnu::target_clones("avx2", "default")]]
-#else
-#define ROWS
-#endif
-
 namespace Engine {
 
 namespace {
@@ -253,7 +245,16 @@ inline void Add(const Pixel* colors, int count, Pixel* to) {
 }
 
 /// The part of a patch inside a box. The mask's first byte belongs to the box's first pixel.
-ROWS void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
+///
+/// Rows are worked on by plain loops over small arrays, one step a loop, which the compiler turns into wide
+/// instructions: for every processor, and once more for those that have wider ones.
+#if !defined(__SANITIZE_ADDRESS__)
+[[gnu::flatten, gnu::optimize("O3")]]
+#if defined(__x86_64__)
+[[gnu::target_clones("avx2", "default")]]
+#endif
+#endif
+void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
                    const std::uint8_t* mask) {
   const float marginS = patch.IsSmooth ? 0.5f / patch.Width : 0, marginT = patch.IsSmooth ? 0.5f / patch.Height : 0;
   const float fromS = patch.Left <= 0 ? -marginS : patch.Left, toS = patch.Right >= 1 ? 1 + marginS : patch.Right;

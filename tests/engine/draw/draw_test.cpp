@@ -159,6 +159,31 @@ TEST_F(DrawTest, WhatMovesGlidesAndWhatRestsIsSharp) {
   EXPECT_EQ(At(20, 9), Black);
 }
 
+TEST_F(DrawTest, WhatHasGrownIsAsSharpAsWhatNeverDid) {
+  constexpr int Side = 200;
+  TextLayout text;
+  text.Set("Ag", {}, {100, 60});
+  const Sprite sprite(
+      Picture::Decode(R"(<svg width="20" height="20"><circle cx="10" cy="10" r="9" fill="#f00"/></svg>)"));
+  const auto paint = [&](Brush& brush, float scale) {
+    Painter painter(brush);
+    brush.Begin(Side, Side);
+    painter.SetOwner(&text);
+    painter.SetPlace(Matrix::Of({10.3f, 20.6f}, {}, {scale, scale, 1}));
+    painter.Draw({0, 0, 100, 100}, Shape{.Radius = 20}, {Color{1, 1, 1}});
+    painter.Draw(sprite, {50, 50, 40, 40});
+    painter.Draw(text, {Black});
+    Renderer renderer;
+    renderer.Render(brush.Frame(), Side, Side);
+    return renderer.Pixels();
+  };
+  Brush grown, fresh;
+  for (int frame = 0; frame < 10; ++frame) paint(grown, 0.5f + 0.1f * static_cast<float>(frame));
+  const auto sharp = paint(fresh, 1.5f);
+  EXPECT_NE(paint(grown, 1.5f), sharp) << "in its last step it still grew";
+  EXPECT_EQ(paint(grown, 1.5f), sharp);
+}
+
 /// Frames that differ here and there show the same as when each is drawn from nothing.
 TEST_F(DrawTest, OnlyChangesAreDrawnAnew) {
   constexpr int Width = 500, Height = 300;
