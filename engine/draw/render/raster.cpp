@@ -266,11 +266,14 @@ void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, 
   const bool hidesUnder = patch.Hides() && !mask;
   if (patch.IsPlain) std::fill_n(row.Tints, box.Width(), tint);
 
-  int left = box.Left, right = box.Right;  // a patch that is not turned fills its bounds
   for (int y = box.Top; y < box.Bottom; ++y) {
+    const auto down = static_cast<float>(y);
+    int left = box.Left, right = box.Right;  // a patch that is not turned fills its bounds
+    if (patch.Cuts == Patch::Cut::Both) {
+      for (const Ramp& cut : {patch.CutA, patch.CutB})
+        Narrow(cut.Start + cut.Down * down, cut.Right, -0.5f, 1e6f, left, right);
+    }
     if (!isStraight) {
-      const auto down = static_cast<float>(y);
-      left = box.Left, right = box.Right;
       Narrow(patch.S.Start + patch.S.Down * down, patch.S.Right, fromS, toS, left, right);
       Narrow(patch.T.Start + patch.T.Down * down, patch.T.Right, fromT, toT, left, right);
       if (patch.IsTriangle)

@@ -27,7 +27,8 @@ void Image::SetNativeSize() {
 void Image::OnPaint(Painter& painter) {
   if (Color.A <= 0) return;
   Rect area = RectTransform().Rect();
-  if (!Sprite) return PaintArea(painter, area);
+  if (!Sprite)
+    return painter.Draw(area, {Radius, Frame, Softness}, PaintWith({Color, BottomColor.value_or(Color)}), Fill);
   if (KeepsProportions) {
     const Vec2 size = Sprite->Size(), room = area.Size();
     const Vec2 shown = size * std::min(room.X / size.X, room.Y / size.Y);
@@ -44,23 +45,6 @@ void Image::OnPaint(Painter& painter) {
   } else {
     painter.Draw(*Sprite, area, paint);
   }
-}
-
-void Image::PaintArea(Painter& painter, const Rect& area) const {
-  const Shape shape{Radius, Frame, Softness};
-  const Paint paint = PaintWith({Color, BottomColor.value_or(Color)});
-  if (Fill.Method == FillMethod::None) return painter.Draw(area, shape, paint);
-  Rect shown = area;  // a plain area fills along one of its sides
-  if (Fill.Method == FillMethod::Vertical) {
-    shown.Height *= Fill.Amount;
-    if (Fill.Origin == 1) shown.Y = area.Y + area.Height - shown.Height;
-  } else {
-    shown.Width *= Fill.Amount;
-    if (Fill.Origin == 1) shown.X = area.X + area.Width - shown.Width;
-  }
-  painter.PushClip(shown);
-  painter.Draw(area, shape, paint);
-  painter.PopMask();
 }
 
 // ---------------------------------------------------------------- RawImage

@@ -31,16 +31,13 @@ class Image : public Graphic {
 
   // For plain areas
   float Radius = 0;
-  float Frame = 0;     // above 0: only a frame this wide
-  float Softness = 0;  // the edge fades over this length: a shadow, a glow
+  float Frame = 0;                           // above 0: only a frame this wide
+  float Softness = 0;                        // the edge fades over this length: a shadow, a glow
   std::optional<Engine::Color> BottomColor;  // the colour runs into this one
 
   /// As large as the sprite's picture.
   void SetNativeSize();
   void OnPaint(Painter& painter) override;
-
- private:
-  void PaintArea(Painter& painter, const Rect& area) const;
 };
 
 /// A picture, or any part of one; beyond its edges it repeats.

@@ -47,6 +47,25 @@ TEST_F(UiMotionTest, EverythingOnAScreenCanBeLedToAValue) {
   EXPECT_EQ(image.Color.R, 1);
 }
 
+TEST_F(UiMotionTest, APlainRoundAreaFillsLikeAClock) {
+  Show(
+      R"({ "Clock": { "rect": "center 400", "Image": { "color": "#FF0000", "radius": 200, "fill": "Radial360", "fillOrigin": 2, "fillAmount": 0.25 } } })");
+  const auto quarters = [&] {
+    std::string red;
+    for (const auto& [x, y] : {std::pair(80, 80), std::pair(80, -80), std::pair(-80, -80), std::pair(-80, 80)})
+      red += Red(static_cast<float>(x), static_cast<float>(y)) > 0.9f ? "x" : ".";
+    return red;
+  };
+  EXPECT_EQ(quarters(), "x...");
+  EXPECT_LT(Red(180, 180), 0.1f) << "its corners stay round";
+  Find("Clock").Transform().SetLocalAngles({0, 0, -90});
+  Frames();
+  EXPECT_EQ(quarters(), ".x..");
+  Find<Image>("Clock").SetFillAmount(0.75f);
+  Frames();
+  EXPECT_EQ(quarters(), ".xxx");
+}
+
 TEST_F(UiMotionTest, ParticlesAndTrailsAreSeenWhereTheyAre) {
   Show(R"({ "Sparks": { "rect": "center 0x0 +100,0", "ParticleGraphic": {},
                         "ParticleSystem": { "bursts": [[0, 1]], "speed": 200, "direction": 0, "arc": 0, "size": 60, "color": "#FF0000", "lifetime": 2 } },
