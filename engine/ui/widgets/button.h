@@ -20,6 +20,8 @@ class Button : public Selectable, public IPointerClickHandler, public ISubmitHan
 };
 
 /// On or off: "Toggle": { "on": true, "mark": "@Mark", "changed": "@/Settings.SetMusic" }
+///
+/// A knob slides between the left and the right end of its parent.
 class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHandler {
  public:
   static void Describe(TypeBuilder<Toggle>& type);
@@ -37,9 +39,15 @@ class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHan
   void OnEnable() override;
 
  private:
+  void AfterRead();
+  void PlaceKnob(float place);
+  Routine SlideKnob(float from);
+
   bool _isOn = false;
   Ref<SceneObject> _mark;     // shown while it is on
   Ref<SceneObject> _offMark;  // and this one while it is off
+  Ref<Engine::RectTransform> _knob;
+  Routine _sliding;
 };
 
 }  // namespace Engine

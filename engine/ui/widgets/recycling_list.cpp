@@ -14,6 +14,7 @@ void RecyclingList::Describe(TypeBuilder<RecyclingList>& type) {
       .Field("padding", &RecyclingList::_padding)
       .Field("columns", &RecyclingList::_columns)
       .Field("dragEnabled", &RecyclingList::IsDragEnabled)
+      .Field("snaps", &RecyclingList::Snaps)
       .Field("unscaledTime", &RecyclingList::UsesUnscaledTime);
 }
 
@@ -30,7 +31,7 @@ void RecyclingList::Reset(int count, bool keepsVelocity) {
   Init();
   const int former = Count();
   while (!_visible.empty()) Recycle(_visible.size() - 1);
-  _sizes.assign(static_cast<std::size_t>(std::max(count, 0)), _defaultSize);
+  _sizes.assign(static_cast<std::size_t>(std::max(count, 0)), DefaultItemSize());
   _isOld = true;
   _glide.reset();
   if (!keepsVelocity) StopMovement();
@@ -45,7 +46,7 @@ void RecyclingList::Reset(int count, bool keepsVelocity) {
 void RecyclingList::Insert(int at, int count) {
   Init();
   const int former = Count();
-  _sizes.insert(_sizes.begin() + std::clamp(at, 0, former), static_cast<std::size_t>(count), _defaultSize);
+  _sizes.insert(_sizes.begin() + std::clamp(at, 0, former), static_cast<std::size_t>(count), DefaultItemSize());
   for (const auto& item : _visible) {
     if (item->_index >= at) item->_index += count;
   }
@@ -80,10 +81,13 @@ void RecyclingList::Refresh(bool keepsVelocity) {
   ItemsRefreshed.Raise(Count(), Count());
 }
 
-std::shared_ptr<ListItem> RecyclingList::CreateItem(int) { return std::make_shared<ListItem>(); }
+std::shared_ptr<ListItem> RecyclingList::CreateItem(int) {
+  return std::make_shared<ListItem>();
+}
 
 ListItem* RecyclingList::VisibleItem(int index) const {
-  const auto found = std::find_if(_visible.begin(), _visible.end(), [&](const auto& item) { return item->_index == index; });
+  const auto found =
+      std::find_if(_visible.begin(), _visible.end(), [&](const auto& item) { return item->_index == index; });
   return found == _visible.end() ? nullptr : found->get();
 }
 
@@ -99,6 +103,23 @@ void RecyclingList::MeasureItem(ListItem& item) {
 
 // ---------------------------------------------------------------- what is in view
 
+void RecyclingList::FollowView() {
+  const Vec2 former = std::exchange(_view, Viewport().Size());
+  if (former == _view) return;
+  _isOld = true;
+  const float before = Engine::Along(former, MainAxis()), now = ViewLength();
+  if (_defaultSize > 0 || before == now || _sizes.empty() || _begins.empty()) return;
+  const int page = LineAt(Scrolled() + before / 2);
+  std::replace(_sizes.begin(), _sizes.end(), before, now);
+  ArrangeLines();
+  ScrollTo(_begins[static_cast<std::size_t>(page)]);
+}
+
+int RecyclingList::LineAt(float place) const {
+  const auto behind = std::upper_bound(_begins.begin(), _begins.end() - 1, place);
+  return std::max(static_cast<int>(behind - _begins.begin()) - 1, 0);
+}
+
 void RecyclingList::ArrangeLines() {
   if (!std::exchange(_isOld, false)) return;
   const auto columns = static_cast<std::size_t>(std::max(_columns, 1));
@@ -109,7 +130,8 @@ void RecyclingList::ArrangeLines() {
     const std::size_t end = std::min(item + columns, _sizes.size());
     if (item > 0) at += _spacing;
     _begins.push_back(at);
-    at += *std::max_element(_sizes.begin() + static_cast<std::ptrdiff_t>(item), _sizes.begin() + static_cast<std::ptrdiff_t>(end));
+    at += *std::max_element(_sizes.begin() + static_cast<std::ptrdiff_t>(item),
+                            _sizes.begin() + static_cast<std::ptrdiff_t>(end));
   }
   _begins.push_back(at);
   Content()->SetSize(MainAxis(), at + static_cast<float>(isHorizontal ? _padding.Right : _padding.Bottom));
@@ -129,12 +151,11 @@ void RecyclingList::ScrollTo(float distance) {
 
 void RecyclingList::ShowVisible() {
   if (!_isReady) return;
+  FollowView();
   ArrangeLines();
   const float from = Scrolled(), to = from + ViewLength();
   const int columns = std::max(_columns, 1), lines = static_cast<int>(_begins.size()) - 1;
-  // The line in which the view begins is the last one that does not begin behind it.
-  const auto behind = std::upper_bound(_begins.begin(), _begins.end() - 1, from);
-  const int firstLine = std::max(static_cast<int>(behind - _begins.begin()) - 1, 0);
+  const int firstLine = LineAt(from);
   int lastLine = firstLine;
   while (lastLine < lines && _begins[static_cast<std::size_t>(lastLine)] < to) ++lastLine;
   const int first = firstLine * columns, end = std::min(lastLine * columns, Count());
@@ -157,7 +178,8 @@ void RecyclingList::ShowVisible() {
       item->_index = index;
       item->_root->SetActive(true);
     }
-    const auto place = std::find_if(_visible.begin(), _visible.end(), [&](const auto& other) { return other->_index > index; });
+    const auto place =
+        std::find_if(_visible.begin(), _visible.end(), [&](const auto& other) { return other->_index > index; });
     _visible.insert(place, item);
     Place(*item);
     UpdateItem(*item);
@@ -174,7 +196,8 @@ void RecyclingList::Place(ListItem& item) {
 
   const float before = static_cast<float>(IsHorizontal() ? _padding.Top : _padding.Left);
   const float after = static_cast<float>(IsHorizontal() ? _padding.Bottom : _padding.Right);
-  const float width = (Engine::Along(content, across) - before - after + _spacing) / static_cast<float>(columns) - _spacing;
+  const float width =
+      (Engine::Along(content, across) - before - after + _spacing) / static_cast<float>(columns) - _spacing;
   const float place = before + static_cast<float>(item._index % columns) * (width + _spacing);
   item.RectTransform().SetSpan(across, IsHorizontal() ? content.Y - place - width : place, width);
 }
@@ -201,8 +224,8 @@ void RecyclingList::SetScrollPosition(double position) {
   ShowVisible();
 }
 
-bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, float pivot, Callback<bool(float)> progress, Action done,
-                                   bool replacesRunning) {
+bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, float pivot, Callback<bool(float)> progress,
+                                   Action done, bool replacesRunning) {
   if (_glide && !replacesRunning) return false;
   if (index < 0 || index >= Count()) return false;
   StopMovement();
@@ -234,6 +257,29 @@ void RecyclingList::OnBeginDrag(PointerData& event) {
   if (!IsDragEnabled) return;
   _glide.reset();
   ScrollRect::OnBeginDrag(event);
+}
+
+void RecyclingList::OnEndDrag(PointerData& event) {
+  const bool wasDragged = IsDragging();
+  ScrollRect::OnEndDrag(event);
+  if (!Snaps || !wasDragged || _sizes.empty()) return;
+  // Where it would come to, but no farther than the next item
+  const float speed = IsHorizontal() ? -Velocity().X : Velocity().Y;
+  const int line = LineAt(Scrolled());
+  const float begin = _begins[static_cast<std::size_t>(line)], end = _begins[static_cast<std::size_t>(line) + 1];
+  const bool goesOn = Scrolled() + speed * 0.2f > (begin + end) / 2;
+  SnapTo(line + (goesOn ? 1 : 0));
+}
+
+void RecyclingList::OnScroll(PointerData& event) {
+  if (!Snaps) return ScrollRect::OnScroll(event);
+  const float way = event.ScrollDelta.X != 0 ? event.ScrollDelta.X : -event.ScrollDelta.Y;
+  if (way != 0 && !_glide && !_sizes.empty()) SnapTo(LineAt(Scrolled() + 1) + (way > 0 ? 1 : -1));
+}
+
+void RecyclingList::SnapTo(int line) {
+  const int last = static_cast<int>(_begins.size()) - 2;
+  SmoothScrollTo(std::clamp(line, 0, last) * std::max(_columns, 1), 0.3f);
 }
 
 void RecyclingList::OnLateUpdate() {

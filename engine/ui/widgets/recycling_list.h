@@ -28,14 +28,21 @@ class ListItem : public Object {
 /// A list, or a grid, that may be as long as it likes: only what is in view exists.
 ///
 ///   class WordList : public RecyclingList {
-///     void UpdateItem(ListItem& item) override { item.Root().GetComponentInChildren<Label>()->SetText(_words[item.Index()]); }
+///     void UpdateItem(ListItem& item) override {
+///     item.Root().GetComponentInChildren<Label>()->SetText(_words[item.Index()]); }
 ///   };
 ///   list.Reset(words.size());
 ///
-///   "WordList": { "content": "@Content", "horizontal": false, "item": "ui/word_row", "defaultItemSize": 120, "spacing": 10 }
+///   "WordList": { "content": "@Content", "horizontal": false, "item": "ui/word_row", "defaultItemSize": 120,
+///   "spacing": 10 }
 ///
-/// It runs along the axis in which it scrolls. The content's rectangle is the list's own matter. The item template may be
-/// a file, or an object of the same template, which is then hidden.
+/// Pages, each as long as the view:
+///
+///   "HelpPages": { "content": "@Content", "vertical": false, "item": "ui/help_page", "defaultItemSize": 0, "snaps":
+///   true }
+///
+/// It runs along the axis in which it scrolls. The content's rectangle is the list's own matter. The item template may
+/// be a file, or an object of the same template, which is then hidden.
 class RecyclingList : public ScrollRect {
  public:
   static void Describe(TypeBuilder<RecyclingList>& type);
@@ -58,7 +65,7 @@ class RecyclingList : public ScrollRect {
   ListItem* VisibleItem(int index) const;
 
   // Sizes, along the list
-  float DefaultItemSize() const { return _defaultSize; }
+  float DefaultItemSize() const { return _defaultSize > 0 ? _defaultSize : ViewLength(); }
   float ItemSize(int index) const { return _sizes.at(static_cast<std::size_t>(index)); }
   void SetItemSize(int index, float size);
   /// Gives an item that is in view the size that its layout wants.
@@ -77,12 +84,16 @@ class RecyclingList : public ScrollRect {
 
   bool IsHorizontal() const { return ScrollsHorizontally && !ScrollsVertically; }
   bool IsDragEnabled = true;
+  /// Comes to rest with an item at the beginning of the view; a flick leads to the next one.
+  bool Snaps = false;
   bool UsesUnscaledTime = true;
 
   /// Makes it ready for use. Done by itself at its start.
   void Init();
 
   void OnBeginDrag(PointerData& event) override;
+  void OnEndDrag(PointerData& event) override;
+  void OnScroll(PointerData& event) override;
 
  protected:
   virtual std::shared_ptr<ListItem> CreateItem(int index);
@@ -108,7 +119,12 @@ class RecyclingList : public ScrollRect {
   /// How much of the content lies before the view.
   float Scrolled() const;
   void ScrollTo(float distance);
+  /// Brings lines in line with the view when that has another size.
+  void FollowView();
   void ArrangeLines();
+  void SnapTo(int line);
+  /// The line that a place of the content lies in.
+  int LineAt(float place) const;
   void ShowVisible();
   void Place(ListItem& item);
   void Recycle(std::size_t place);
@@ -122,6 +138,7 @@ class RecyclingList : public ScrollRect {
   std::vector<float> _sizes;   // of each item
   std::vector<float> _begins;  // of each line, and the end of the last one
   std::vector<std::shared_ptr<ListItem>> _visible, _spare;
+  Vec2 _view;  // its size, as lines were arranged for it
   std::optional<Glide> _glide;
   int _glides = 0;  // begun so far
   double _toldPosition = 0;

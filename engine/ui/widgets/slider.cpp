@@ -20,7 +20,12 @@ void SlidingControl::Describe(TypeBuilder<SlidingControl>& type) {
       .Field("direction", &SlidingControl::_direction)
       .Field("handle", &SlidingControl::_handle)
       .Field("changed", &SlidingControl::Changed)
-      .Operation("SetValue", &SlidingControl::SetValue);
+      .Operation("SetValue", &SlidingControl::SetValue)
+      .AfterRead(&SlidingControl::AfterRead);
+}
+
+void SlidingControl::AfterRead() {
+  if (IsActiveAndEnabled()) SetValueQuietly(_value);  // set by an animation
 }
 
 void SlidingControl::OnEnable() {

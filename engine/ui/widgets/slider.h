@@ -41,6 +41,7 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
   bool IsReversed() const {
     return _direction == SlideDirection::RightToLeft || _direction == SlideDirection::TopToBottom;
   }
+  void AfterRead();
   /// Where a pointer is along the line, from 0 to 1.
   float PlaceOf(const PointerData& event) const;
   void Follow(const PointerData& event);

@@ -1,3 +1,5 @@
+#include "engine/draw/view.h"
+#include "engine/input/input.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/recycling_list.h"
@@ -78,6 +80,22 @@ TEST_F(WidgetTest, AToggleAndASliderTellOfChangesOnly) {
   Drag(grip, grip - Vec2{200, 0}, 2);
   slider.SetValue(7);
   EXPECT_EQ(told, "0.5 0.75 0.5 0.25 1 ") << "the handle is moved as it was taken, by its edge";
+}
+
+TEST_F(WidgetTest, ControlsShowWhatAnAnimationSetsAndAKnobSlides) {
+  Content("motion/fill.json",
+          R"({ "fields": { "Line/Slider.value": [[0, 0], [0.1, 0.5]], "Switch/Toggle.on": [[0, true]] } })");
+  Show(R"({ "AnimationPlayer": { "clip": "motion/fill", "autoPlay": true },
+            "Line": { "rect": "bottom 400x60", "Slider": { "fill": "@Fill" }, "Fill": {} },
+            "Switch": { "rect": "center 100", "Image": {}, "Toggle": { "knob": "@Knob" }, "Knob": { "rect": "left 20 pivot center" } } })");
+  Pass(0.2);
+  EXPECT_EQ(Find<RectTransform>("Line/Fill").Width(), 200);
+  EXPECT_EQ(Middle("Switch/Knob").X - Middle("Switch").X, 50);
+  Tap("Switch");
+  Frames(2);
+  EXPECT_NEAR(Middle("Switch/Knob").X - Middle("Switch").X, 0, 45) << "on its way";
+  Pass(0.2);
+  EXPECT_EQ(Middle("Switch/Knob").X - Middle("Switch").X, -50);
 }
 
 TEST_F(WidgetTest, ContentIsDraggedFlickedAndSpringsBack) {
@@ -188,6 +206,33 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   EXPECT_EQ(list.Shown(), "0 1 ");
   list.Reset(0);
   EXPECT_EQ(list.VisibleCount(), 0);
+}
+
+TEST_F(WidgetTest, PagesAreAsLargeAsTheViewAndComeToRestInIt) {
+  Show(
+      R"({ "rect": "center 50%x500", "Image": {}, "NumberList": { "content": "@Content", "vertical": false, "item": "@Content/Page", "defaultItemSize": 0, "snaps": true },
+            "Content": { "Page": { "Text": {} } } })");
+  auto& list = Find<NumberList>("");
+  list.Reset(4);
+  EXPECT_EQ(list.Shown(), "0 ");
+  const Vec2 middle = Middle("");
+  Drag(middle, middle - Vec2{150, 0}, 3);
+  Pass(0.5);
+  EXPECT_EQ(list.Shown(), "1 ") << "a flick is enough";
+  Press(middle);
+  Move(middle + Vec2{100, 0});
+  Frames(60);
+  Release(middle + Vec2{100, 0});
+  Pass(0.5);
+  EXPECT_EQ(list.Shown(), "1 ") << "a short slow drag is taken back";
+  Input::Get().MouseMove(middle);
+  Input::Get().MouseWheel({0, -1});
+  Pass(0.5);
+  EXPECT_EQ(list.Shown(), "2 ");
+  View::Get().Resize(2436, 1125);
+  Frames(2);
+  EXPECT_EQ(list.Shown(), "2 ") << "also when the view is turned";
+  EXPECT_EQ(list.VisibleItem(2)->RectTransform().Size(), list.RectTransform().Size());
 }
 
 TEST_F(WidgetTest, AGridRecyclesWholeLines) {
