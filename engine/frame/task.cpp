@@ -51,11 +51,12 @@ void TaskState::OnCompleted(Action continuation) {
   continuation();
 }
 
-bool TaskState::Complete(TaskStatus status, std::exception_ptr failure) {
+bool TaskState::Complete(TaskStatus status, std::exception_ptr failure, const std::function<void()>& keep) {
   std::vector<Action> continuations;
   {
     std::lock_guard guard(_lock);
     if (IsDone()) return false;
+    if (keep) keep();
     _failure = std::move(failure);
     _status = status;
     continuations.swap(_continuations);

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <coroutine>
 #include <exception>
+#include <functional>
 #include <mutex>
 #include <optional>
 #include <stdexcept>
@@ -61,13 +62,11 @@ class TaskState : public AsyncOperation {
 
   /// Runs where the task completes; at once when it has completed already.
   void OnCompleted(Action continuation);
-  /// The first outcome counts; false for any later one.
-  bool Complete(TaskStatus status, std::exception_ptr failure = nullptr);
-
- protected:
-  std::mutex _lock;
+  /// The first outcome counts; false for any later one, which is not kept either.
+  bool Complete(TaskStatus status, std::exception_ptr failure = nullptr, const std::function<void()>& keep = {});
 
  private:
+  std::mutex _lock;
   std::atomic<TaskStatus> _status = TaskStatus::Running;
   std::exception_ptr _failure;
   std::vector<Action> _continuations;
@@ -119,6 +118,9 @@ struct TaskPromise;
 ///
 /// A task runs at once up to its first wait. One that nobody awaits may fail: nobody hears of it. A method's task ends
 /// with its object. A routine yields a task to wait for it.
+///
+/// Inside co_await make no closure that captures values and no plain struct with braces: GCC 12 destroys them twice.
+/// Give them a name first; a test looks for it.
 template <class T = void>
 class [[nodiscard]] Task {
  public:
@@ -183,10 +185,11 @@ class TaskSource {
   template <class... Args>
   bool SetResult(Args&&... value) const {
     if constexpr (!std::is_void_v<T>) {
-      if (_state->IsDone()) return false;
-      _state->Value.emplace(std::forward<Args>(value)...);
+      return _state->Complete(TaskStatus::Succeeded, nullptr,
+                              [&] { _state->Value.emplace(std::forward<Args>(value)...); });
+    } else {
+      return _state->Complete(TaskStatus::Succeeded);
     }
-    return _state->Complete(TaskStatus::Succeeded);
   }
   bool SetFailure(std::exception_ptr failure) const { return _state->Complete(TaskStatus::Failed, std::move(failure)); }
   template <class Exception>

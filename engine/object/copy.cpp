@@ -61,15 +61,44 @@ void Copier::CopyValue(const Type& type, void* from, void* to) {
 void Copier::CopyReference(const Type& type, void* from, void* to) {
   Object* target = type.Reference->Get(from);
   if (target) {
+    type.Reference->Target();  // known from now on
     if (auto copy = _copies.find(target); copy != _copies.end()) {
       target = copy->second.get();
     } else if (type.Reference->Owns && !dynamic_cast<Asset*>(target) && Type::Of(*target).Create && Type::Of(*target).IsDescribed) {
+      _mustFinish = _mustFinish || _leadsOut;
       const std::shared_ptr<Object> copied = Copy(*target);
       type.Reference->Set(to, copied.get());
       return;
+    } else if (!type.Reference->Owns) {
+      _leadsOut = true;
     }
   }
   type.Reference->Set(to, target);
+}
+
+void Copier::Finish() {
+  if (!_mustFinish) return;
+  for (const auto& [original, copy] : _copies) {
+    const Type& type = Type::Of(*copy);
+    LeadInside(type, type.Address(copy.get()));
+  }
+}
+
+void Copier::LeadInside(const Type& type, void* slot) {
+  if (!type.HoldsReferences()) return;
+  if (type.Reference) {
+    const auto copy = type.Reference->Owns ? _copies.end() : _copies.find(type.Reference->Get(slot));
+    if (copy != _copies.end()) type.Reference->Set(slot, copy->second.get());
+  } else if (type.Optional) {
+    if (void* value = type.Optional->Get(slot)) LeadInside(type.Optional->Value(), value);
+  } else if (type.List) {
+    for (std::size_t at = 0; at < type.List->Size(slot); ++at)
+      LeadInside(type.List->Element(), type.List->At(slot, at));
+  } else if (type.Map) {
+    type.Map->Each(slot, [&](const void*, void* value) { LeadInside(type.Map->Value(), value); });
+  } else {
+    type.EachField(slot, [&](const Type::Field& field, void* owner) { LeadInside(field.Of(), field.Slot(owner)); });
+  }
 }
 
 }  // namespace Engine

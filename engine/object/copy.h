@@ -17,19 +17,28 @@ class Copier {
   /// For whole trees: first pair every original with its copy, then copy the fields of each.
   void Pair(const Object& original, std::shared_ptr<Object> copy);
   void CopyFields(const Object& original, Object& copy);
+  /// In the end: what refers to an object that was copied after it is led to that copy.
+  void Finish();
 
  private:
   void CopyFields(const Type& type, void* from, void* to);
   void CopyValue(const Type& type, void* from, void* to);
   void CopyReference(const Type& type, void* from, void* to);
+  void LeadInside(const Type& type, void* slot);
 
   std::unordered_map<const Object*, std::shared_ptr<Object>> _copies;
+  bool _leadsOut = false;    // a reference was left as it is
+  bool _mustFinish = false;  // an object was copied after that
 };
 
 /// A deep copy of an object.
 template <class T>
 std::shared_ptr<T> Copy(const T& original) {
-  return std::dynamic_pointer_cast<T>(Copier().Copy(*Identity(&original)));
+  Type::Of<T>();  // known from now on
+  Copier copier;
+  const auto copy = std::dynamic_pointer_cast<T>(copier.Copy(*Identity(&original)));
+  copier.Finish();
+  return copy;
 }
 
 }  // namespace Engine

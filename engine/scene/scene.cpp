@@ -112,20 +112,27 @@ void Scenes::End(SceneObject& object) {
       all.push_back(&child->Host());
     }
   }
-  for (const SceneObject* one : all) {
-    for (std::size_t at = 0; at < one->_components.size(); ++at) {
-      const std::shared_ptr<Component> component = one->_components[at];
-      if (component->_isAwake && !std::exchange(component->_isEnding, true)) component->Call(&Component::OnDestroy);
+  const auto each = [&](const auto& visit) {
+    for (const SceneObject* one : all) {
+      for (std::size_t at = 0; at < one->_components.size(); ++at) {
+        const std::shared_ptr<Component> component = one->_components[at];
+        visit(*component);
+      }
     }
-  }
+  };
+  // Destroyed by a hook while it was being switched off, some of it may still run.
+  for (SceneObject* one : all) one->RefreshActive();
+  each([](Component& component) { component.Refresh(); });
+  each([](Component& component) {
+    component._isEnding = true;
+    if (std::exchange(component._isAwake, false)) component.Call(&Component::OnDestroy);
+  });
   // Only now, when no hook will run any more, does every reference read as none.
-  for (SceneObject* one : all) {
-    for (const auto& component : one->_components) {
-      component->StopAllCoroutines();
-      component->MarkDestroyed();
-    }
-    one->MarkDestroyed();
-  }
+  each([](Component& component) {
+    component.StopAllCoroutines();
+    component.MarkDestroyed();
+  });
+  for (SceneObject* one : all) one->MarkDestroyed();
   _ended.push_back(object.Transform().Detach());
 }
 
@@ -134,9 +141,10 @@ void Scenes::End(Component& component) {
   if (&component == &host.Transform()) return Console::Error("A scene object cannot be without its transform");
   if (component._isEnding || host._isEnding) return;
   const std::shared_ptr<Component> kept = std::static_pointer_cast<Component>(component.shared_from_this());
-  component.SetEnabled(false);
-  if (std::exchange(component._isEnding, true)) return;  // that hook did it
-  if (component._isAwake) component.Call(&Component::OnDestroy);
+  component._isEnding = true;
+  component._enabled = false;
+  if (std::exchange(component._isRunning, false)) component.Call(&Component::OnDisable);
+  if (std::exchange(component._isAwake, false)) component.Call(&Component::OnDestroy);
   component.StopAllCoroutines();
   component.MarkDestroyed();
   std::erase(host._components, kept);
@@ -167,7 +175,7 @@ void Scenes::Place(std::shared_ptr<SceneObject> object, Scene& scene) {
 }
 
 void Scenes::KeepAcrossLoads(SceneObject& object) {
-  if (object.Scene() == _kept.get()) return;
+  if (object.Scene() == _kept.get() || object._isEnding) return;
   object.Transform().SetParent(nullptr);
   std::shared_ptr<SceneObject> kept = object.Transform().Detach();
   kept->_scene = _kept.get();

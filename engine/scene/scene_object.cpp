@@ -95,8 +95,9 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::RefreshActive() {
-  const Engine::Transform* parent = _transform->Parent();
-  const bool active = _active && !_isEnding && (parent ? parent->Host()._activeInTree : _scene != nullptr);
+  const SceneObject* parent = _transform->Parent() ? &_transform->Parent()->Host() : nullptr;
+  const bool active =
+      _active && !_isEnding && (parent ? parent->_activeInTree && !parent->_isEnding : _scene != nullptr);
   if (active == _activeInTree) return;
   _activeInTree = active;
   // Hooks may add, remove and switch whatever they like: each step asks anew how things stand.
@@ -142,6 +143,7 @@ std::shared_ptr<SceneObject> SceneObject::Clone() const {
   };
   std::shared_ptr<SceneObject> copy = build(*this);
   for (const auto& [original, made] : pairs) copier.CopyFields(*original, *made);
+  copier.Finish();
   return copy;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/transform.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/object/text.h"
@@ -66,6 +67,9 @@ void Transform::Attach(std::shared_ptr<SceneObject> child) {
 
 void Transform::SetParent(Transform* parent, bool keepWorldPlace) {
   if (parent == _parent || Host()._isEnding) return;  // what is destroyed stays together
+  for (const Transform* at = parent; at; at = at->_parent) {
+    if (at->Host()._isEnding) return Destroy(&Host());  // and who joins it goes too
+  }
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument(Format("{0} cannot hang below itself", Host().Name));
   const Vec3 position = Position(), scale = WorldScale();
   const Rotation rotation = WorldRotation();
@@ -74,16 +78,16 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlace) {
   if (parent) {
     parent->Attach(object);
   } else if (scene) {
+    if (scene->IsDestroyed()) scene = &Scenes::Get().Active();
     object->_scene = scene;
     scene->_roots.push_back(object);
   }
   MarkChanged();
-  if (keepWorldPlace) {
-    const Vec3 around = parent ? parent->WorldScale() : Vec3(1, 1, 1);
-    const auto share = [](float whole, float part) { return part == 0 ? 0 : whole / part; };
+  const Vec3 around = parent ? parent->WorldScale() : Vec3(1, 1, 1);
+  if (keepWorldPlace && around.X != 0 && around.Y != 0 && around.Z != 0) {  // a parent without size has no such place
     SetPosition(position);
     SetWorldRotation(rotation);
-    SetLocalScale({share(scale.X, around.X), share(scale.Y, around.Y), share(scale.Z, around.Z)});
+    SetLocalScale({scale.X / around.X, scale.Y / around.Y, scale.Z / around.Z});
   }
   object->RefreshActive();
 }
@@ -148,6 +152,12 @@ void Transform::SetPositionFromOrigin(Vec3 position) {
 }
 
 void Transform::SetLocalRotation(Rotation rotation) {
+  // Who turns a little in every frame adds up rounding, which would stretch or shrink what is turned.
+  const float length =
+      std::sqrt(rotation.X * rotation.X + rotation.Y * rotation.Y + rotation.Z * rotation.Z + rotation.W * rotation.W);
+  if (length > 0 && std::abs(length - 1) > 1e-6f) {
+    rotation = {rotation.X / length, rotation.Y / length, rotation.Z / length, rotation.W / length};
+  }
   _rotation = rotation;
   MarkChanged();
 }

@@ -257,6 +257,23 @@ TEST(Copies, LeadIntoTheCopyAndShareWhatIsOutside) {
   EXPECT_EQ(firstCopy->Prices.size(), 2u);
 }
 
+struct Bag : Object {
+  static void Describe(TypeBuilder<Bag>& type) { type.Field("best", &Bag::Best).Field("items", &Bag::Items); }
+  std::vector<Ref<Extra>> Best;
+  std::vector<std::shared_ptr<Extra>> Items;
+};
+
+TEST(Copies, KnowWhatTheyOwnBehindThoseWhoReferToIt) {
+  auto bag = std::make_shared<Bag>();
+  const auto outside = std::make_shared<Extra>();
+  bag->Items = {std::make_shared<Extra>(), std::make_shared<Extra>()};
+  bag->Best = {bag->Items[1], outside};
+  const auto copy = Copy(*bag);
+  EXPECT_NE(copy->Items[1], bag->Items[1]);
+  EXPECT_EQ(copy->Best[0], copy->Items[1].get());
+  EXPECT_EQ(copy->Best[1], outside.get());
+}
+
 TEST(Types, KnowNamesBasesAndEnumerations) {
   const Type& loud = Type::Of<LoudExtra>();
   EXPECT_EQ(loud.ShortName(), "LoudExtra");

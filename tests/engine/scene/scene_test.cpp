@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/files/resources.h"
+#include "engine/math/random.h"
 #include "engine/object/text.h"
 #include "engine/scene/designer_event.h"
 #include "tests/support/engine_test.h"
@@ -284,6 +285,20 @@ TEST_F(SceneTest, APlaceIsKeptAcrossParents) {
                std::invalid_argument);
 }
 
+TEST_F(SceneTest, APlaceSurvivesManyTurnsAndAParentWithoutSize) {
+  Transform& parent = SceneObject::New("P").Transform();
+  Transform& child = SceneObject::New("C").Transform();
+  const Rotation step = Rotation::FromAngles({0.1f, 0.2f, 0.7f});
+  for (int i = 0; i < 1000000; ++i) child.SetLocalRotation(child.LocalRotation() * step);
+  EXPECT_NEAR(Distance(child.ToWorld({1, 0, 0}), Vec3()), 1, 1e-5);
+  child.SetLocalPosition({3, 4});
+  parent.SetLocalScale({0, 0, 1});
+  child.SetParent(&parent);  // a popup that is about to grow
+  parent.SetLocalScale({1, 1, 1});
+  EXPECT_EQ(child.LocalPosition(), Vec3(3, 4));
+  EXPECT_EQ(child.LocalScale(), Vec3(1, 1, 1));
+}
+
 TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   Content("templates/ui/button.json",
           R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
@@ -422,6 +437,110 @@ TEST_F(SceneTest, AnyHookMayLoadTheNextScene) {
   Unruly::Does = {{"endD", load("C")}};
   DestroyNow(scenes.FindObject("D"));
   EXPECT_EQ(scenes.Active().Name, "C");
+
+  SceneObject& top = SceneObject::New("T");
+  for (const char* name : {"1", "2"}) SceneObject::New(name, &top.Transform()).AddComponent<Unruly>();
+  Unruly::Does = {{"off1", load("D")}, {"off2", [](Unruly& unruly) { unruly.Transform().SetParent(nullptr); }}};
+  DestroyNow(&top);
+  EXPECT_TRUE(scenes.FindObject("2")) << "who leaves a scene that is gone comes into the new one";
+}
+
+/// Does anything to anyone, in any hook.
+struct Wild : Component {
+  static void Describe(TypeBuilder<Wild>& type) { type.Base<Component>(); }
+  static inline Random Dice{0};
+  static inline int Left = 0;
+  int Awakes = 0, Runs = 0, Ends = 0;
+  ~Wild() override { EXPECT_TRUE(Awakes == Ends && Runs == 0) << "gone without a word"; }
+
+  void Act() {
+    if (Left <= 0 || Dice.Range(0, 3)) return;
+    --Left;
+    Scenes& scenes = Scenes::Get();
+    const auto all = scenes.FindComponents<Engine::Transform>(true);
+    const auto any = [&]() -> SceneObject& {
+      return all.empty() ? Host() : all[static_cast<std::size_t>(Dice.Range(0, static_cast<int>(all.size())))]->Host();
+    };
+    SceneObject &one = any(), &other = any();
+    switch (Dice.Range(0, 14)) {
+      case 0:
+        SceneObject::New("n", &one.Transform()).AddComponent<Wild>();
+        break;
+      case 1:
+        one.AddComponent<Wild>();
+        break;
+      case 2:
+        one.SetActive(!one.IsActiveSelf());
+        break;
+      case 3:
+        SetEnabled(!IsEnabled());
+        break;
+      case 4:
+        if (!other.Transform().IsBelow(one.Transform())) one.Transform().SetParent(&other.Transform());
+        break;
+      case 5:
+        one.Transform().SetParent(nullptr);
+        break;
+      case 6:
+        Destroy(&one);
+        break;
+      case 7:
+        DestroyNow(&one);
+        break;
+      case 8:
+        DestroyNow(this);
+        break;
+      case 9:
+        if (all.size() < 200) Instantiate(one, other.IsDestroyed() ? nullptr : &other.Transform());
+        break;
+      case 10:
+        one.AddComponent<Placed>();
+        break;
+      case 11:
+        if (!Dice.Range(0, 5)) scenes.Load("wild");
+        break;
+      case 12:
+        scenes.KeepAcrossLoads(one);
+        break;
+      case 13:
+        StartCoroutine(Acts());
+        break;
+    }
+  }
+  Routine Acts() {
+    for (;;) {
+      Act();
+      co_yield Routine::NextFrame{};
+    }
+  }
+  void Hook(const char* name, bool isDue) {
+    EXPECT_TRUE(isDue && !IsDestroyed()) << name;
+    Act();
+  }
+  void OnAwake() override { Hook("awake", Awakes++ + Runs + Ends == 0); }
+  void OnEnable() override { Hook("enable", Awakes == 1 && Runs++ + Ends == 0); }
+  void OnStart() override { Hook("start", Runs == 1); }
+  void OnUpdate() override { Hook("update", Runs == 1); }
+  void OnDisable() override { Hook("disable", Runs-- == 1); }
+  void OnDestroy() override { Hook("destroy", Awakes == 1 && Ends++ + Runs == 0); }
+};
+
+TEST_F(SceneTest, HooksThatDoAnythingBreakNothing) {
+  Content("scenes/wild.json", R"({ "A": { "Wild": {}, "B": { "Wild": {} } }, "C": { "Wild": {} } })");
+  Type::Of<Wild>();
+  for (std::uint32_t seed = 0; seed < 100; ++seed) {
+    SCOPED_TRACE(seed);
+    Wild::Dice.Seed(seed);
+    Wild::Left = 300;
+    Scenes::Get().Load("wild");
+    Frames(20);
+    Wild::Left = 0;
+    for (const Transform* one : Scenes::Get().FindComponents<Transform>()) {
+      EXPECT_TRUE(one->Host().IsActive() && !one->Host().IsDestroyed());
+      EXPECT_TRUE(!one->Parent() || one->Parent()->Host().IsActive());
+    }
+    if (HasFailure()) break;
+  }
 }
 
 TEST_F(SceneTest, AllPartsAreThereWhenTheGameEnds) {
