@@ -266,8 +266,9 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   const Vec2 pen = square.Corner;
   Font::Cut cut;
   cut.Size = SizeFor(wanted, kLetterStep);
-  cut.Growth = std::round(look.Growth * cut.Size * 4) / 4;
-  cut.Softness = std::round(look.Softness * cut.Size * 4) / 4;
+  // Wider ones are a mistake that would take the game seconds, or minutes
+  cut.Growth = std::round(std::min(look.Growth, 0.25f) * cut.Size * 4) / 4;
+  cut.Softness = std::round(std::min(look.Softness, 1.0f) * cut.Size * 4) / 4;
   const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
   const bool isExact = square.IsStraight && isAsMade(square.Across.X) && isAsMade(square.Down.Y);
   if (isExact) cut.Quarter = static_cast<int>((pen.X - std::floor(pen.X)) * 4);

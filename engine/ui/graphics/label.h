@@ -12,7 +12,8 @@ namespace Engine {
 ///
 ///   "Text": { "text": "Level <b>12</b> <sprite name=\"coin\">", "style": "title", "color": "#333" }
 ///
-/// A style is a file of content/styles/ with any of these settings; what stands beside it holds over it.
+/// A style is a file of content/styles/ with any of these settings; what stands beside it holds over it. The lengths of
+/// outlines and shadows are shares of the font size: "outlineWidth": 0.06
 class Label : public Graphic, public ILayoutElement {
  public:
   static void Describe(TypeBuilder<Label>& type);
@@ -24,7 +25,7 @@ class Label : public Graphic, public ILayoutElement {
   void SetStyle(const TextStyle& style);
   float FontSize() const { return _style.Size; }
   void SetFontSize(float size);
-  /// Outline, shadow and gradient. The gradient counts when it is switched on; else all letters have the label's colour.
+  /// Outline, shadow and gradient. The gradient counts when it is switched on, and multiplies the label's colour.
   TextLook Look;
   bool HasGradient = false;
 

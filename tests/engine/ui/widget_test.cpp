@@ -44,6 +44,12 @@ TEST_F(WidgetTest, ATextWantsAsMuchRoomAsItsLettersTake) {
   EXPECT_GT(b.UpperLeft.Y, a.UpperLeft.Y) << "b is higher than a";
 }
 
+TEST_F(WidgetTest, AnOutlineOfAnySizeIsDrawnInTime) {
+  Show(R"({ "Text": { "text": "A", "size": 130, "outlineWidth": 80, "shadowSoftness": 80, "shadowColor": "#000000" } })");
+  const Vec2 middle = Middle("");
+  EXPECT_EQ(View::Get().Capture()->Pixel(static_cast<int>(middle.X), 10).A, 1);
+}
+
 TEST_F(WidgetTest, AStyleIsWhatATextBeginsWith) {
   Content("styles/title.json", R"({ "size": 72, "bold": true, "color": "#FF0000" })");
   Show(R"({ "A": { "Text": { "text": "x", "style": "title", "color": "#00FF00" } } })");
