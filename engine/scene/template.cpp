@@ -63,6 +63,11 @@ class TemplateReader {
         },
         [&](const std::string& name, const Json& value) {
           checkName(name, value);
+          if (const std::size_t slash = name.find('/'); slash != std::string::npos) {
+            Transform* inner = FindChild(object, name.substr(0, slash));
+            if (inner) return Build(inner->Host(), Beyond(name, slash, value));
+            return Report(RecordError(Format("there is no {0} to change", name.substr(0, slash)), value.Line));
+          }
           if (!value.Get<Json::Members>()) {
             return Report(RecordError(Format("{0} is no component, and a child is an object", name), value.Line));
           }
@@ -96,7 +101,10 @@ class TemplateReader {
           }
         },
         [&](const std::string& name, const Json& value) {
-          if (Transform* child = FindChild(object, name)) Read(child->Host(), value, place + name + ": ");
+          const std::size_t slash = std::min(name.find('/'), name.size());
+          Transform* child = FindChild(object, name.substr(0, slash));
+          if (!child) return;
+          Read(child->Host(), slash < name.size() ? Beyond(name, slash, value) : value, place + name.substr(0, slash) + ": ");
         });
   }
 
@@ -118,6 +126,13 @@ class TemplateReader {
       if (!children->Get<Json::Members>()) throw RecordError("\"children\" is written as { ... }", children->Line);
       for (const auto& [key, value] : *children->Get<Json::Members>()) child(key, value);
     }
+  }
+
+  /// What a path says of the object that its first piece names.
+  static Json Beyond(const std::string& path, std::size_t slash, const Json& value) {
+    Json rest(Json::Members{{path.substr(slash + 1), value}});
+    rest.Line = value.Line;
+    return rest;
   }
 
   void Report(const RecordError& error) const {

@@ -18,8 +18,8 @@ namespace Engine {
 ///       "Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }
 ///
 /// A name with a capital is a component where such a class is known, else a child. What a used template has already is
-/// changed, not added again. Children whose names are class names go into "children": { ... }.
-/// References to other templates and to assets are written as their paths.
+/// changed, not added again; a path leads into it: "Face/Label/Text": { "text": "Play" }. Children whose names are class
+/// names go into "children": { ... }. References to other templates and to assets are written as their paths.
 ///
 /// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
 /// that cannot be built does in any case. None when the template that it uses is broken.

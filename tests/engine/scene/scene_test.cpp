@@ -310,7 +310,7 @@ TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
       "Ok": { "use": "ui/button",
         "Witness": { "title": "ok", "pressed": "@/Witness.Press",
                      "chosen": [ "@/Witness.Choose", { "call": "@/Witness.Choose", "with": 7 } ] },
-        "Label": { "scale": 2 } } } })");
+        "Label/scale": 2, "Label/Witness": { "title": "deep" } } } })");
   const auto file = Resources::Get().Load<SceneObject>("popup");
   ASSERT_TRUE(file);
   EXPECT_EQ(Hooks(), "") << "nothing in a template wakes";
@@ -324,6 +324,7 @@ TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   EXPECT_EQ(ok->Title, "ok");
   EXPECT_EQ(ok->Transform().Find("Label")->LocalPosition(), Vec3(1, 2));
   EXPECT_EQ(ok->Transform().Find("Label")->LocalScale(), Vec3(2, 2, 2));
+  EXPECT_EQ(ok->Transform().Find("Label")->Host().GetComponent<Witness>()->Title, "deep");
   EXPECT_EQ(witness->Button, Resources::Get().Load<SceneObject>("ui/button").get());
   EXPECT_EQ(witness->Spare, Resources::Get().Load<SceneObject>("ui/button"));
   EXPECT_NEAR(ok->Transform().Angles().Z, 90, 1e-3);
@@ -353,6 +354,7 @@ TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
       {"{ \"A\": { \"layer\":\n\"x\" } }", ", line 2: A: layer: expected a number, found \"x\""},
       {"{ \"A\": }", ": line 1, column 8: Expected a value, found '}'"},
       {"{ \"A\": {},\n\"A\": {} }", ", line 2: \"A\" stands here twice"},
+      {"{ \"A\": {},\n\"A/B/Witness\": {} }", ", line 2: there is no B to change"},
       {"{ \"Witness\": { \"owned\":\n\"ui/button\" } }",
        ", line 2: Witness: owned: a Witness goes with its template: hold it as a Ref"},
       {"{ \"Twin\": {} }", ", line 1: Twin may be Engine.Twin or Other.Twin: write the full name"},

@@ -30,8 +30,8 @@ TEST_F(GalleryTest, APopupOverAScreen) {
   Show(R"({ "Background": { "use": "ui/background" }, "Popup": { "use": "ui/dialog",
     "Panel": { "Title": { "Text": { "text": "Leave the game?" } },
       "Body": { "Text": { "style": "body", "text": "Your level is saved. You can go on where you left it." } },
-      "Stay": { "use": "ui/button_green", "Face": { "Label": { "Text": { "text": "Keep playing" } } } },
-      "Leave": { "use": "ui/button_quiet", "Face": { "Label": { "Text": { "text": "Leave" } } } } } } })");
+      "Stay": { "use": "ui/button_green", "Face/Label/Text": { "text": "Keep playing" } },
+      "Leave": { "use": "ui/button_quiet", "Face/Label/Text": { "text": "Leave" } } } } })");
   KeepAtAllSizes("popup");
 }
 
@@ -40,8 +40,8 @@ TEST_F(GalleryTest, WhatScreensAreMadeOf) {
     "Bubble": { "use": "ui/bubble", "rect": "top 760x100 0,-200 pivot top" },
     "Boosts": { "rect": "top 600x160 0,-420 pivot top", "HorizontalLayout": { "spacing": 40 },
       "Hint": { "use": "ui/picture_button", "Badge": { "use": "ui/badge" } },
-      "Bolt": { "use": "ui/picture_button", "Face": { "Icon": { "Image": { "sprite": "icons/bolt" } } }, "Badge": { "use": "ui/badge", "Amount": { "Text": { "text": "120" } } } },
-      "Shuffle": { "use": "ui/icon_button", "Face": { "Icon": { "Image": { "sprite": "icons/shuffle" } } } } },
+      "Bolt": { "use": "ui/picture_button", "Face/Icon/Image": { "sprite": "icons/bolt" }, "Badge": { "use": "ui/badge", "Amount": { "Text": { "text": "120" } } } },
+      "Shuffle": { "use": "ui/icon_button", "Face/Icon/Image": { "sprite": "icons/shuffle" } } },
     "Rows": { "rect": "center 940x600", "VerticalLayout": { "spacing": 16, "expandWidth": true },
       "Music": { "use": "ui/row", "Name": { "Text": { "text": "Music" } }, "On": { "use": "ui/toggle", "rect": "right 168x96 -28,0 pivot right" } },
       "Sound": { "use": "ui/row", "Name": { "Text": { "text": "Sound" } }, "Level": { "use": "ui/slider", "rect": "right 480x96 -28,0 pivot right" } },
