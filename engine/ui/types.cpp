@@ -10,9 +10,9 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/graphics/line.h"
 #include "engine/ui/graphics/sprite_renderer.h"
-#include "engine/ui/motion/particle_graphic.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/layout_group.h"
+#include "engine/ui/motion/particle_graphic.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/recycling_list.h"
@@ -29,7 +29,17 @@ void GiveRectangle(SceneObject& object, const Json& json) {
   const bool holdsRectangles =
       std::any_of(children.begin(), children.end(), [&](const auto& child) { return isOnSheet(*child); });
   const bool isNew = !RectTransform::Of(&object.Transform());
-  if (isNew && holdsRectangles) object.AddComponent<RectTransform>();
+  if (isNew && holdsRectangles) {
+    object.AddComponent<RectTransform>();
+    const Json* more = json.Find("children");
+    for (const auto& child : object.Transform().Children()) {  // made while there was nothing to fill yet
+      const std::string& name = child->Host().Name;
+      const Json* said = json.Find(name);
+      if (!said && more) said = more->Find(name);
+      if (said && isOnSheet(*child) && !said->Find("rect") && !said->Find("use"))
+        RectTransform::Of(child.get())->Place("fill");
+    }
+  }
   const bool isTop = !object.Transform().Parent() && !json.Find("use");
   if ((isNew || isTop) && isOnSheet(object.Transform()) && !json.Find("rect"))
     RectTransform::Of(&object.Transform())->Place("fill");

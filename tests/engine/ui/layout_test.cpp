@@ -80,6 +80,12 @@ TEST_F(LayoutTest, WhatTheWordsLeaveOutStaysAsItWas) {
   EXPECT_EQ(Text(In(Make(R"({ "use": "button", "rect": "+7,0" })"))), "107,160 200x40");
 }
 
+TEST_F(LayoutTest, WhatSaysNothingOfItsPlaceFillsItsParent) {
+  const RectTransform& top = Make(R"({ "Veil": { "LayoutElement": {} }, "Group": { "Inner": { "LayoutElement": {} } } })");
+  EXPECT_EQ(Rects(top), "0,0 400x200; 0,0 400x200; ");
+  EXPECT_EQ(Rects(*RectTransform::Of(&top.Child(1))), "0,0 400x200; ");
+}
+
 TEST_F(LayoutTest, ARectangleFollowsItsParentAndItsOwnSettings) {
   RectTransform& rect = Make(R"({ "rect": "fill 40", "Child": { "rect": "top right 10" } })");
   const RectTransform& child = *RectTransform::Of(&rect.Child(0));
