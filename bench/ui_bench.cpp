@@ -22,7 +22,7 @@ namespace {
 /// A level as scene objects: a board of 12 by 12 tiles, the wheel's letters, bars; so many tiles are moved by tweens,
 /// and a pointer passes over them. Without a window nothing is made into pixels, so that a frame is everything but
 /// that.
-void StepBoard(benchmark::State& state) {
+void StepBoard(benchmark::State& state, int moving) {
   Loop loop;
   RegisterTypes();
   View::Get().Resize(1080, 1920);
@@ -45,7 +45,7 @@ void StepBoard(benchmark::State& state) {
   for (int i = 0; i < 151; ++i) {
     SceneObject& copy = Instantiate(*tile, shown.Find(i < 144 ? "Grid" : "Wheel"));
     copy.GetComponentInChildren<Label>()->SetText(std::string(1, static_cast<char>('A' + i % 26)));
-    if (i % 3 == 0 && moved++ < state.range(0)) ScaleTo(copy.Transform(), 1.2f, 0.5f).SetLoops(-1, LoopType::Yoyo);
+    if (i % 3 == 0 && moved++ < moving) ScaleTo(copy.Transform(), 1.2f, 0.5f).SetLoops(-1, LoopType::Yoyo);
   }
   for (int i = 0; i < 60; ++i) loop.Step(1.0 / 60);
 
@@ -60,10 +60,13 @@ void StepBoard(benchmark::State& state) {
   }
   state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
   std::sort(times.begin(), times.end());
-  state.counters["median_ms"] = times[times.size() / 2];
-  state.counters["worst_ms"] = times.back();
+  state.counters["median ms"] = times[times.size() / 2];
+  state.counters["worst ms"] = times.back();
 }
-BENCHMARK(StepBoard)->Name("board frame with tweens")->Arg(0)->Arg(50)->Iterations(1000)->Unit(benchmark::kMillisecond);
+void StepRestingBoard(benchmark::State& state) { StepBoard(state, 0); }
+void StepMovingBoard(benchmark::State& state) { StepBoard(state, 50); }
+BENCHMARK(StepRestingBoard)->Name("board at rest, without its pixels")->Iterations(1000);
+BENCHMARK(StepMovingBoard)->Name("board with 50 tweens, without its pixels")->Iterations(1000);
 
 }  // namespace
 }  // namespace Engine
