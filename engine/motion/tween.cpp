@@ -121,18 +121,17 @@ struct Tween::Body : AsyncOperation {
   }
 
   void Complete() {
-    if (Dead || At == Stage::Finished) return;
-    ++_jumps;
+    if (Dead || At == Stage::Finished || std::exchange(_isCompleting, true)) return;
     const int loops = Loops;
     if (loops < 0) Loops = _round + 1;
     Forward(End(), false);
     Loops = loops;
+    _isCompleting = false;
     Settle();
   }
 
   void Rewind(bool withDelay) {
     if (Dead) return;
-    ++_jumps;
     const bool moved = At != Stage::Waiting;
     Back(0);
     if (!withDelay) Time = Delay;
@@ -142,7 +141,6 @@ struct Tween::Body : AsyncOperation {
 
   void GoTo(double time, bool play) {
     if (Dead) return;
-    ++_jumps;
     time = time > 0 ? Delay + time : 0;
     if (At == Stage::Finished || time < Time) Back(At == Stage::Finished ? 0 : time);
     if (play) {
@@ -165,6 +163,7 @@ struct Tween::Body : AsyncOperation {
 
   /// To a later time. Quiet: nobody is told.
   void Forward(double time, bool quiet) {
+    ++_moves;
     Time = std::min(time, End());
     if (At == Stage::Finished) return;
     if (!IsTargetAlive()) {
@@ -196,6 +195,7 @@ struct Tween::Body : AsyncOperation {
 
   /// To an earlier time. Nobody is told.
   void Back(double time) {
+    ++_moves;
     Time = std::max(time, 0.0);
     if (!_begun || time <= Delay) {
       if (_begun) {
@@ -231,8 +231,9 @@ struct Tween::Body : AsyncOperation {
     }
     if (Change) {
       if (Type == LoopType::Incremental) share += static_cast<float>(_round);
+      const int moves = _moves;
       Try([&] { Change->Apply(share); });
-      return true;
+      return !Dead && moves == _moves;
     }
     if (Parts.empty()) return true;
     if (_placedRound != _round) {
@@ -269,11 +270,14 @@ struct Tween::Body : AsyncOperation {
         const double local = position - part->Start;
         if (local <= 0 || local < part->Work->Time) part->Work->Back(local);
       }
+      _isPlacing = false;
       _position = position > 0 ? position : BeforeStart;
       return true;
     }
-    if (position <= _position) return true;
-    const int jumps = _jumps;
+    if (position <= _position && !_isPlacing) return true;
+    position = std::max(position, _position);
+    _isPlacing = true;
+    const int moves = _moves;
     for (;;) {  // from one beginning or end to the next, so that everything happens in its order
       const double next = std::min(position, NextMoment(_position));
       _position = next;
@@ -282,21 +286,23 @@ struct Tween::Body : AsyncOperation {
         if (local + Rounding < 0) break;
         const std::shared_ptr<Body> work = Parts[at].Work;
         if (!work->Dead && work->At != Stage::Finished) work->Forward(std::max(local, 0.0), quiet);
-        if (Dead || jumps != _jumps) return false;
+        if (Dead || moves != _moves) return false;
       }
-      if (next == position) return true;
+      if (next == position) break;
     }
+    _isPlacing = false;
+    return true;
   }
 
   /// False when a handler dropped the tween or took it elsewhere.
   bool Raise(Event<>& event) {
-    const int jumps = _jumps;
+    const int moves = _moves;
     try {
       event.Raise();
     } catch (...) {
       Console::Exception(std::current_exception());
     }
-    return !Dead && jumps == _jumps;
+    return !Dead && moves == _moves;
   }
 
   /// What fails once is left alone from then on.
@@ -314,7 +320,9 @@ struct Tween::Body : AsyncOperation {
   int _round = 0;                  // rounds done
   int _placedRound = 0;            // the one its parts are in
   double _position = BeforeStart;  // of its parts
-  int _jumps = 0;                  // how often it was taken elsewhere from outside
+  bool _isPlacing = false;         // its parts, or a callback cut that short
+  bool _isCompleting = false;
+  int _moves = 0;  // so far: a callback that moves it ends the move that called it
 };
 
 void Tweens::Step() {

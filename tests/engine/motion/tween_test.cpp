@@ -372,5 +372,26 @@ TEST_F(TweenTest, ARoutineWaitsForATween) {
   EXPECT_TRUE(actor.Arrived);
 }
 
+TEST_F(TweenTest, WhoIsToldOfAStepMayCompleteAll) {
+  for (const float duration : {0.0f, 0.5f}) {
+    float value = 0;
+    std::string ends;
+    Sequence sequence;
+    sequence.OnComplete([&] { ends += "all "; });
+    sequence.Append(Tween::Value(0.0f, 1.0f, duration, [&](float now) {
+                      value = now;
+                    }).OnUpdate([&] {
+                        sequence.Complete();
+                      }).OnComplete([&] { ends += "part "; }));
+    Tween tween = Tween::Value(0.0f, 1.0f, duration, [&](float now) {
+      if (std::exchange(value, now) != now && now == 1) tween.Complete();
+    });
+    tween.OnComplete([&] { ends += "tween "; });
+    Pass(1);
+    EXPECT_EQ(value, 1);
+    EXPECT_EQ(ends, "part all tween ");
+  }
+}
+
 }  // namespace
 }  // namespace Engine
