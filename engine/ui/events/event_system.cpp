@@ -35,6 +35,7 @@ void EventSystem::OnEnable() {
 void EventSystem::OnDisable() {
   std::erase(Loop::Current().Part<EventSystems>().Active, this);
   Loop::Current().During(Phase::Start) -= Method<&EventSystem::Process>(this);
+  if (InputModule* module = Module()) module->ClearSelection();
 }
 
 InputModule* EventSystem::Module() const {

@@ -11,6 +11,8 @@ class InputModule : public Component {
  public:
   static void Describe(TypeBuilder<InputModule>& type) { type.Base<Component>(); }
   virtual void Process() = 0;
+  /// Ends whatever pointers are doing, without a click or a drop, and forgets the selection.
+  virtual void ClearSelection() = 0;
   /// The last event of a pointer that is there: -1 is the mouse, else a finger's number.
   virtual const PointerData* LastPointer(int id) const = 0;
 };

@@ -16,15 +16,20 @@ void StandaloneInputModule::Describe(TypeBuilder<StandaloneInputModule>& type) {
 
 void StandaloneInputModule::Process() {
   _system = EventSystem::Current();
-  if (!_system->HasFocus()) return;
+  if (!_system->HasFocus()) return ReleasePointers();  // what is let go elsewhere is not heard of
+  _isProcessing = true;
   bool isUsed = SendUpdateToSelected();
   if (_system && _system->SendsNavigation) {
     if (!isUsed) isUsed = SendMoveToSelected();
     if (!isUsed) SendSubmitToSelected();
   }
   const Input& input = Input::Get();
-  for (const Touch& touch : input.Touches()) ProcessTouch(touch);
-  if (input.Touches().empty() && input.HasMouse()) ProcessMouse();
+  for (const Touch& touch : input.Touches()) {
+    if (!_isCleared) ProcessTouch(touch);
+  }
+  if (input.Touches().empty() && input.HasMouse() && !_isCleared) ProcessMouse();
+  _isProcessing = false;
+  if (std::exchange(_isCleared, false)) ClearSelection();
 }
 
 // ---------------------------------------------------------------- pointers
@@ -201,9 +206,21 @@ void StandaloneInputModule::DeselectIfChanged(SceneObject* pressed, EventData& e
   if (_system && HandlerOf(pressed, kSelect) != _system->Selected()) _system->SetSelected(nullptr, event);
 }
 
-void StandaloneInputModule::ClearSelection() {
+void StandaloneInputModule::ReleasePointers() {
   const auto pointers = std::exchange(_pointers, {});
-  for (const auto& pointer : pointers) HandleEnterAndExit(*pointer, nullptr);
+  for (const auto& pointer : pointers) {
+    pointer->Hit = {};
+    Release(*pointer);
+    HandleEnterAndExit(*pointer, nullptr);
+  }
+}
+
+void StandaloneInputModule::ClearSelection() {
+  if (_isProcessing) {
+    _isCleared = true;
+    return;
+  }
+  ReleasePointers();
   if (_system) _system->SetSelected(nullptr);
 }
 

@@ -25,6 +25,7 @@ class StandaloneInputModule : public InputModule {
   static constexpr int kMouseLeftId = -1, kMouseRightId = -2, kMouseMiddleId = -3;
 
   void Process() override;
+  void ClearSelection() override;
   const PointerData* LastPointer(int id) const override;
 
  protected:
@@ -57,8 +58,7 @@ class StandaloneInputModule : public InputModule {
   void HandleEnterAndExit(PointerData& pointer, SceneObject* entered);
   /// A press on something else ends the selection.
   void DeselectIfChanged(SceneObject* pressed, EventData& event);
-  /// Forgets all pointers and the selection.
-  void ClearSelection();
+  void ReleasePointers();
 
   virtual bool SendUpdateToSelected();
   virtual bool SendMoveToSelected();
@@ -67,7 +67,9 @@ class StandaloneInputModule : public InputModule {
  private:
   EventExecutor _executor;
   Ref<EventSystem> _system;
-  std::vector<std::shared_ptr<PointerData>> _pointers;  // a handler may switch this module off while it is told
+  std::vector<std::shared_ptr<PointerData>> _pointers;
+  bool _isProcessing = false;
+  bool _isCleared = false;  // by a handler: waits for the end of what is processed
   std::vector<RaycastHit> _hits;
   float _actionsPerSecond = 10, _repeatDelay = 0.5f;
   double _lastMoveTime = 0;

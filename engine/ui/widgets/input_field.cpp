@@ -24,7 +24,9 @@ void InputField::Describe(TypeBuilder<InputField>& type) {
 }
 
 namespace {
-bool IsSecondHalf(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
+bool IsSecondHalf(char16_t unit) {
+  return unit >= 0xDC00 && unit < 0xE000;
+}
 
 /// The next place between two characters, which may have two units.
 std::size_t Step(const std::u16string& text, std::size_t from, int direction) {
@@ -70,6 +72,9 @@ void InputField::OnEnable() {
 
 void InputField::OnDisable() {
   End();
+  // Or a tap would choose what is chosen already when it is there again
+  if (EventSystem* events = EventSystem::Current(); events && events->Selected() == &Host())
+    events->SetSelected(nullptr);
   Selectable::OnDisable();
 }
 
@@ -87,7 +92,9 @@ void InputField::OnSelect(EventData&) {
   Refresh();
 }
 
-void InputField::OnDeselect(EventData&) { End(); }
+void InputField::OnDeselect(EventData&) {
+  End();
+}
 
 void InputField::End() {
   if (!std::exchange(_isFocused, false)) return;

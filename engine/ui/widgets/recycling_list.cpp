@@ -30,11 +30,12 @@ void RecyclingList::Init() {
 void RecyclingList::Reset(int count, bool keepsVelocity) {
   Init();
   const int former = Count();
-  while (!_visible.empty()) Recycle(_visible.size() - 1);
+  const auto gone = std::exchange(_visible, {});
   _sizes.assign(static_cast<std::size_t>(std::max(count, 0)), DefaultItemSize());
   _isOld = true;
   _glide.reset();
   if (!keepsVelocity) StopMovement();
+  for (auto item = gone.rbegin(); item != gone.rend(); ++item) Recycle(*item);
   if (Content()) {
     ArrangeLines();
     ScrollTo(0);
@@ -59,23 +60,26 @@ void RecyclingList::Remove(int at, int count) {
   const int former = Count();
   at = std::clamp(at, 0, former);
   count = std::clamp(count, 0, former - at);
-  for (std::size_t place = _visible.size(); place-- > 0;) {
-    int& index = _visible[place]->_index;
-    if (index >= at + count) {
-      index -= count;
-    } else if (index >= at) {
-      Recycle(place);
-    }
-  }
+  std::vector<std::shared_ptr<ListItem>> gone;
+  std::erase_if(_visible, [&](const auto& item) {
+    if (item->_index >= at + count)
+      item->_index -= count;
+    else if (item->_index >= at)
+      gone.push_back(item);
+    return !gone.empty() && gone.back() == item;
+  });
   _sizes.erase(_sizes.begin() + at, _sizes.begin() + at + count);
   _isOld = true;
+  for (const auto& item : gone) Recycle(item);
   ShowVisible();
   ItemsRefreshed.Raise(former, Count());
 }
 
 void RecyclingList::Refresh(bool keepsVelocity) {
   if (!keepsVelocity) StopMovement();
-  for (std::size_t place = 0; place < _visible.size(); ++place) UpdateItem(*_visible[place]);
+  for (const auto& item : std::vector(_visible)) {
+    if (IsVisible(*item)) UpdateItem(*item);
+  }
   _isOld = true;
   ShowVisible();
   ItemsRefreshed.Raise(Count(), Count());
@@ -150,44 +154,56 @@ void RecyclingList::ScrollTo(float distance) {
 }
 
 void RecyclingList::ShowVisible() {
-  if (!_isReady) return;
-  FollowView();
-  ArrangeLines();
-  const float from = Scrolled(), to = from + ViewLength();
-  const int columns = std::max(_columns, 1), lines = static_cast<int>(_begins.size()) - 1;
-  const int firstLine = LineAt(from);
-  int lastLine = firstLine;
-  while (lastLine < lines && _begins[static_cast<std::size_t>(lastLine)] < to) ++lastLine;
-  const int first = firstLine * columns, end = std::min(lastLine * columns, Count());
+  // One item after the other, each from where things stand by then: who is told of one may change everything.
+  while (_isReady && Content()) {
+    FollowView();
+    ArrangeLines();
+    const float from = Scrolled(), to = from + ViewLength();
+    const int columns = std::max(_columns, 1), lines = static_cast<int>(_begins.size()) - 1;
+    const int firstLine = LineAt(from);
+    int lastLine = firstLine;
+    while (lastLine < lines && _begins[static_cast<std::size_t>(lastLine)] < to) ++lastLine;
+    const int first = firstLine * columns, end = std::min(lastLine * columns, Count());
 
-  for (std::size_t place = _visible.size(); place-- > 0;) {
-    if (_visible[place]->_index < first || _visible[place]->_index >= end) Recycle(place);
-  }
-  for (int index = first; index < end; ++index) {
-    if (VisibleItem(index)) continue;
-    std::shared_ptr<ListItem> item;
-    if (_spare.empty()) {
-      item = CreateItem(index);
-      item->_root = &Instantiate(*_template, Content());
-      item->_index = index;
-      item->_root->SetActive(true);
-      item->CollectViews();
-    } else {
-      item = std::move(_spare.back());
-      _spare.pop_back();
-      item->_index = index;
-      item->_root->SetActive(true);
+    const auto gone = std::find_if(_visible.rbegin(), _visible.rend(), [&](const auto& item) {
+      return !item->_root || item->_index < first || item->_index >= end;
+    });
+    if (gone != _visible.rend()) {
+      const std::shared_ptr<ListItem> item = *gone;
+      _visible.erase(gone.base() - 1);
+      Recycle(item);
+      continue;
     }
-    const auto place =
-        std::find_if(_visible.begin(), _visible.end(), [&](const auto& other) { return other->_index > index; });
-    _visible.insert(place, item);
-    Place(*item);
-    UpdateItem(*item);
+    int next = first;
+    std::size_t place = 0;
+    for (; place < _visible.size() && _visible[place]->_index == next; ++place) ++next;
+    if (next >= end || !_template) return;
+    Show(next, place);
   }
-  ArrangeLines();  // an item may have been measured
+}
+
+void RecyclingList::Show(int index, std::size_t place) {
+  std::erase_if(_spare, [](const auto& item) { return !item->_root; });
+  if (_spare.empty()) {
+    const std::shared_ptr<ListItem> made = CreateItem(index);
+    made->_index = index;
+    made->_root = &Instantiate(*_template, Content());
+    if (made->_root) made->_root->SetActive(true);
+    if (made->_root) made->CollectViews();
+    _spare.push_back(made);
+    return;  // its hooks may have changed the list
+  }
+  const std::shared_ptr<ListItem> item = std::move(_spare.back());
+  _spare.pop_back();
+  item->_index = index;
+  _visible.insert(_visible.begin() + static_cast<std::ptrdiff_t>(place), item);
+  Place(*item);
+  item->_root->SetActive(true);
+  if (IsVisible(*item)) UpdateItem(*item);
 }
 
 void RecyclingList::Place(ListItem& item) {
+  if (!item._root) return;
   const int columns = std::max(_columns, 1), line = item._index / columns;
   const Axis along = MainAxis(), across = IsHorizontal() ? Axis::Vertical : Axis::Horizontal;
   const Vec2 content = Content()->Size();
@@ -202,11 +218,9 @@ void RecyclingList::Place(ListItem& item) {
   item.RectTransform().SetSpan(across, IsHorizontal() ? content.Y - place - width : place, width);
 }
 
-void RecyclingList::Recycle(std::size_t place) {
-  const std::shared_ptr<ListItem> item = _visible[place];
-  _visible.erase(_visible.begin() + static_cast<std::ptrdiff_t>(place));
-  OnBeforeRecycle(*item);
-  item->_root->SetActive(false);
+void RecyclingList::Recycle(const std::shared_ptr<ListItem>& item) {
+  if (item->_root) OnBeforeRecycle(*item);
+  if (item->_root) item->_root->SetActive(false);
   _spare.push_back(item);
 }
 
@@ -227,30 +241,29 @@ void RecyclingList::SetScrollPosition(double position) {
 bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, float pivot, Callback<bool(float)> progress,
                                    Action done, bool replacesRunning) {
   if (_glide && !replacesRunning) return false;
-  if (index < 0 || index >= Count()) return false;
+  if (index < 0 || index >= Count() || !Content()) return false;
   StopMovement();
   _glide = Glide{++_glides, index, 0, duration, offset, pivot, Scrolled(), std::move(progress), std::move(done)};
   return true;
 }
 
 void RecyclingList::StepGlide() {
-  Glide& glide = *_glide;
-  if (glide.Index >= Count()) return _glide.reset();
-  glide.Time += UsesUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
+  if (_glide->Index >= Count()) return _glide.reset();
+  _glide->Time += UsesUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
+  const Glide glide = *_glide;  // whoever is told may end it, or begin another one
+  const auto isOn = [&] { return _glide && _glide->Number == glide.Number; };
   const float share = glide.Duration > 0 ? std::min(glide.Time / glide.Duration, 1.0f) : 1.0f;
   // Sizes may have changed on the way, so that the goal is looked up each time.
+  ArrangeLines();
   const float begin = _begins[static_cast<std::size_t>(glide.Index / std::max(_columns, 1))];
   const float goal = begin + ItemSize(glide.Index) * glide.Pivot - ViewLength() * glide.Offset;
   const float end = std::max(Engine::Along(Content()->Size(), MainAxis()) - ViewLength(), 0.0f);
   ScrollTo(Lerp(glide.From, std::clamp(goal, 0.0f, end), share * (2 - share)));
   ShowVisible();
-
-  const Callback<bool(float)> progress = glide.Progress;
-  const Action done = glide.Done;
-  const int number = glide.Number;
-  const bool goesOn = !progress || progress(share);
-  if ((share >= 1 || !goesOn) && _glide && _glide->Number == number) _glide.reset();  // not one that the callback began
-  if (share >= 1) done();
+  if (!isOn()) return;
+  const bool goesOn = !glide.Progress || glide.Progress(share);
+  if ((share >= 1 || !goesOn) && isOn()) _glide.reset();
+  if (share >= 1) glide.Done();
 }
 
 void RecyclingList::OnBeginDrag(PointerData& event) {
@@ -262,7 +275,8 @@ void RecyclingList::OnBeginDrag(PointerData& event) {
 void RecyclingList::OnEndDrag(PointerData& event) {
   const bool wasDragged = IsDragging();
   ScrollRect::OnEndDrag(event);
-  if (!Snaps || !wasDragged || _sizes.empty()) return;
+  if (!Snaps || !wasDragged || IsDragging() || _sizes.empty() || !Content()) return;
+  ArrangeLines();
   // Where it would come to, but no farther than the next item
   const float speed = IsHorizontal() ? -Velocity().X : Velocity().Y;
   const int line = LineAt(Scrolled());
@@ -274,7 +288,7 @@ void RecyclingList::OnEndDrag(PointerData& event) {
 void RecyclingList::OnScroll(PointerData& event) {
   if (!Snaps) return ScrollRect::OnScroll(event);
   const float way = event.ScrollDelta.X != 0 ? event.ScrollDelta.X : -event.ScrollDelta.Y;
-  if (way != 0 && !_glide && !_sizes.empty()) SnapTo(LineAt(Scrolled() + 1) + (way > 0 ? 1 : -1));
+  if (way != 0 && !_glide && !_sizes.empty() && Content()) SnapTo(LineAt(Scrolled() + 1) + (way > 0 ? 1 : -1));
 }
 
 void RecyclingList::SnapTo(int line) {
@@ -283,7 +297,7 @@ void RecyclingList::SnapTo(int line) {
 }
 
 void RecyclingList::OnLateUpdate() {
-  if (!_isReady) return;
+  if (!_isReady || !Content()) return;
   if (_glide) StepGlide();
   ScrollRect::OnLateUpdate();
   ShowVisible();

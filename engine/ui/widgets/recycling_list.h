@@ -21,7 +21,7 @@ class ListItem : public Object {
 
  private:
   friend class RecyclingList;
-  SceneObject* _root = nullptr;
+  Ref<SceneObject> _root;
   int _index = -1;
 };
 
@@ -40,6 +40,8 @@ class ListItem : public Object {
 ///
 ///   "HelpPages": { "content": "@Content", "vertical": false, "item": "ui/help_page", "defaultItemSize": 0, "snaps":
 ///   true }
+///
+/// Whoever is told of an item may change the list, and destroy the item's object: another one then takes its place.
 ///
 /// It runs along the axis in which it scrolls. The content's rectangle is the list's own matter. The item template may
 /// be a file, or an object of the same template, which is then hidden.
@@ -126,8 +128,11 @@ class RecyclingList : public ScrollRect {
   /// The line that a place of the content lies in.
   int LineAt(float place) const;
   void ShowVisible();
+  void Show(int index, std::size_t place);
+  bool IsVisible(const ListItem& item) const { return item._root && VisibleItem(item._index) == &item; }
   void Place(ListItem& item);
-  void Recycle(std::size_t place);
+  /// For one that is no longer among the visible ones.
+  void Recycle(const std::shared_ptr<ListItem>& item);
   void StepGlide();
 
   Ref<SceneObject> _template;

@@ -72,8 +72,10 @@ Vec2 ScrollRect::Overshoot(Vec2 moved) const {
     return high < viewHigh ? viewHigh - high : 0.0f;
   };
   const Vec2 low = bounds.Low() + moved, high = bounds.High() + moved;
-  const Vec2 beyond{along(low.X, high.X, view.Low().X, view.High().X), along(low.Y, high.Y, view.Low().Y, view.High().Y)};
-  return {ScrollsHorizontally && std::abs(beyond.X) > 0.01f ? beyond.X : 0, ScrollsVertically && std::abs(beyond.Y) > 0.01f ? beyond.Y : 0};
+  const Vec2 beyond{along(low.X, high.X, view.Low().X, view.High().X),
+                    along(low.Y, high.Y, view.Low().Y, view.High().Y)};
+  return {ScrollsHorizontally && std::abs(beyond.X) > 0.01f ? beyond.X : 0,
+          ScrollsVertically && std::abs(beyond.Y) > 0.01f ? beyond.Y : 0};
 }
 
 Vec2 ScrollRect::NormalizedPosition() const {
@@ -106,7 +108,7 @@ void ScrollRect::OnEnable() {
 void ScrollRect::OnDisable() {
   if (_horizontalBar) _horizontalBar->Changed -= Method<&ScrollRect::OnHorizontalBar>(this);
   if (_verticalBar) _verticalBar->Changed -= Method<&ScrollRect::OnVerticalBar>(this);
-  _isDragging = false;
+  _finger.reset();
   _velocity = {};
 }
 
@@ -118,25 +120,28 @@ void ScrollRect::OnInitializePotentialDrag(PointerData& event) {
 }
 
 void ScrollRect::OnBeginDrag(PointerData& event) {
-  if (event.Button != PointerButton::Left || !_content) return;
+  if (event.Button != PointerButton::Left || !_content || _finger) return;
   const Vec2 way = event.Position - event.PressPosition;
   const bool isSideways = std::abs(way.X) > std::abs(way.Y);
   const bool isMine = isSideways ? ScrollsHorizontally : ScrollsVertically;
-  _handsOver = !isMine && EventExecutor().ExecuteAbove(Host(), event, kBeginDrag);
+  const Engine::Transform* parent = Transform().Parent();
+  SceneObject* above = isMine || !parent ? nullptr : EventExecutor().FindHandler(&parent->Host(), kDrag);
+  if (above) {  // from now on it is told instead
+    event.Dragged = above;
+    EventExecutor().Execute(above, event, kBeginDrag);
+    return;
+  }
   const auto point = ScreenToLocal(Viewport(), event.Position);
-  if (_handsOver || !point) return;
-  _isDragging = true;
+  if (!point) return;
+  _finger = event.Id;
   _pointerStart = *point;
   _contentStart = _lastPosition = _content->AnchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerData& event) {
-  if (_handsOver) {
-    EventExecutor().ExecuteAbove(Host(), event, kDrag);
-    return;
-  }
+  if (_finger != event.Id || !_content) return;
   const auto point = ScreenToLocal(Viewport(), event.Position);
-  if (!_isDragging || !_content || !point) return;
+  if (!point) return;
   Vec2 position = _contentStart + *point - _pointerStart;
   const Vec2 beyond = Overshoot(position - _content->AnchoredPosition());
   position += beyond;
@@ -148,8 +153,7 @@ void ScrollRect::OnDrag(PointerData& event) {
 }
 
 void ScrollRect::OnEndDrag(PointerData& event) {
-  _isDragging = false;
-  if (std::exchange(_handsOver, false)) EventExecutor().ExecuteAbove(Host(), event, kEndDrag);
+  if (_finger == event.Id) _finger.reset();
 }
 
 void ScrollRect::OnScroll(PointerData& event) {
@@ -165,7 +169,7 @@ void ScrollRect::OnScroll(PointerData& event) {
 void ScrollRect::OnLateUpdate() {
   if (!_content) return;
   const float seconds = Time::UnscaledDelta();
-  if (!_isDragging) {
+  if (!_finger) {
     MoveFreely(seconds);
   } else if (HasInertia && seconds > 0) {
     const Vec2 speed = (_content->AnchoredPosition() - _lastPosition) / seconds;
@@ -184,7 +188,8 @@ void ScrollRect::MoveFreely(float seconds) {
     float& place = Along(position, axis);
     float& speed = Along(_velocity, axis);
     if (const float back = Along(beyond, axis); back != 0) {
-      place = Movement == ScrollMovement::Elastic ? SpringBack(place, place + back, speed, Elasticity, seconds) : place + back;
+      place = Movement == ScrollMovement::Elastic ? SpringBack(place, place + back, speed, Elasticity, seconds)
+                                                  : place + back;
       if (Movement == ScrollMovement::Clamped) speed = 0;
     } else if (HasInertia) {
       speed *= std::pow(DecelerationRate, seconds);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/designer_event.h"
 #include "engine/ui/events/event_handlers.h"
 #include "engine/ui/layout/ui_component.h"
@@ -54,7 +56,7 @@ class ScrollRect : public UiComponent,
   Vec2 Velocity() const { return _velocity; }
   void SetVelocity(Vec2 velocity) { _velocity = velocity; }
   void StopMovement() { _velocity = {}; }
-  bool IsDragging() const { return _isDragging; }
+  bool IsDragging() const { return _finger.has_value(); }
 
   void OnInitializePotentialDrag(PointerData& event) override;
   void OnBeginDrag(PointerData& event) override;
@@ -84,9 +86,8 @@ class ScrollRect : public UiComponent,
   Vec2 _velocity;
   Vec2 _pointerStart, _contentStart;
   Vec2 _lastPosition, _shownPosition;  // of the content: a frame ago, and as listeners know it
-  bool _isDragging = false;
-  bool _handsOver = false;  // the running drag belongs to one above
-  Vec2 _shownShare;         // of the content that is seen, as the bars show it
+  std::optional<int> _finger;          // that drags it; further ones do nothing
+  Vec2 _shownShare;                    // of the content that is seen, as the bars show it
 };
 
 }  // namespace Engine

@@ -48,9 +48,9 @@ void Selectable::OnDisable() {
 
 void Selectable::OnPointerDown(PointerData& event) {
   if (event.Button != PointerButton::Left || !IsInteractable()) return;
-  if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);
   _isPressed = _isOver = true;
-  ShowState(true);  // an answer in the same frame
+  ShowState(true);                                                                        // an answer in the same frame
+  if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);  // may switch this off
 }
 
 void Selectable::OnPointerUp(PointerData& event) {

@@ -1,9 +1,12 @@
+#include <functional>
+
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/events/collider.h"
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/events/event_trigger.h"
+#include "engine/ui/events/standalone_input_module.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
 #include "tests/support/ui_test.h"
@@ -203,6 +206,38 @@ TEST_F(EventTest, ATriggerRunsItsEntriesAndAFailingHandlerStopsNobody) {
   EXPECT_EQ(TakeProblems(),
             std::vector<std::string>{
                 "invalid_argument: Invalid type: Engine.AxisData passed to event expecting Engine.PointerData"});
+}
+
+TEST_F(EventTest, WhatAPointerDoesEndsWhenInputIsSwitchedOff) {
+  Show(R"({ "A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Dragged": {} } })");
+  const Vec2 middle = Middle("A");
+  const auto drag = [&] {
+    Press(middle);
+    Move(middle + Vec2{50, 0});
+    EXPECT_EQ(Take(), "inA downA begin drag50 ");
+  };
+  const std::pair<const char*, std::function<void(bool)>> switches[] = {
+      {"events", [&](bool on) { Events->SetEnabled(on); }},
+      {"module", [&](bool on) { Events->Host().GetComponent<StandaloneInputModule>()->SetEnabled(on); }},
+      {"object", [&](bool on) { Events->Host().SetActive(on); }},
+      {"focus", [&](bool on) { Loop->Focused.Raise(on); }}};
+  for (const auto& [name, turn] : switches) {
+    drag();
+    turn(false);
+    Frames();
+    EXPECT_EQ(Take(), "upA end outA ") << name;
+    Release(middle);
+    turn(true);
+    Frames();
+    EXPECT_EQ(Take(), "") << name;
+  }
+}
+
+TEST_F(EventTest, APressThatSwitchesInputOffIsTakenBack) {
+  Show(R"({ "A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
+  Find<EventTrigger>("A").Handlers(EventKind::PointerDown) += [&](EventData&) { Events->Host().SetActive(false); };
+  Press(Middle("A"));
+  EXPECT_FALSE(Find<Button>("A").IsPressed());
 }
 
 }  // namespace

@@ -1,5 +1,12 @@
 #include "engine/draw/view.h"
 #include "engine/input/input.h"
+#include "engine/math/random.h"
+#include "engine/motion/animation/animation_player.h"
+#include "engine/motion/animation/animator.h"
+#include "engine/motion/timeline/signal_receiver.h"
+#include "engine/motion/timeline/timeline_director.h"
+#include "engine/motion/transform_tweens.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/recycling_list.h"
@@ -146,6 +153,29 @@ TEST_F(WidgetTest, ADragAcrossAListMovesThePageAroundIt) {
   Drag(middle, middle - Vec2{100, 10});
   EXPECT_LT(Find<ScrollRect>("").Content()->AnchoredPosition().X, -80);
   EXPECT_EQ(Find<ScrollRect>("Pages/List").Content()->AnchoredPosition().Y, 0);
+
+  Press(middle);
+  Move(middle + Vec2{200, 0});
+  Find("Pages/List").SetActive(false);
+  Release(middle);
+  EXPECT_FALSE(Find<ScrollRect>("").IsDragging()) << "also when the list is gone by then";
+}
+
+TEST_F(WidgetTest, AListFollowsOneFinger) {
+  Show(
+      R"({ "rect": "center 400x600", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "Rows": { "rect": "top *x1600 pivot top" } })");
+  const auto& scroll = Find<ScrollRect>("");
+  const Vec2 middle = Middle("");
+  Press(middle, 0);
+  Move(middle + Vec2{0, 100}, 0);
+  const float place = scroll.Content()->AnchoredPosition().Y;
+  Press(middle - Vec2{0, 200}, 1);
+  Move(middle - Vec2{0, 100}, 1);
+  EXPECT_EQ(scroll.Content()->AnchoredPosition().Y, place);
+  Release(middle, 1);
+  Move(middle + Vec2{0, 150}, 0);
+  EXPECT_NEAR(scroll.Content()->AnchoredPosition().Y, place + 50, 0.1f);
+  Release(middle + Vec2{0, 150}, 0);
 }
 
 TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
@@ -158,6 +188,11 @@ TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
   field.ValueChanged += [&](const std::string& text) { told += text + " "; };
   field.EndEdit += [&](const std::string& text) { told += "end:" + text + " "; };
   Find<Button>("Ok").Clicked += [&] { told += "ok "; };
+  Tap("Name");
+  Find("Name").SetActive(false);
+  Find("Name").SetActive(true);
+  EXPECT_FALSE(field.IsFocused());
+  EXPECT_EQ(std::exchange(told, ""), "end: ");
   Type("x");
   Tap("Name");
   EXPECT_TRUE(field.IsFocused());
@@ -254,6 +289,248 @@ TEST_F(WidgetTest, AGridRecyclesWholeLines) {
   EXPECT_NEAR(corner.Y, -250.0 / 3, 1e-3) << "its lowest cell";
   list.SetScrollPosition(1);
   EXPECT_EQ(list.Shown(), "3 4 5 6 7 8 9 10 11 12 13 ");
+}
+
+/// Hears everything that happens on its object, and does anything to anyone while it is told.
+struct Meddler : UiComponent,
+                 IPointerEnterHandler,
+                 IPointerExitHandler,
+                 IPointerDownHandler,
+                 IPointerUpHandler,
+                 IPointerClickHandler,
+                 IBeginDragHandler,
+                 IEndDragHandler,
+                 IDropHandler,
+                 ISelectHandler,
+                 IDeselectHandler,
+                 IResizeListener {
+  static void Describe(TypeBuilder<Meddler>& type) { type.Base<UiComponent>().Operation("Act", &Meddler::Act); }
+  static inline Random Dice{0};
+  static inline int Left = 0;
+
+  void OnAwake() override {
+    const auto act = Method<&Meddler::Act>(this);
+    for (const auto& one : Host().Components()) {
+      if (auto* button = dynamic_cast<Button*>(one.get())) button->Clicked += act;
+      if (auto* toggle = dynamic_cast<Toggle*>(one.get())) toggle->Changed += Method<&Meddler::Hear<bool>>(this);
+      if (auto* slider = dynamic_cast<SlidingControl*>(one.get()))
+        slider->Changed += Method<&Meddler::Hear<float>>(this);
+      if (auto* scroll = dynamic_cast<ScrollRect*>(one.get())) scroll->Scrolled += Method<&Meddler::Hear<Vec2>>(this);
+      if (auto* list = dynamic_cast<RecyclingList*>(one.get())) {
+        list->ItemsRefreshed += Method<&Meddler::Hear<int, int>>(this);
+        list->ScrollPositionChanged += Method<&Meddler::Hear<double>>(this);
+      }
+      if (auto* field = dynamic_cast<InputField*>(one.get())) {
+        field->ValueChanged += Method<&Meddler::Hear<const std::string&>>(this);
+        field->EndEdit += Method<&Meddler::Hear<const std::string&>>(this);
+      }
+      if (auto* director = dynamic_cast<TimelineDirector*>(one.get())) director->Stopped += act;
+      if (auto* receiver = dynamic_cast<SignalReceiver*>(one.get())) receiver->Reaction("Go") += act;
+      if (auto* player = dynamic_cast<AnimationPlayer*>(one.get())) player->Ended += act;
+      if (auto* animator = dynamic_cast<Animator*>(one.get()))
+        animator->ClipEnded += Method<&Meddler::Hear<const std::string&>>(this);
+    }
+  }
+  template <class... Args>
+  void Hear(Args...) {
+    Act();
+  }
+  bool GoesOn(float) {
+    Act();
+    return true;
+  }
+  void OnPointerEnter(PointerData&) override { Act(); }
+  void OnPointerExit(PointerData&) override { Act(); }
+  void OnPointerDown(PointerData&) override { Act(); }
+  void OnPointerUp(PointerData&) override { Act(); }
+  void OnPointerClick(PointerData&) override { Act(); }
+  void OnBeginDrag(PointerData&) override { Act(); }
+  void OnEndDrag(PointerData&) override { Act(); }
+  void OnDrop(PointerData&) override { Act(); }
+  void OnSelect(EventData&) override { Act(); }
+  void OnDeselect(EventData&) override { Act(); }
+  void OnResized() override { Act(); }
+
+  template <class T>
+  static T* Any() {
+    const auto all = Scenes::Get().FindComponents<T>(true);
+    return all.empty() ? nullptr : all[static_cast<std::size_t>(Dice.Range(0, static_cast<int>(all.size())))];
+  }
+  Tween Starts(Tween tween) {
+    const auto act = Method<&Meddler::Act>(this);
+    return tween.OnStart(act).OnUpdate(act).OnStep(act).OnComplete(act).OnKill(act).OnRewind(act);
+  }
+
+  void Act() {
+    if (Left <= 0 || Dice.Range(0, 3)) return;
+    --Left;
+    auto *from = Any<Engine::RectTransform>(), *to = Any<Engine::RectTransform>();
+    if (!from) return;
+    SceneObject& one = from->Host();
+    const float share = Dice.Range(0.0f, 1.0f);
+    const int count = Dice.Range(0, 12);
+    const bool isGentle = Dice.Range(0, 4);
+    switch (Dice.Range(0, 26)) {
+      case 0:
+        return one.SetActive(!one.IsActiveSelf());
+      case 1:
+        if (auto* component = Any<Component>()) component->SetEnabled(!component->IsEnabled());
+        return;
+      case 2:
+        if (!to->IsBelow(*from)) from->SetParent(to, false);
+        return;
+      case 3:
+        return isGentle ? one.Transform().SetAsLastSibling() : Destroy(&one);
+      case 4:
+        return isGentle ? one.Transform().SetAsLastSibling() : DestroyNow(&one);
+      case 5:
+        return isGentle ? one.Transform().SetAsLastSibling() : DestroyNow(&Host());
+      case 6:
+        return DestroyNow(this);
+      case 7:
+        if (auto* component = Any<Selectable>()) DestroyNow(component);
+        return;
+      case 8:
+        if (Scenes::Get().FindComponents<Component>(true).size() < 400) Instantiate(one, to);
+        return;
+      case 9:
+        if (!Dice.Range(0, 5)) Scenes::Get().Load("wild");
+        return;
+      case 10:
+        Starts(MoveTo(*from, {100 * share, 0, 0}, share / 10)).SetLoops(count % 3, LoopType::Yoyo).SetId("any");
+        return;
+      case 11:
+        Starts(Sequence()
+                   .Append(Starts(ScaleTo(*from, share, share / 10)))
+                   .Join(Starts(MoveTo(*to, {}, 0)))
+                   .Call(Method<&Meddler::Act>(this)))
+            .SetId("any")
+            .SetAutoKill(count > 6);
+        return;
+      case 12:
+        count < 4   ? TweensOf("any").Complete()
+        : count < 8 ? TweensOf("any").Restart()
+                    : TweensOf("any").Kill(count > 9);
+        return;
+      case 13:
+        if (auto* list = Any<RecyclingList>()) list->Reset(count);
+        return;
+      case 14:
+        if (auto* list = Any<RecyclingList>()) list->Insert(count / 2, count);
+        return;
+      case 15:
+        if (auto* list = Any<RecyclingList>()) list->Remove(count / 2, count);
+        return;
+      case 16:
+        if (auto* list = Any<RecyclingList>()) list->Refresh();
+        return;
+      case 17:
+        if (auto* list = Any<RecyclingList>())
+          list->SmoothScrollTo(count, share / 10, 0, 0, Method<&Meddler::GoesOn>(this), Method<&Meddler::Act>(this));
+        return;
+      case 18:
+        if (auto* scroll = Any<ScrollRect>()) scroll->SetNormalizedPosition({share, share});
+        return;
+      case 19:
+        if (auto* slider = Any<SlidingControl>()) slider->SetValue(share);
+        if (auto* toggle = Any<Toggle>()) toggle->SetOn(!toggle->IsOn());
+        return;
+      case 20:
+        if (auto* field = Any<InputField>()) count < 6 ? field->SetText(std::to_string(count)) : field->Focus();
+        return;
+      case 21:
+        if (auto* director = Any<TimelineDirector>())
+          count < 4 ? director->Stop() : count < 8 ? director->Play() : director->SetTime(share);
+        return;
+      case 22:
+        if (auto* animator = Any<Animator>()) animator->Play(count < 6 ? "A" : "B");
+        if (auto* player = Any<AnimationPlayer>()) count < 6 ? player->Play() : player->Stop();
+        return;
+      case 23:
+        if (auto* events = EventSystem::Current()) events->SetSelected(&one);
+        return;
+      case 24:
+        return from->SetSize({500 * share, 300});
+      case 25:
+        return Layouts::Get().Rebuild(*from);
+    }
+  }
+};
+
+struct WildList : RecyclingList {
+  static void Describe(TypeBuilder<WildList>& type) { type.Base<RecyclingList>(); }
+  void Meddle() {
+    if (auto* meddler = Host().GetComponent<Meddler>()) meddler->Act();
+  }
+  void OnStart() override { Reset(30); }
+  void UpdateItem(ListItem& item) override {
+    EXPECT_TRUE(item.Index() >= 0 && item.Index() < Count());
+    Meddle();
+  }
+  void OnBeforeRecycle(ListItem&) override { Meddle(); }
+};
+
+TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
+  Type::Of<Meddler>();
+  Type::Of<WildList>();
+  Content("timelines/wild.json", R"({ "tracks": [
+    { "class": "SignalTrack", "clips": [[0, "Go"], [0.05, "Go"], [0.1, "Go"]] },
+    { "class": "ActivationTrack", "object": "Sub", "clips": [[0.05, 0.02]] },
+    { "class": "AnimationTrack", "clips": [{ "start": 0, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } }] } ] })");
+  Content("templates/row.json",
+          R"({ "Image": {}, "Button": {}, "Meddler": {}, "Label": { "Text": { "text": "x" } } })");
+  Content("scenes/wild.json", R"({
+    "Events": { "EventSystem": {}, "StandaloneInputModule": {} },
+    "Screen": { "Canvas": {}, "GraphicRaycaster": {},
+      "Pages": { "rect": "fill", "Image": {}, "ScrollRect": { "content": "@Content", "vertical": false }, "Meddler": {},
+        "Content": { "rect": "left 2000x*", "HorizontalLayout": {}, "ContentSizeFitter": { "width": true },
+          "List": { "rect": "left 600x*", "Image": {}, "WildList": { "content": "@Items", "horizontal": false, "item": "row" }, "Meddler": {}, "Items": {} },
+          "Column": { "rect": "left 500x2000", "Image": {}, "VerticalLayout": {}, "Meddler": {},
+            "Switch": { "Image": {}, "Toggle": { "mark": "@Mark", "knob": "@Knob" }, "Meddler": {}, "Mark": {}, "Knob": { "Image": {} } },
+            "Line": { "Image": {}, "Slider": { "handle": "@Grip" }, "Meddler": {}, "Grip": { "rect": "left 40x*", "Image": {} } },
+            "Name": { "Image": {}, "InputField": { "label": "@Label", "caret": "@Caret" }, "Meddler": {}, "Label": { "Text": {} }, "Caret": { "Image": {} } },
+            "Show": { "Image": {}, "Button": {}, "SignalReceiver": {}, "TimelineDirector": { "timeline": "timelines/wild", "autoPlay": true, "wrap": "Loop" }, "Meddler": {}, "Sub": { "Meddler": {} } },
+            "Move": { "Image": {}, "Meddler": {}, "AnimationPlayer": { "autoPlay": true, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } },
+              "Animator": { "controller": { "states": {
+                "A": { "clip": { "fields": { "Sub/active": [[0, true], [0.1, false]] }, "events": [{ "time": 0.05, "operation": "Act" }] }, "next": "B" },
+                "B": { "clip": { "fields": { "size": [[0, [100, 100]], [0.1, [200, 200]]] } }, "next": "A" } } } }, "Sub": { "Image": {}, "Meddler": {} } }
+          } } } } })");
+  for (std::uint32_t seed = 0; seed < 40; ++seed) {
+    SCOPED_TRACE(seed);
+    Meddler::Dice.Seed(seed);
+    Meddler::Left = 300;
+    Scenes::Get().Load("wild");
+    Random dice(seed);
+    Input& input = Input::Get();
+    for (int frame = 0; frame < 60; ++frame) {
+      for (int finger = 0; finger < 3; ++finger) {
+        const Vec2 at{dice.Range(0.0f, 1125.0f), dice.Range(0.0f, 2436.0f)};
+        const int what = dice.Range(0, 6);
+        what == 0   ? input.FingerDown(finger, at)
+        : what == 1 ? input.FingerUp(finger, at)
+                    : input.FingerMove(finger, at);
+      }
+      if (dice.Range(0, 4) == 0) input.Type("a");
+      if (dice.Range(0, 9) == 0) input.KeyDown("Return"), input.KeyUp("Return");
+      Frames();
+      if (!Meddler::Any<Button>()) Scenes::Get().Load("wild");
+    }
+    Meddler::Left = 0;
+    for (int finger = 0; finger < 3; ++finger) input.FingerUp(finger, {});
+    Frames(3);
+    for (const auto* one : Scenes::Get().FindComponents<ScrollRect>(true))
+      EXPECT_FALSE(one->IsDragging()) << one->Host().Name;
+    for (const auto* one : Scenes::Get().FindComponents<Selectable>(true))
+      EXPECT_FALSE(one->IsPressed()) << one->Host().Name;
+    for (const std::string& problem : TakeProblems()) {
+      EXPECT_TRUE(problem.find(" has no ") != std::string::npos) << problem;  // an animation misses what was destroyed
+    }
+    if (HasFailure()) break;
+  }
+  Scenes::Get().Load("wild");
+  Frames(5);
+  Meddler::Left = 300;
+  Loop = nullptr;  // and at the end of the game
 }
 
 }  // namespace
