@@ -48,7 +48,9 @@ void Animator::OnEnable() {
 
 void Animator::OnDisable() {
   Loop::Current().During(Phase::Motion) -= Method<&Animator::OnMotion>(this);
-  if (!KeepsState) _state.clear();
+  if (KeepsState) return;
+  _state.clear();
+  ++_entered;
 }
 
 void Animator::SetTrigger(const std::string& name) {
@@ -116,8 +118,9 @@ void Animator::OnMotion() {
   const int entered = _entered;
   if (playing->Advance(_clock.Passed() * state->Speed) || entered != _entered) return;
   _playing = nullptr;
-  ClipEnded.Raise(std::string(_state));
-  if (entered == _entered && !state->Next.empty()) Play(state->Next);
+  const std::string ended = _state;
+  if (!state->Next.empty()) Play(state->Next);  // before anybody may play another one, or switch this off
+  ClipEnded.Raise(ended);
 }
 
 }  // namespace Engine

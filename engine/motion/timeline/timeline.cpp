@@ -120,8 +120,8 @@ void AnimationTrack::Show(SceneObject& object, const TimelineStep& step) {
   const TimelineClip* clip = ClipAt(step.Time);
   if (!clip || !clip->Clip) return;
   const bool isMoving = step.After <= step.Time;
-  if (clip != _clip || &object != _object) {
-    if (isMoving && _playing && &object == _object && _shown < _clip->Duration)
+  if (clip != _clip || _object != &object) {
+    if (isMoving && _playing && _object == &object && _shown < _clip->Duration)
       _playing->Advance(_clip->Duration - _shown);
     _playing = std::make_shared<PlayingClip>(clip->Clip, object);
     _clip = clip;

@@ -83,7 +83,7 @@ class AnimationTrack : public TimelineTrack {
  private:
   std::shared_ptr<PlayingClip> _playing;
   const TimelineClip* _clip = nullptr;  // the one that plays
-  SceneObject* _object = nullptr;       // on this one
+  Ref<SceneObject> _object;             // on this one
   float _shown = 0;                     // its time
 };
 

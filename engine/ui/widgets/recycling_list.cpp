@@ -261,8 +261,8 @@ void RecyclingList::StepGlide() {
   ScrollTo(Lerp(glide.From, std::clamp(goal, 0.0f, end), share * (2 - share)));
   ShowVisible();
   if (!isOn()) return;
-  const bool goesOn = !glide.Progress || glide.Progress(share);
-  if ((share >= 1 || !goesOn) && isOn()) _glide.reset();
+  if (share >= 1) _glide.reset();  // also when a callback fails
+  if (glide.Progress && !glide.Progress(share) && isOn()) _glide.reset();
   if (share >= 1) glide.Done();
 }
 

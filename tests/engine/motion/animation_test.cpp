@@ -142,6 +142,22 @@ TEST_F(AnimationTest, AnAnimatorFollowsTriggersParametersAndEnds) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
+TEST_F(AnimationTest, AnAnimatorGoesOnWhateverIsDoneAtAClipsEnd) {
+  SceneObject& object = New(R"({ "Animator": { "controller": { "states": {
+    "In": { "clip": { "fields": { "scale": [[0, 0], [0.1, 1]] } }, "next": "Rest" }, "Rest": {} } } } })");
+  auto* animator = object.GetComponent<Animator>();
+  const Callback<void(const std::string&)> hide = [&](const std::string&) { object.SetActive(false); };
+  animator->ClipEnded += hide;
+  Pass(0.2);
+  object.SetActive(true);
+  EXPECT_EQ(animator->State(), "In") << "it begins anew";
+  animator->ClipEnded -= hide;
+  animator->ClipEnded += [](const std::string&) { throw std::runtime_error("failed"); };
+  Pass(0.2);
+  EXPECT_EQ(animator->State(), "Rest");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(AnimationTest, ATemplatesTweensArePlayedTogetherOrById) {
   SceneObject& object = New(R"({ "Lamp": {}, "scale": 2,
     "TweenAnimation": { "completed": "@Lamp.Say", "tweens": [

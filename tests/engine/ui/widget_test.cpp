@@ -234,6 +234,9 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   EXPECT_FALSE(list.SmoothScrollTo(20, 0.2f, 0, 0, {}, {}, false));
   Pass(0.3);
   EXPECT_TRUE(isDone);
+  list.SmoothScrollTo(10, 0, 0, 0, [](float) -> bool { throw std::runtime_error("failed"); });
+  Frames(3);
+  EXPECT_EQ(TakeProblems().size(), 1u) << "a failing callback does not hold the list up";
   EXPECT_EQ(list.Shown(), "10 11 12 13 14 ");
   list.Remove(11, 2);
   EXPECT_EQ(list.Shown(), "10 13 14 13 14 ") << "those behind move up as they are, and new ones follow them";
