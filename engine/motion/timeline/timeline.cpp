@@ -121,8 +121,11 @@ void AnimationTrack::Show(SceneObject& object, const TimelineStep& step) {
   if (!clip || !clip->Clip) return;
   const bool isMoving = step.After <= step.Time;
   if (clip != _clip || _object != &object) {
-    if (isMoving && _playing && _object == &object && _shown < _clip->Duration)
-      _playing->Advance(_clip->Duration - _shown);
+    const std::shared_ptr<PlayingClip> former = _playing;
+    if (isMoving && former && _object == &object && _shown < _clip->Duration) {
+      former->Advance(_clip->Duration - std::exchange(_shown, _clip->Duration));
+      if (former != _playing) return;  // an event took the timeline elsewhere
+    }
     _playing = std::make_shared<PlayingClip>(clip->Clip, object);
     _clip = clip;
     _object = &object;

@@ -179,5 +179,27 @@ TEST_F(ParticleTest, ASeedRepeatsThem) {
   EXPECT_EQ(places[1], places[2]);
 }
 
+struct Jumper : Component {
+  static void Describe(TypeBuilder<Jumper>& type) { type.Base<Component>().Operation("Jump", &Jumper::Jump); }
+  void Jump() {
+    auto* director = Host().GetComponent<TimelineDirector>();
+    director->SetTime(0.3);
+    director->Evaluate();
+  }
+};
+
+TEST_F(TimelineTest, AnAnimationsLastEventMayTakeTheTimelineElsewhere) {
+  Type::Of<Jumper>();
+  Content("timelines/jump.json", R"({ "tracks": [{ "class": "AnimationTrack", "clips": [
+    { "start": 0, "clip": { "fields": { "scale": [[0, 1], [0.1, 2]] }, "events": [[0.1, "Jump"]] } },
+    { "start": 0.1, "clip": { "fields": { "scale": [[0, 3], [0.5, 4]] } } }] }] })");
+  Content("templates/jump.json",
+          R"({ "Jumper": {}, "TimelineDirector": { "timeline": "timelines/jump", "autoPlay": true } })");
+  auto& object = Instantiate(*Resources::Get().Load<SceneObject>("jump"));
+  Pass(0.2);
+  EXPECT_GT(object.GetComponent<TimelineDirector>()->Time(), 0.3);
+  EXPECT_GT(object.Transform().LocalScale().X, 3);
+}
+
 }  // namespace
 }  // namespace Engine
