@@ -113,11 +113,11 @@ void TweenAnimation::TellOfEnd() {
 
 template <class Work>
 void TweenAnimation::Each(std::string_view id, Work work) {
-  _isMoving = true;
+  const bool wasMoving = std::exchange(_isMoving, true);  // a handler may set others meanwhile
   for (std::size_t index = 0; index < _designs.size(); ++index) {
     if (id.empty() || _designs[index].Id == id) work(Prepare(index));
   }
-  _isMoving = false;
+  _isMoving = wasMoving;
   TellOfEnd();
 }
 

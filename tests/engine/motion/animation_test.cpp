@@ -195,5 +195,16 @@ TEST_F(AnimationTest, ATemplatesTweensArePlayedTogetherOrById) {
   EXPECT_NEAR(spinner.Transform().LocalAngles().Z, 90, 1);
 }
 
+TEST_F(AnimationTest, TheEndOfAllTweensIsToldOnce) {
+  SceneObject& object = New(R"({ "TweenAnimation": { "tweens": [
+    { "id": "a", "field": "scale", "to": 2 }, { "id": "b", "field": "rotation", "to": 90 }, { "id": "c", "field": "position", "to": [1, 1, 0] }] } })");
+  auto* tweens = object.GetComponent<TweenAnimation>();
+  int ends = 0;
+  tweens->Completed += [&] { ++ends; };
+  tweens->Tweens()[0].Completed += [&] { tweens->Rewind("c"); };
+  tweens->Complete();
+  EXPECT_EQ(ends, 1);
+}
+
 }  // namespace
 }  // namespace Engine

@@ -3,6 +3,7 @@
 #include "engine/math/random.h"
 #include "engine/motion/animation/animation_player.h"
 #include "engine/motion/animation/animator.h"
+#include "engine/motion/animation/tween_animation.h"
 #include "engine/motion/timeline/signal_receiver.h"
 #include "engine/motion/timeline/timeline_director.h"
 #include "engine/motion/transform_tweens.h"
@@ -52,7 +53,8 @@ TEST_F(WidgetTest, ATextWantsAsMuchRoomAsItsLettersTake) {
 }
 
 TEST_F(WidgetTest, AnOutlineOfAnySizeIsDrawnInTime) {
-  Show(R"({ "Text": { "text": "A", "size": 130, "outlineWidth": 80, "shadowSoftness": 80, "shadowColor": "#000000" } })");
+  Show(
+      R"({ "Text": { "text": "A", "size": 130, "outlineWidth": 80, "shadowSoftness": 80, "shadowColor": "#000000" } })");
   const Vec2 middle = Middle("");
   EXPECT_EQ(View::Get().Capture()->Pixel(static_cast<int>(middle.X), 10).A, 1);
 }
@@ -446,6 +448,8 @@ struct Meddler : UiComponent,
           count < 4 ? director->Stop() : count < 8 ? director->Play() : director->SetTime(share);
         return;
       case 22:
+        if (auto* tweens = Any<TweenAnimation>())
+          count < 4 ? tweens->Complete() : count < 8 ? tweens->Restart() : tweens->GoTo(share / 10, true);
         if (auto* animator = Any<Animator>()) animator->Play(count < 6 ? "A" : "B");
         if (auto* player = Any<AnimationPlayer>()) count < 6 ? player->Play() : player->Stop();
         return;
@@ -493,7 +497,8 @@ TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
             "Line": { "Image": {}, "Slider": { "handle": "@Grip" }, "Meddler": {}, "Grip": { "rect": "left 40x*", "Image": {} } },
             "Name": { "Image": {}, "InputField": { "label": "@Label", "caret": "@Caret" }, "Meddler": {}, "Label": { "Text": {} }, "Caret": { "Image": {} } },
             "Show": { "Image": {}, "Button": {}, "SignalReceiver": {}, "TimelineDirector": { "timeline": "timelines/wild", "autoPlay": true, "wrap": "Loop" }, "Meddler": {}, "Sub": { "Meddler": {} } },
-            "Move": { "Image": {}, "Meddler": {}, "AnimationPlayer": { "autoPlay": true, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } },
+            "Move": { "Image": {}, "Meddler": {}, "TweenAnimation": { "autoPlay": true, "completed": "@Meddler.Act", "tweens": [
+                { "field": "scale", "from": 0, "duration": 0.1, "completed": "@Meddler.Act" }, { "field": "Sub/active", "to": false, "duration": 0.05, "completed": "@Meddler.Act" }] }, "AnimationPlayer": { "autoPlay": true, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } },
               "Animator": { "controller": { "states": {
                 "A": { "clip": { "fields": { "Sub/active": [[0, true], [0.1, false]] }, "events": [{ "time": 0.05, "operation": "Act" }] }, "next": "B" },
                 "B": { "clip": { "fields": { "size": [[0, [100, 100]], [0.1, [200, 200]]] } }, "next": "A" } } } }, "Sub": { "Image": {}, "Meddler": {} } }
@@ -506,7 +511,14 @@ TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
     Random dice(seed);
     Input& input = Input::Get();
     for (int frame = 0; frame < 60; ++frame) {
-      for (int finger = 0; finger < 3; ++finger) {
+      if (seed % 4 == 0) {
+        input.MouseMove({dice.Range(0.0f, 1125.0f), dice.Range(0.0f, 2436.0f)});
+        const int what = dice.Range(0, 6);
+        if (what == 0) input.MouseDown(0);
+        if (what == 1) input.MouseUp(0);
+        if (what == 2) input.MouseWheel({0, 1});
+      }
+      for (int finger = 0; finger < 3 && seed % 4; ++finger) {
         const Vec2 at{dice.Range(0.0f, 1125.0f), dice.Range(0.0f, 2436.0f)};
         const int what = dice.Range(0, 6);
         what == 0   ? input.FingerDown(finger, at)
@@ -519,6 +531,7 @@ TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
       if (!Meddler::Any<Button>()) Scenes::Get().Load("wild");
     }
     Meddler::Left = 0;
+    input.MouseUp(0);
     for (int finger = 0; finger < 3; ++finger) input.FingerUp(finger, {});
     Frames(3);
     for (const auto* one : Scenes::Get().FindComponents<ScrollRect>(true))
