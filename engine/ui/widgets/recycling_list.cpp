@@ -61,13 +61,12 @@ void RecyclingList::Remove(int at, int count) {
   at = std::clamp(at, 0, former);
   count = std::clamp(count, 0, former - at);
   std::vector<std::shared_ptr<ListItem>> gone;
-  std::erase_if(_visible, [&](const auto& item) {
-    if (item->_index >= at + count)
-      item->_index -= count;
-    else if (item->_index >= at)
-      gone.push_back(item);
-    return !gone.empty() && gone.back() == item;
-  });
+  const auto isGone = [&](const auto& item) { return item->_index >= at && item->_index < at + count; };
+  std::copy_if(_visible.begin(), _visible.end(), std::back_inserter(gone), isGone);
+  std::erase_if(_visible, isGone);
+  for (const auto& item : _visible) {
+    if (item->_index >= at) item->_index -= count;
+  }
   _sizes.erase(_sizes.begin() + at, _sizes.begin() + at + count);
   _isOld = true;
   for (const auto& item : gone) Recycle(item);
@@ -177,12 +176,11 @@ void RecyclingList::ShowVisible() {
     int next = first;
     std::size_t place = 0;
     for (; place < _visible.size() && _visible[place]->_index == next; ++place) ++next;
-    if (next >= end || !_template) return;
-    Show(next, place);
+    if (next >= end || !_template || !Show(next, place)) return;
   }
 }
 
-void RecyclingList::Show(int index, std::size_t place) {
+bool RecyclingList::Show(int index, std::size_t place) {
   std::erase_if(_spare, [](const auto& item) { return !item->_root; });
   if (_spare.empty()) {
     const std::shared_ptr<ListItem> made = CreateItem(index);
@@ -191,7 +189,7 @@ void RecyclingList::Show(int index, std::size_t place) {
     if (made->_root) made->_root->SetActive(true);
     if (made->_root) made->CollectViews();
     _spare.push_back(made);
-    return;  // its hooks may have changed the list
+    return static_cast<bool>(made->_root);  // its hooks may have changed the list
   }
   const std::shared_ptr<ListItem> item = std::move(_spare.back());
   _spare.pop_back();
@@ -200,6 +198,9 @@ void RecyclingList::Show(int index, std::size_t place) {
   Place(*item);
   item->_root->SetActive(true);
   if (IsVisible(*item)) UpdateItem(*item);
+  if (item->_root) return true;
+  std::erase(_visible, item);
+  return false;
 }
 
 void RecyclingList::Place(ListItem& item) {

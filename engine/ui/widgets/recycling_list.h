@@ -128,7 +128,8 @@ class RecyclingList : public ScrollRect {
   /// The line that a place of the content lies in.
   int LineAt(float place) const;
   void ShowVisible();
-  void Show(int index, std::size_t place);
+  /// False when that was destroyed at once: not again before the next frame.
+  bool Show(int index, std::size_t place);
   bool IsVisible(const ListItem& item) const { return item._root && VisibleItem(item._index) == &item; }
   void Place(ListItem& item);
   /// For one that is no longer among the visible ones.

@@ -49,8 +49,9 @@ void Selectable::OnDisable() {
 void Selectable::OnPointerDown(PointerData& event) {
   if (event.Button != PointerButton::Left || !IsInteractable()) return;
   _isPressed = _isOver = true;
-  ShowState(true);                                                                        // an answer in the same frame
-  if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);  // may switch this off
+  ShowState(true);  // an answer in the same frame
+  // Last: who is told of it may switch this off
+  if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);
 }
 
 void Selectable::OnPointerUp(PointerData& event) {

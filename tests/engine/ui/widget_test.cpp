@@ -20,6 +20,7 @@ namespace {
 struct NumberList : RecyclingList {
   static void Describe(TypeBuilder<NumberList>& type) { type.Base<RecyclingList>(); }
   void UpdateItem(ListItem& item) override {
+    if (item.Index() == Refused) return DestroyNow(&item.Root());
     item.Root().GetComponentInChildren<Label>()->SetText(std::to_string(item.Index()));
   }
   void OnBeforeRecycle(ListItem& item) override { Recycled += std::to_string(item.Index()) + " "; }
@@ -29,6 +30,7 @@ struct NumberList : RecyclingList {
     return all;
   }
   std::string Recycled;
+  int Refused = -1;
 };
 
 struct WidgetTest : Testing::UiTest {
@@ -239,6 +241,13 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   list.SmoothScrollTo(10, 0, 0, 0, [](float) -> bool { throw std::runtime_error("failed"); });
   Frames(3);
   EXPECT_EQ(TakeProblems().size(), 1u) << "a failing callback does not hold the list up";
+  list.Refused = 12;
+  DestroyNow(&list.VisibleItem(12)->Root());
+  Frames();
+  EXPECT_EQ(list.Shown(), "10 11 13 14 ");
+  list.Refused = -1;
+  Frames();
+  EXPECT_EQ(list.Shown(), "10 11 12 13 14 ");
   EXPECT_EQ(list.Shown(), "10 11 12 13 14 ");
   list.Remove(11, 2);
   EXPECT_EQ(list.Shown(), "10 13 14 13 14 ") << "those behind move up as they are, and new ones follow them";
