@@ -1,7 +1,7 @@
 #include "framework/types.h"
 
 #include "framework/core/base/base_installer.h"
-#include "framework/core/container/services.h"
+#include "framework/core/services/services.h"
 #include "framework/data/gamedata/game_data_loader_installer.h"
 #include "framework/data/storage/storage_installer.h"
 #include "framework/ui/motion/object_mover.h"

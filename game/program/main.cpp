@@ -13,7 +13,7 @@
 #include "engine/scene/scene.h"
 #include "engine/sound/sounds.h"
 #include "engine/types.h"
-#include "framework/core/container/services.h"
+#include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/misc/random_utils.h"
 #include "game/program/options.h"

@@ -3,7 +3,7 @@
 #include "engine/device/device.h"
 #include "framework/core/base/log_source.h"
 #include "framework/core/base/main_thread_action_dispatcher.h"
-#include "framework/core/container/engine_bindings.h"
+#include "framework/core/services/engine_bindings.h"
 #include "framework/util/update/enjin_update_runner.h"
 
 namespace Veltrane {

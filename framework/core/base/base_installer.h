@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/container/installer.h"
+#include "framework/core/services/installer.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/container/installer.h"
+#include "framework/core/services/installer.h"
 #include "framework/data/gamedata/game_data_loader_asset.h"
 
 namespace Veltrane {

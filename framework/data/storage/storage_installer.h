@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/container/installer.h"
+#include "framework/core/services/installer.h"
 #include "framework/data/storage/attr_storage.h"
 
 namespace Veltrane {

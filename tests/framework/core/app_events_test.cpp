@@ -1,5 +1,5 @@
 #include "framework/core/appevents/app_event_listeners.h"
-#include "framework/core/container/standalone_container.h"
+#include "framework/core/services/standalone_container.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "framework/core/base/log_source.h"
-#include "framework/core/container/services.h"
+#include "framework/core/services/services.h"
 #include "framework/util/update/enjin_update_runner.h"
 #include "framework/util/update/task_extensions.h"
 #include "tests/support/engine_test.h"

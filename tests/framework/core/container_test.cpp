@@ -1,4 +1,4 @@
-#include "framework/core/container/standalone_container.h"
+#include "framework/core/services/standalone_container.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

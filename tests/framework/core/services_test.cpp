@@ -1,7 +1,7 @@
-#include "framework/core/container/services.h"
+#include "framework/core/services/services.h"
 
 #include "engine/scene/scene.h"
-#include "framework/core/container/engine_bindings.h"
+#include "framework/core/services/engine_bindings.h"
 #include "framework/types.h"
 #include "tests/support/engine_test.h"
 

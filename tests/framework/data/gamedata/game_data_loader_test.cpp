@@ -13,7 +13,7 @@
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/any_extensions.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/container/standalone_container.h"
+#include "framework/core/services/standalone_container.h"
 #include "framework/data/gamedata/game_data_loader_installer.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"

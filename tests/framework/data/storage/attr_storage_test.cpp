@@ -1,5 +1,5 @@
 #include "engine/files/preferences.h"
-#include "framework/core/container/standalone_container.h"
+#include "framework/core/services/standalone_container.h"
 #include "framework/data/attr/attr_parser.h"
 #include "framework/data/storage/file_attr_storage.h"
 #include "framework/data/storage/files/file_utils.h"

@@ -1,4 +1,4 @@
-#include "framework/core/container/services.h"
+#include "framework/core/services/services.h"
 
 #include <limits>
 

@@ -8,7 +8,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/container/initializable_manager.h"
-#include "framework/core/container/installer.h"
+#include "framework/core/services/installer.h"
 
 namespace Veltrane {
 

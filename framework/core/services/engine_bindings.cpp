@@ -1,4 +1,4 @@
-#include "framework/core/container/engine_bindings.h"
+#include "framework/core/services/engine_bindings.h"
 
 #include <algorithm>
 

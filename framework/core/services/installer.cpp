@@ -1,4 +1,4 @@
-#include "framework/core/container/installer.h"
+#include "framework/core/services/installer.h"
 
 #include "engine/files/resources.h"
 #include "engine/object/text.h"
