@@ -63,8 +63,12 @@ void StepBoard(benchmark::State& state, int moving) {
   state.counters["median ms"] = times[times.size() / 2];
   state.counters["worst ms"] = times.back();
 }
-void StepRestingBoard(benchmark::State& state) { StepBoard(state, 0); }
-void StepMovingBoard(benchmark::State& state) { StepBoard(state, 50); }
+void StepRestingBoard(benchmark::State& state) {
+  StepBoard(state, 0);
+}
+void StepMovingBoard(benchmark::State& state) {
+  StepBoard(state, 50);
+}
 BENCHMARK(StepRestingBoard)->Name("board at rest, without its pixels")->Iterations(1000);
 BENCHMARK(StepMovingBoard)->Name("board with 50 tweens, without its pixels")->Iterations(1000);
 

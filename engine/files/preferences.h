@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// Small values that outlast the program, by key. Kept in one file that only the player may read; written when asked, on
-/// the way to the background and at the end.
+/// Small values that outlast the program, by key. Kept in one file that only the player may read; written when asked,
+/// on the way to the background and at the end.
 class Preferences : public Object {
  public:
   Preferences();

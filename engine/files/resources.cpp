@@ -9,7 +9,9 @@
 
 namespace Engine {
 
-void TextAsset::Describe(TypeBuilder<TextAsset>& type) { type.Base<Asset>(); }
+void TextAsset::Describe(TypeBuilder<TextAsset>& type) {
+  type.Base<Asset>();
+}
 
 bool ReadContent(const Path& file, const std::function<void(const Json&, const RecordReader::Reporter&)>& read) {
   const auto report = [&](const RecordError& error) {
@@ -46,7 +48,8 @@ std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std:
     std::shared_ptr<Object> object = reader.Create(type, document);
     auto* asset = dynamic_cast<Asset*>(object.get());
     if (!asset || !Type::Of(*object).Is(type)) {
-      throw RecordError(Format("expected a {0}, found a {1}", type.ShortName(), Type::Of(*object).ShortName()), document.Line);
+      throw RecordError(Format("expected a {0}, found a {1}", type.ShortName(), Type::Of(*object).ShortName()),
+                        document.Line);
     }
     if (asset->Name.empty()) asset->Name = path.substr(path.rfind('/') + 1);
     asset->OnLoaded();
@@ -55,16 +58,19 @@ std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std:
   return made;
 }
 
-Resources& Resources::Get() { return Loop::Current().Part<Resources>(); }
+Resources& Resources::Get() {
+  return Loop::Current().Part<Resources>();
+}
 
 Resources::Resources() {
   AddReader(Type::Of<Asset>(), "", {".json"}, &ReadAsset);
-  AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem"}, [](const Type&, const Path& file, const std::string& path) {
-    auto asset = std::make_shared<TextAsset>();
-    asset->Name = path.substr(path.rfind('/') + 1);
-    asset->Text = ReadFile(file).value_or("");
-    return asset;
-  });
+  AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem"},
+            [](const Type&, const Path& file, const std::string& path) {
+              auto asset = std::make_shared<TextAsset>();
+              asset->Name = path.substr(path.rfind('/') + 1);
+              asset->Text = ReadFile(file).value_or("");
+              return asset;
+            });
   Refresh();
 }
 
@@ -93,7 +99,8 @@ void Resources::Refresh() {
 
 const Resources::Kind* Resources::KindOf(const Type& type) const {
   for (const Type* wanted = &type; wanted; wanted = wanted->Base) {  // the nearest one first
-    const auto found = std::find_if(_kinds.begin(), _kinds.end(), [&](const Kind& kind) { return kind.Made->Id == wanted->Id; });
+    const auto found =
+        std::find_if(_kinds.begin(), _kinds.end(), [&](const Kind& kind) { return kind.Made->Id == wanted->Id; });
     if (found != _kinds.end()) return &*found;
   }
   return nullptr;

@@ -24,7 +24,7 @@ class TextAsset : public Asset {
 
 /// What lies in `content/`, by path and type; what the build made lies there too, as it were.
 ///
-///   auto settings = Resources::Get().Load<PanelSettings>("Settings/PanelSettings");   // content/settings/PanelSettings.json
+///   auto settings = Resources::Get().Load<PanelSettings>("Settings/PanelSettings");
 ///
 /// A path has no extension and does not mind case, so names from outside find only what is there. Each type of resource
 /// has a home folder: a template `ui/button` lies in content/templates/ui/. A thing is read once and shared.
@@ -38,7 +38,8 @@ class Resources : public Object {
   /// Tells how files with these extensions become a type, or one derived from it.
   void AddReader(const Type& type, std::string folder, std::vector<std::string> extensions, Reader reader);
 
-  /// None when there is no such resource of that type. What is broken is logged (file, place, reason) and counts as missing.
+  /// None when there is no such resource of that type. What is broken is logged (file, place, reason) and counts as
+  /// missing.
   std::shared_ptr<Object> Load(std::string_view path, const Type& type);
   template <class T>
   std::shared_ptr<T> Load(std::string_view path) {
@@ -49,7 +50,8 @@ class Resources : public Object {
   /// The same in the next frame.
   std::shared_ptr<AssetRequest> LoadAsync(std::string path, const Type& type);
 
-  /// Reads what lies outside of `content/` as if it lay there: its file has one of the type's extensions, best one first.
+  /// Reads what lies outside of `content/` as if it lay there: its file has one of the type's extensions, best one
+  /// first.
   std::shared_ptr<Object> Read(const Path& file, const std::string& path, const Type& type) const;
   std::vector<std::string> ExtensionsOf(const Type& type) const;
 
@@ -85,8 +87,9 @@ RecordReader ContentReader();
 /// An asset from its file: {"class": "PriceList", ...}; the class may be left out where the type says it.
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path);
 
-/// Runs something that reads a content file. Each mistake, thrown or reported, becomes one line in the log: file, place,
-/// reason. False when it was thrown: then there is nothing to use.
-bool ReadContent(const Path& file, const std::function<void(const Json& document, const RecordReader::Reporter& report)>& read);
+/// Runs something that reads a content file. Each mistake, thrown or reported, becomes one line in the log: file,
+/// place, reason. False when it was thrown: then there is nothing to use.
+bool ReadContent(const Path& file,
+                 const std::function<void(const Json& document, const RecordReader::Reporter& report)>& read);
 
 }  // namespace Engine

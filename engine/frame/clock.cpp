@@ -24,7 +24,9 @@ double Clock::Seconds() {
   return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-std::chrono::system_clock::time_point Clock::Utc() { return held ? utc.load() : std::chrono::system_clock::now(); }
+std::chrono::system_clock::time_point Clock::Utc() {
+  return held ? utc.load() : std::chrono::system_clock::now();
+}
 
 void Clock::Hold() {
   seconds = HeldSeconds;
@@ -32,13 +34,17 @@ void Clock::Hold() {
   held = true;
 }
 
-void Clock::Release() { held = false; }
+void Clock::Release() {
+  held = false;
+}
 
 void Clock::Advance(double passed) {
   seconds = seconds + passed;
   utc = utc.load() + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(passed));
 }
 
-void Clock::SetUtc(std::chrono::system_clock::time_point time) { utc = time; }
+void Clock::SetUtc(std::chrono::system_clock::time_point time) {
+  utc = time;
+}
 
 }  // namespace Engine

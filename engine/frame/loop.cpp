@@ -84,15 +84,35 @@ void Loop::Quit() {
   Tell(Quitting);
 }
 
-float Time::Delta() { return time.Delta; }
-float Time::UnscaledDelta() { return time.UnscaledDelta; }
-float Time::SmoothDelta() { return time.SmoothDelta; }
-double Time::Now() { return time.Now; }
-double Time::UnscaledNow() { return time.UnscaledNow; }
-float Time::Scale() { return time.Scale; }
-void Time::SetScale(float scale) { time.Scale = scale < 0 ? 0 : scale; }
-int Time::FrameCount() { return time.FrameCount; }
-int Time::TargetFrameRate() { return time.TargetFrameRate; }
-void Time::SetTargetFrameRate(int rate) { time.TargetFrameRate = rate; }
+float Time::Delta() {
+  return time.Delta;
+}
+float Time::UnscaledDelta() {
+  return time.UnscaledDelta;
+}
+float Time::SmoothDelta() {
+  return time.SmoothDelta;
+}
+double Time::Now() {
+  return time.Now;
+}
+double Time::UnscaledNow() {
+  return time.UnscaledNow;
+}
+float Time::Scale() {
+  return time.Scale;
+}
+void Time::SetScale(float scale) {
+  time.Scale = scale < 0 ? 0 : scale;
+}
+int Time::FrameCount() {
+  return time.FrameCount;
+}
+int Time::TargetFrameRate() {
+  return time.TargetFrameRate;
+}
+void Time::SetTargetFrameRate(int rate) {
+  time.TargetFrameRate = rate;
+}
 
 }  // namespace Engine

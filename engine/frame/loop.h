@@ -11,12 +11,12 @@ namespace Engine {
 
 /// What happens in a frame, in this order.
 enum class Phase {
-  Input,       // pointers and keys arrive
-  Start,       // components that are new begin
-  Update,      // the framework's scheduler runs in one of these
+  Input,   // pointers and keys arrive
+  Start,   // components that are new begin
+  Update,  // the framework's scheduler runs in one of these
   Routines,
   LateUpdate,
-  Motion,      // tweens, timelines, animators, particles
+  Motion,  // tweens, timelines, animators, particles
   Layout,
   Draw,
   EndOfFrame,  // routines that wait for it
@@ -57,7 +57,7 @@ class Loop {
   static void RunOnMainThread(Action action);
 
   /// Notices of the system, raised on the main thread.
-  Event<bool> Paused;   // true: the game goes to the background; false: it is back
+  Event<bool> Paused;  // true: the game goes to the background; false: it is back
   Event<bool> Focused;
   Event<> Quitting;
   /// The game ends now; all its parts are still there.

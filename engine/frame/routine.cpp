@@ -11,12 +11,16 @@ namespace {
 constexpr double FixedStepLength = 0.02;
 constexpr double Rounding = 1e-6;  // sixty frames of a sixtieth are a second
 
-const Routine* Nested(const Routine& routine) { return std::get_if<Routine>(&routine.Current()); }
+const Routine* Nested(const Routine& routine) {
+  return std::get_if<Routine>(&routine.Current());
+}
 }  // namespace
 
 Routine::Routine(Handle handle) : _frame(std::make_shared<Frame>(handle)) {}
 
-const Routine::Wait& Routine::Current() const { return _frame->Coroutine.promise().Waits; }
+const Routine::Wait& Routine::Current() const {
+  return _frame->Coroutine.promise().Waits;
+}
 
 bool Routine::IsDone() const {
   if (!_frame || _frame->Ended || _frame->Coroutine.done()) return true;
@@ -44,7 +48,9 @@ Routines::Routines() {
   Loop::Current().During(Phase::EndOfFrame) += Method<&Routines::RunEndOfFrame>(this);
 }
 
-Routines& Routines::Get() { return Loop::Current().Part<Routines>(); }
+Routines& Routines::Get() {
+  return Loop::Current().Part<Routines>();
+}
 
 Routine Routines::Start(Routine routine, const Object* owner) {
   if (!routine || routine.IsDone()) return routine;
@@ -124,18 +130,21 @@ void Routines::End(const std::shared_ptr<Entry>& entry, std::exception_ptr failu
 bool Routines::IsReady(const Entry& entry, bool endOfFrame) const {
   const Routine::Wait& wait = entry.Work.Current();
   if (entry.ReadyAtFrame > Time::FrameCount()) return false;
-  if (endOfFrame || std::get_if<Routine::EndOfFrame>(&wait)) return endOfFrame && std::get_if<Routine::EndOfFrame>(&wait);
+  if (endOfFrame || std::get_if<Routine::EndOfFrame>(&wait))
+    return endOfFrame && std::get_if<Routine::EndOfFrame>(&wait);
   if (std::get_if<Routine::Seconds>(&wait)) return Time::Now() + Rounding >= entry.ReadyAt;
   if (std::get_if<Routine::RealSeconds>(&wait)) return Time::UnscaledNow() + Rounding >= entry.ReadyAt;
   if (std::get_if<Routine::FixedStep>(&wait)) return _fixedSteps >= entry.ReadyAt;
   if (const auto* until = std::get_if<Routine::Until>(&wait)) return until->Condition();
-  if (const auto* operation = std::get_if<std::shared_ptr<AsyncOperation>>(&wait)) return !*operation || (*operation)->IsDone();
+  if (const auto* operation = std::get_if<std::shared_ptr<AsyncOperation>>(&wait))
+    return !*operation || (*operation)->IsDone();
   if (const auto* nested = std::get_if<Routine>(&wait)) return nested->IsDone();  // it was stopped, or lost its object
   return true;
 }
 
 void Routines::RunReady(bool endOfFrame) {
-  for (std::size_t at = 0, count = _entries.size(); at < count; ++at) {  // new ones come behind and took their step already
+  for (std::size_t at = 0, count = _entries.size(); at < count;
+       ++at) {  // new ones come behind and took their step already
     const std::shared_ptr<Entry> entry = _entries[at];
     if (entry->Ended || entry->Work._frame->Running) continue;
     if ((entry->Owner && !*entry->Owner) || entry->Work.IsDone()) {
@@ -201,14 +210,18 @@ void Routines::TakeFailure(const Routine& routine) {
 
 std::shared_ptr<Routines::Entry> Routines::Find(const Routine& routine) const {
   if (!routine) return nullptr;
-  const auto found = std::find_if(_entries.begin(), _entries.end(), [&](const auto& entry) { return !entry->Ended && entry->Work == routine; });
+  const auto found = std::find_if(_entries.begin(), _entries.end(),
+                                  [&](const auto& entry) { return !entry->Ended && entry->Work == routine; });
   return found == _entries.end() ? nullptr : *found;
 }
 
-bool Routines::IsRunning(const Routine& routine) const { return Find(routine) != nullptr; }
+bool Routines::IsRunning(const Routine& routine) const {
+  return Find(routine) != nullptr;
+}
 
 std::size_t Routines::Count() const {
-  return static_cast<std::size_t>(std::count_if(_entries.begin(), _entries.end(), [](const auto& entry) { return !entry->Ended; }));
+  return static_cast<std::size_t>(
+      std::count_if(_entries.begin(), _entries.end(), [](const auto& entry) { return !entry->Ended; }));
 }
 
 }  // namespace Engine

@@ -31,8 +31,8 @@ class AsyncOperation : public Object {
 ///
 /// A handle: copies are the same routine, it compares, and it can be none. It is a member or a free function, never a
 /// lambda with captures, and takes its arguments by value. A member's routine ends with its object.
-/// Inside co_yield and co_await a closure may capture plain values only (this, references, numbers): GCC 12 destroys the
-/// others twice. One that has a name is safe.
+/// Inside co_yield and co_await a closure may capture plain values only (this, references, numbers): GCC 12 destroys
+/// the others twice. One that has a name is safe.
 class Routine {
  public:
   struct NextFrame {
@@ -61,7 +61,8 @@ class Routine {
     Callback<bool()> Condition;
     bool operator==(const Until&) const = default;
   };
-  using Wait = std::variant<NextFrame, EndOfFrame, FixedStep, Seconds, RealSeconds, Until, std::shared_ptr<AsyncOperation>, Routine>;
+  using Wait = std::variant<NextFrame, EndOfFrame, FixedStep, Seconds, RealSeconds, Until,
+                            std::shared_ptr<AsyncOperation>, Routine>;
 
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;

@@ -34,9 +34,12 @@ void CancellationSource::Cancel() {
 
 std::exception_ptr TaskState::Failure() const {
   switch (Status()) {
-    case TaskStatus::Failed: return _failure;
-    case TaskStatus::Cancelled: return std::make_exception_ptr(TaskCancelled());
-    default: return nullptr;
+    case TaskStatus::Failed:
+      return _failure;
+    case TaskStatus::Cancelled:
+      return std::make_exception_ptr(TaskCancelled());
+    default:
+      return nullptr;
   }
 }
 

@@ -193,7 +193,7 @@ class TaskSource {
   }
   bool SetFailure(std::exception_ptr failure) const { return _state->Complete(TaskStatus::Failed, std::move(failure)); }
   template <class Exception>
-    requires std::is_base_of_v<std::exception, Exception>
+  requires std::is_base_of_v<std::exception, Exception>
   bool SetFailure(Exception exception) const { return SetFailure(std::make_exception_ptr(std::move(exception))); }
   bool SetCancelled() const { return _state->Complete(TaskStatus::Cancelled); }
 

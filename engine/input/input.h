@@ -28,9 +28,9 @@ struct Touch {
 ///   if (Input::Get().KeyPressed("Escape")) GoBack();
 ///   for (const Touch& touch : Input::Get().Touches()) ...
 ///
-/// Positions are pixels of the screen, counted from its lower left corner. Reports that come between two frames count in
-/// the next one; a tap that began and ended in between is seen as two frames, so that nobody misses it.
-/// The first finger also counts as the mouse and its left button.
+/// Positions are pixels of the screen, counted from its lower left corner. Reports that come between two frames count
+/// in the next one; a tap that began and ended in between is seen as two frames, so that nobody misses it. The first
+/// finger also counts as the mouse and its left button.
 class Input : public Object {
  public:
   Input();
@@ -43,7 +43,9 @@ class Input : public Object {
 
   // The mouse: buttons are 0 left, 1 right, 2 middle
   Vec2 MousePosition() const { return _mousePosition; }
-  bool MousePressed(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Pressed; }  // in this frame
+  bool MousePressed(int button = 0) const {
+    return _buttons.at(static_cast<std::size_t>(button)).Pressed;
+  }  // in this frame
   bool MouseHeld(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Held; }
   bool MouseReleased(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Released; }
   Vec2 Wheel() const { return _wheel; }

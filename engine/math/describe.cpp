@@ -19,29 +19,42 @@ std::optional<Json> ExpandRotation(const Json& json) {
   if (const auto angle = json.AsReal()) {
     degrees.Z = static_cast<float>(*angle);
   } else if (const auto* angles = json.Get<Json::List>(); angles && angles->size() == 3) {
-    degrees = {static_cast<float>((*angles)[0].AsReal().value_or(0)), static_cast<float>((*angles)[1].AsReal().value_or(0)),
+    degrees = {static_cast<float>((*angles)[0].AsReal().value_or(0)),
+               static_cast<float>((*angles)[1].AsReal().value_or(0)),
                static_cast<float>((*angles)[2].AsReal().value_or(0))};
   } else {
     return std::nullopt;
   }
   const Rotation rotation = Rotation::FromAngles(degrees);
-  return Json(Json::Members{{"x", Json::Number(rotation.X)}, {"y", Json::Number(rotation.Y)}, {"z", Json::Number(rotation.Z)}, {"w", Json::Number(rotation.W)}});
+  return Json(Json::Members{{"x", Json::Number(rotation.X)},
+                            {"y", Json::Number(rotation.Y)},
+                            {"z", Json::Number(rotation.Z)},
+                            {"w", Json::Number(rotation.W)}});
 }
 
 std::optional<Json> ExpandColor(const Json& json) {
   Color color;
   const auto* text = json.Get<std::string>();
   if (!text || !ParseColor(*text, color)) return std::nullopt;
-  return Json(Json::Members{{"r", Json::Number(color.R)}, {"g", Json::Number(color.G)}, {"b", Json::Number(color.B)}, {"a", Json::Number(color.A)}});
+  return Json(Json::Members{{"r", Json::Number(color.R)},
+                            {"g", Json::Number(color.G)},
+                            {"b", Json::Number(color.B)},
+                            {"a", Json::Number(color.A)}});
 }
 }  // namespace
 
-void Describe(TypeBuilder<Vec2>& type) { type.Field("x", &Vec2::X).Field("y", &Vec2::Y).Short(&ExpandNumber<Vec2>); }
+void Describe(TypeBuilder<Vec2>& type) {
+  type.Field("x", &Vec2::X).Field("y", &Vec2::Y).Short(&ExpandNumber<Vec2>);
+}
 void Describe(TypeBuilder<Vec3>& type) {
   type.Field("x", &Vec3::X).Field("y", &Vec3::Y).Field("z", &Vec3::Z).Short(&ExpandNumber<Vec3>);
 }
 void Describe(TypeBuilder<Rotation>& type) {
-  type.Field("x", &Rotation::X).Field("y", &Rotation::Y).Field("z", &Rotation::Z).Field("w", &Rotation::W).Short(&ExpandRotation);
+  type.Field("x", &Rotation::X)
+      .Field("y", &Rotation::Y)
+      .Field("z", &Rotation::Z)
+      .Field("w", &Rotation::W)
+      .Short(&ExpandRotation);
 }
 void Describe(TypeBuilder<Rect>& type) {
   type.Field("x", &Rect::X).Field("y", &Rect::Y).Field("width", &Rect::Width).Field("height", &Rect::Height);
@@ -57,7 +70,8 @@ bool ParseColor(std::string_view text, Color& color) {
     if (!named) return false;
     color = *named;
     if (blank == text.size()) return true;
-    const auto percent = text.ends_with('%') ? ParseNumber<float>(text.substr(blank + 1, text.size() - blank - 2)) : std::nullopt;
+    const auto percent =
+        text.ends_with('%') ? ParseNumber<float>(text.substr(blank + 1, text.size() - blank - 2)) : std::nullopt;
     if (percent) color.A *= *percent / 100;
     return percent.has_value();
   }

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-/// The game's colours by name. Templates write "ink" where they could write "#2B2D42", so that the whole look changes in
-/// one place: content/settings/palette.json.
+/// The game's colours by name. Templates write "ink" where they could write "#2B2D42", so that the whole look changes
+/// in one place: content/settings/palette.json.
 class Palette {
  public:
   /// None when there is no colour of that name. Without any palette all are grey: its file was missing or broken, and

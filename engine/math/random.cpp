@@ -27,7 +27,9 @@ float Random::Range(float lowest, float highest) {
   return std::clamp(lowest + (highest - lowest) * share, std::min(lowest, highest), std::max(lowest, highest));
 }
 
-double Random::Share() { return Next() / 4294967296.0; }
+double Random::Share() {
+  return Next() / 4294967296.0;
+}
 
 Random& Random::Shared() {
   static Random shared;

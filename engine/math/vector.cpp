@@ -38,10 +38,14 @@ Rotation Rotation::Looking(Vec3 direction, Vec3 up) {
   const float x = above.Z - forward.Y, y = forward.X - right.Z, z = right.Y - above.X;
   const float xy = right.Y + above.X, xz = forward.X + right.Z, yz = above.Z + forward.Y;
   switch (largest) {
-    case 0: return {twice / 2, xy * half, xz * half, x * half};
-    case 1: return {xy * half, twice / 2, yz * half, y * half};
-    case 2: return {xz * half, yz * half, twice / 2, z * half};
-    default: return {x * half, y * half, z * half, twice / 2};
+    case 0:
+      return {twice / 2, xy * half, xz * half, x * half};
+    case 1:
+      return {xy * half, twice / 2, yz * half, y * half};
+    case 2:
+      return {xz * half, yz * half, twice / 2, z * half};
+    default:
+      return {x * half, y * half, z * half, twice / 2};
   }
 }
 
@@ -91,7 +95,8 @@ Matrix Matrix::Of(Vec3 position, const Rotation& rotation, Vec3 scale) {
 Matrix Matrix::Inverse() const {
   const float determinant = Dot(Right, Cross(Up, Forward));
   if (std::abs(determinant) < 1e-30f) return {{0, 0, 0}, {0, 0, 0}, {0, 0, 0}, {0, 0, 0}};
-  const Vec3 x = Cross(Up, Forward) / determinant, y = Cross(Forward, Right) / determinant, z = Cross(Right, Up) / determinant;
+  const Vec3 x = Cross(Up, Forward) / determinant, y = Cross(Forward, Right) / determinant,
+             z = Cross(Right, Up) / determinant;
   Matrix inverse{{x.X, y.X, z.X}, {x.Y, y.Y, z.Y}, {x.Z, y.Z, z.Z}, {}};
   inverse.Origin = -inverse.Turn(Origin);
   return inverse;

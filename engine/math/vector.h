@@ -48,11 +48,21 @@ struct Vec3 {
   float Length() const { return std::sqrt(X * X + Y * Y + Z * Z); }
 };
 
-inline float Dot(Vec2 a, Vec2 b) { return a.X * b.X + a.Y * b.Y; }
-inline float Dot(Vec3 a, Vec3 b) { return a.X * b.X + a.Y * b.Y + a.Z * b.Z; }
-inline Vec3 Cross(Vec3 a, Vec3 b) { return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X}; }
-inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
-inline float Distance(Vec3 a, Vec3 b) { return (a - b).Length(); }
+inline float Dot(Vec2 a, Vec2 b) {
+  return a.X * b.X + a.Y * b.Y;
+}
+inline float Dot(Vec3 a, Vec3 b) {
+  return a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+}
+inline Vec3 Cross(Vec3 a, Vec3 b) {
+  return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
+}
+inline float Distance(Vec2 a, Vec2 b) {
+  return (a - b).Length();
+}
+inline float Distance(Vec3 a, Vec3 b) {
+  return (a - b).Length();
+}
 
 /// Between two values; the share may lie outside 0 to 1. Whole numbers are rounded to the nearest.
 template <class T>
@@ -73,7 +83,9 @@ struct Rect {
   Vec2 High() const { return {X + Width, Y + Height}; }
   Vec2 Size() const { return {Width, Height}; }
   Vec2 Center() const { return {X + Width / 2, Y + Height / 2}; }
-  bool Contains(Vec2 point) const { return point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height; }
+  bool Contains(Vec2 point) const {
+    return point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
+  }
   bool Overlaps(const Rect& other) const {
     return other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
   }

@@ -50,8 +50,8 @@ class Callback<Result(Args...)> {
   Callback(std::nullptr_t) {}
 
   template <auto Function, class Target>
-    requires std::is_invocable_r_v<Result, decltype(Function), Target&, Args...>
-  Callback(BoundMethod<Function, Target> method) {
+  requires std::is_invocable_r_v<Result, decltype(Function), Target&, Args...> Callback(
+      BoundMethod<Function, Target> method) {
     using Declaring = OwnerOf<decltype(Function)>;  // the class that has the method, whatever Target is
     using Owner = std::conditional_t<std::is_void_v<Declaring>, Target, Declaring>;
     const Object* identity = Identity(method.Self);
@@ -64,9 +64,8 @@ class Callback<Result(Args...)> {
   }
 
   template <class Closure>
-    requires(!std::is_same_v<std::remove_cvref_t<Closure>, Callback> &&
-             std::is_invocable_r_v<Result, std::remove_cvref_t<Closure>&, Args...>)
-  Callback(Closure&& closure) {
+  requires(!std::is_same_v<std::remove_cvref_t<Closure>, Callback> &&
+           std::is_invocable_r_v<Result, std::remove_cvref_t<Closure>&, Args...>) Callback(Closure&& closure) {
     using Function = std::decay_t<Closure>;
     if constexpr (std::is_pointer_v<Function> || requires { closure.operator bool(); }) {
       if (!closure) return;  // an empty std::function, callback or pointer stays empty

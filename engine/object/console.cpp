@@ -26,8 +26,12 @@ Console::Listener& Console::ReceivedOnAnyThread() {
   return received;
 }
 
-bool Console::IsMainThread() { return std::this_thread::get_id() == mainThread; }
-void Console::MakeMainThread() { mainThread = std::this_thread::get_id(); }
+bool Console::IsMainThread() {
+  return std::this_thread::get_id() == mainThread;
+}
+void Console::MakeMainThread() {
+  mainThread = std::this_thread::get_id();
+}
 
 void Console::Write(LogType type, std::string_view message, const Object* about) {
   constexpr const char* names[] = {"error", "assert", "warning", "info", "exception"};
@@ -51,9 +55,15 @@ void Console::Write(LogType type, std::string_view message, const Object* about)
   telling = false;
 }
 
-void Console::Info(std::string_view message, const Object* about) { Write(LogType::Log, message, about); }
-void Console::Warning(std::string_view message, const Object* about) { Write(LogType::Warning, message, about); }
-void Console::Error(std::string_view message, const Object* about) { Write(LogType::Error, message, about); }
+void Console::Info(std::string_view message, const Object* about) {
+  Write(LogType::Log, message, about);
+}
+void Console::Warning(std::string_view message, const Object* about) {
+  Write(LogType::Warning, message, about);
+}
+void Console::Error(std::string_view message, const Object* about) {
+  Write(LogType::Error, message, about);
+}
 void Console::Exception(std::exception_ptr exception, const Object* about) {
   Write(LogType::Exception, Failure(exception).ToString(), about);
 }

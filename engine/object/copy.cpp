@@ -9,18 +9,22 @@ namespace Engine {
 
 std::shared_ptr<Object> Copier::Copy(const Object& original) {
   const Type& type = Type::Of(original);
-  if (!type.Create) throw std::invalid_argument(Format("A {0} cannot be copied: its class is not described", type.Name));
+  if (!type.Create)
+    throw std::invalid_argument(Format("A {0} cannot be copied: its class is not described", type.Name));
   std::shared_ptr<Object> copy = type.Create();
   Pair(original, copy);
   CopyFields(original, *copy);
   return copy;
 }
 
-void Copier::Pair(const Object& original, std::shared_ptr<Object> copy) { _copies[&original] = std::move(copy); }
+void Copier::Pair(const Object& original, std::shared_ptr<Object> copy) {
+  _copies[&original] = std::move(copy);
+}
 
 void Copier::CopyFields(const Object& original, Object& copy) {
   const Type& type = Type::Of(original);
-  if (!type.Address) throw std::invalid_argument(Format("A {0} cannot be copied: its class is not described", type.Name));
+  if (!type.Address)
+    throw std::invalid_argument(Format("A {0} cannot be copied: its class is not described", type.Name));
   CopyFields(type, type.Address(const_cast<Object*>(&original)), type.Address(&copy));
 }
 
@@ -64,7 +68,8 @@ void Copier::CopyReference(const Type& type, void* from, void* to) {
     type.Reference->Target();  // known from now on
     if (auto copy = _copies.find(target); copy != _copies.end()) {
       target = copy->second.get();
-    } else if (type.Reference->Owns && !dynamic_cast<Asset*>(target) && Type::Of(*target).Create && Type::Of(*target).IsDescribed) {
+    } else if (type.Reference->Owns && !dynamic_cast<Asset*>(target) && Type::Of(*target).Create &&
+               Type::Of(*target).IsDescribed) {
       _mustFinish = _mustFinish || _leadsOut;
       const std::shared_ptr<Object> copied = Copy(*target);
       type.Reference->Set(to, copied.get());

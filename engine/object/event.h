@@ -46,7 +46,8 @@ class Event {
   /// Those that it has now.
   std::vector<Handler> Handlers() const { return _handlers ? *_handlers : std::vector<Handler>(); }
   bool IsEmpty() const {
-    return !_handlers || std::none_of(_handlers->begin(), _handlers->end(), [](auto& handler) { return handler.IsAlive(); });
+    return !_handlers ||
+           std::none_of(_handlers->begin(), _handlers->end(), [](auto& handler) { return handler.IsAlive(); });
   }
 
   /// Every handler runs; then the first failure reaches the raiser.

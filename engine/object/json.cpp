@@ -11,10 +11,15 @@ namespace Engine {
 namespace {
 constexpr std::size_t DeepestNesting = 512;  // readers recurse; no honest document comes near
 
-bool IsWhite(char character) { return character == ' ' || character == '\n' || character == '\r' || character == '\t'; }
-bool IsDigit(char character) { return character >= '0' && character <= '9'; }
+bool IsWhite(char character) {
+  return character == ' ' || character == '\n' || character == '\r' || character == '\t';
+}
+bool IsDigit(char character) {
+  return character >= '0' && character <= '9';
+}
 bool IsWord(char character) {
-  return IsDigit(character) || (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z') || character == '_';
+  return IsDigit(character) || (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z') ||
+         character == '_';
 }
 }  // namespace
 
@@ -37,9 +42,13 @@ int JsonReader::Column() const {
   return static_cast<int>(newline == std::string_view::npos ? _start + 1 : _start - newline);
 }
 
-void JsonReader::Fail(const std::string& what) const { throw JsonError(what, Line(), Column()); }
+void JsonReader::Fail(const std::string& what) const {
+  throw JsonError(what, Line(), Column());
+}
 
-JsonReader::Token JsonReader::Set(Token token) { return _token = token; }
+JsonReader::Token JsonReader::Set(Token token) {
+  return _token = token;
+}
 
 JsonReader::Token JsonReader::Read() {
   for (;;) {
@@ -54,7 +63,9 @@ JsonReader::Token JsonReader::Read() {
     switch (_expect) {
       case Expect::CommaOrEnd:
         if (character == '}' || character == ']') return Close(character);
-        if (character != ',') Fail(Format("Expected a comma or '{0}', found '{1}'", _open.back() == '{' ? "}" : "]", std::string(1, character)));
+        if (character != ',')
+          Fail(Format("Expected a comma or '{0}', found '{1}'", _open.back() == '{' ? "}" : "]",
+                      std::string(1, character)));
         ++_at;
         _expect = _open.back() == '{' ? Expect::FirstName : Expect::FirstValue;
         continue;
@@ -90,13 +101,16 @@ JsonReader::Token JsonReader::Close(char kind) {
   return Set(kind == '}' ? Token::ObjectEnd : Token::ArrayEnd);
 }
 
-void JsonReader::AfterValue() { _expect = _open.empty() ? Expect::Nothing : Expect::CommaOrEnd; }
+void JsonReader::AfterValue() {
+  _expect = _open.empty() ? Expect::Nothing : Expect::CommaOrEnd;
+}
 
 JsonReader::Token JsonReader::ReadName() {
   if (_source[_at] != '"') Fail("Expected a name in double quotes");
   ReadString();
   while (_at < _source.size() && IsWhite(_source[_at])) ++_at;
-  if (_at >= _source.size() || _source[_at] != ':') Fail("Expected a colon behind the name \"" + std::string(_text) + "\"");
+  if (_at >= _source.size() || _source[_at] != ':')
+    Fail("Expected a colon behind the name \"" + std::string(_text) + "\"");
   ++_at;
   _expect = Expect::Value;
   return Set(Token::Name);
@@ -164,7 +178,8 @@ JsonReader::Token JsonReader::ReadNumber() {
   _text = _source.substr(_at, end - _at);
   _at = end;
   if (whole) {
-    if (std::from_chars(_text.data(), _text.data() + _text.size(), _integer).ec == std::errc()) return Set(Token::Integer);
+    if (std::from_chars(_text.data(), _text.data() + _text.size(), _integer).ec == std::errc())
+      return Set(Token::Integer);
     return Set(Token::BigInteger);
   }
   if (std::from_chars(_text.data(), _text.data() + _text.size(), _real).ec == std::errc::result_out_of_range) {
@@ -210,12 +225,26 @@ void JsonReader::ReadString() {
     }
     const char escape = ++_at < _source.size() ? _source[_at++] : '\0';
     switch (escape) {
-      case 'n': _unescaped += '\n'; break;
-      case 't': _unescaped += '\t'; break;
-      case 'r': _unescaped += '\r'; break;
-      case 'b': _unescaped += '\b'; break;
-      case 'f': _unescaped += '\f'; break;
-      case '"': case '\\': case '/': _unescaped += escape; break;
+      case 'n':
+        _unescaped += '\n';
+        break;
+      case 't':
+        _unescaped += '\t';
+        break;
+      case 'r':
+        _unescaped += '\r';
+        break;
+      case 'b':
+        _unescaped += '\b';
+        break;
+      case 'f':
+        _unescaped += '\f';
+        break;
+      case '"':
+      case '\\':
+      case '/':
+        _unescaped += escape;
+        break;
       case 'u': {
         std::u16string units(1, static_cast<char16_t>(ReadHex()));
         while (units.back() >= 0xD800 && units.back() < 0xDC00 && _source.substr(_at).starts_with("\\u")) {
@@ -225,7 +254,8 @@ void JsonReader::ReadString() {
         _unescaped += ToUtf8(units);
         break;
       }
-      default: Fail("Unknown escape in a text");
+      default:
+        Fail("Unknown escape in a text");
     }
   }
   if (_at >= _source.size()) Fail("The text never ends");
@@ -270,7 +300,9 @@ Json Json::ParseValue(JsonReader& reader) {
       value = std::move(list);
       break;
     }
-    case Token::Integer: value = reader.Integer(); break;
+    case Token::Integer:
+      value = reader.Integer();
+      break;
     case Token::BigInteger:
       if (auto number = ParseNumber<std::uint64_t>(reader.Text())) {
         value = *number;
@@ -278,11 +310,19 @@ Json Json::ParseValue(JsonReader& reader) {
         value = ParseNumber<double>(reader.Text()).value_or(0);
       }
       break;
-    case Token::Real: value = reader.Real(); break;
-    case Token::Text: value = std::string(reader.Text()); break;
-    case Token::Boolean: value = reader.Boolean(); break;
-    case Token::Null: break;
-    default: reader.Fail("Expected a value");
+    case Token::Real:
+      value = reader.Real();
+      break;
+    case Token::Text:
+      value = std::string(reader.Text());
+      break;
+    case Token::Boolean:
+      value = reader.Boolean();
+      break;
+    case Token::Null:
+      break;
+    default:
+      reader.Fail("Expected a value");
   }
   value.Line = line;
   return value;
@@ -291,7 +331,8 @@ Json Json::ParseValue(JsonReader& reader) {
 const Json* Json::Find(std::string_view name) const {
   const Members* members = Get<Members>();
   if (!members) return nullptr;
-  const auto found = std::find_if(members->rbegin(), members->rend(), [&](const auto& member) { return member.first == name; });
+  const auto found =
+      std::find_if(members->rbegin(), members->rend(), [&](const auto& member) { return member.first == name; });
   return found == members->rend() ? nullptr : &found->second;
 }
 
@@ -317,7 +358,8 @@ Json Json::Number(float number) {
 }
 
 std::string_view Json::KindName() const {
-  constexpr std::string_view names[] = {"nothing", "true or false", "a number", "a number", "a number", "a text", "a list", "an object"};
+  constexpr std::string_view names[] = {"nothing",  "true or false", "a number", "a number",
+                                        "a number", "a text",        "a list",   "an object"};
   return names[_value.index()];
 }
 
@@ -354,7 +396,8 @@ void Json::Write(std::string& text, int indent) const {
     AppendJsonText(text, *words);
   } else if (const auto* real = Get<double>()) {
     text += ToText(*real);
-    if (std::isfinite(*real) && text.find_first_of(".e", text.size() - ToText(*real).size()) == std::string::npos) text += ".0";
+    if (std::isfinite(*real) && text.find_first_of(".e", text.size() - ToText(*real).size()) == std::string::npos)
+      text += ".0";
   } else if (const auto* integer = Get<std::int64_t>()) {
     text += ToText(*integer);
   } else if (const auto* large = Get<std::uint64_t>()) {
@@ -371,19 +414,35 @@ void AppendJsonText(std::string& json, std::string_view text) {
   json += '"';
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t begin = at;
-    while (at < text.size() && static_cast<unsigned char>(text[at]) >= 0x20 && text[at] != '"' && text[at] != '\\') ++at;
+    while (at < text.size() && static_cast<unsigned char>(text[at]) >= 0x20 && text[at] != '"' && text[at] != '\\')
+      ++at;
     json.append(text, begin, at - begin);
     if (at == text.size()) break;
     const char character = text[at++];
     switch (character) {
-      case '"': json += "\\\""; break;
-      case '\\': json += "\\\\"; break;
-      case '\n': json += "\\n"; break;
-      case '\r': json += "\\r"; break;
-      case '\t': json += "\\t"; break;
-      case '\b': json += "\\b"; break;
-      case '\f': json += "\\f"; break;
-      default: json.append("\\u00").append(1, hex[character >> 4]).append(1, hex[character & 15]);
+      case '"':
+        json += "\\\"";
+        break;
+      case '\\':
+        json += "\\\\";
+        break;
+      case '\n':
+        json += "\\n";
+        break;
+      case '\r':
+        json += "\\r";
+        break;
+      case '\t':
+        json += "\\t";
+        break;
+      case '\b':
+        json += "\\b";
+        break;
+      case '\f':
+        json += "\\f";
+        break;
+      default:
+        json.append("\\u00").append(1, hex[character >> 4]).append(1, hex[character & 15]);
     }
   }
   json += '"';

@@ -23,7 +23,20 @@ class JsonError : public std::runtime_error {
 class JsonReader {
  public:
   enum class Token {
-    End, ObjectStart, Name, ObjectEnd, ArrayStart, ArrayEnd, Integer, BigInteger, Real, Text, Boolean, Null, Comment, Undefined
+    End,
+    ObjectStart,
+    Name,
+    ObjectEnd,
+    ArrayStart,
+    ArrayEnd,
+    Integer,
+    BigInteger,
+    Real,
+    Text,
+    Boolean,
+    Null,
+    Comment,
+    Undefined
   };
 
   /// The text must outlive the reader.
@@ -91,9 +104,13 @@ class Json {
   /// The value when it is of that kind, else none: bool, std::int64_t, std::uint64_t (only above the signed range),
   /// double, std::string, List or Members.
   template <class T>
-  const T* Get() const { return std::get_if<T>(&_value); }
+  const T* Get() const {
+    return std::get_if<T>(&_value);
+  }
   template <class T>
-  T* Get() { return std::get_if<T>(&_value); }
+  T* Get() {
+    return std::get_if<T>(&_value);
+  }
 
   /// Any number as a fraction; none for what is no number.
   std::optional<double> AsReal() const;

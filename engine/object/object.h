@@ -62,11 +62,10 @@ class Ref {
     if (const Object* identity = Identity(object)) _alive = identity->Alive();
   }
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const std::shared_ptr<U>& object) : Ref(static_cast<T*>(object.get())) {}
+  requires std::is_convertible_v<U*, T*> Ref(const std::shared_ptr<U>& object) : Ref(static_cast<T*>(object.get())) {}
   template <class U>
-    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+  requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+      : Ref(static_cast<T*>(other.Get())) {}
 
   T* Get() const { return _alive && *_alive ? _pointer : nullptr; }
   T* operator->() const { return Get(); }

@@ -15,7 +15,10 @@ char32_t Next(std::string_view text, std::size_t& at) {
   const auto byte = [&](std::size_t index) { return static_cast<unsigned char>(text[index]); };
   const unsigned char first = byte(at++);
   if (first < 0x80) return first;
-  const int following = first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC2 && first < 0xE0 ? 1 : 0;
+  const int following = first >= 0xF0 && first < 0xF5   ? 3
+                        : first >= 0xE0 && first < 0xF0 ? 2
+                        : first >= 0xC2 && first < 0xE0 ? 1
+                                                        : 0;
   if (!following) return Replacement;
   char32_t point = first & (0x3F >> following);
   for (int i = 0; i < following; ++i) {
@@ -45,8 +48,12 @@ void Append(std::string& text, char32_t point) {
   }
 }
 
-bool IsHigh(char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
-bool IsLow(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
+bool IsHigh(char16_t unit) {
+  return unit >= 0xD800 && unit < 0xDC00;
+}
+bool IsLow(char16_t unit) {
+  return unit >= 0xDC00 && unit < 0xE000;
+}
 
 template <class Change>
 std::string Map(std::string_view text, Change change) {
@@ -141,7 +148,9 @@ std::string ToUtf8(std::u16string_view text) {
   return result;
 }
 
-std::string ToUtf8(char16_t unit) { return ToUtf8(std::u16string_view(&unit, 1)); }
+std::string ToUtf8(char16_t unit) {
+  return ToUtf8(std::u16string_view(&unit, 1));
+}
 
 bool IsUtf8(std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
@@ -167,13 +176,13 @@ std::size_t Length16(std::string_view text) {
 
 char16_t ToLower(char16_t unit) {
   if (unit < 0x80) return unit >= 'A' && unit <= 'Z' ? unit + 32 : unit;
-  if (unit >= 0xC0 && unit <= 0xDE && unit != 0xD7) return unit + 32;          // Latin-1
+  if (unit >= 0xC0 && unit <= 0xDE && unit != 0xD7) return unit + 32;  // Latin-1
   if (unit == 0x130) return 'i';
   if (unit == 0x178) return 0xFF;
   if ((unit >= 0x100 && unit <= 0x137) || (unit >= 0x14A && unit <= 0x177)) return unit | 1;  // Latin Extended-A
   if ((unit >= 0x139 && unit <= 0x148) || (unit >= 0x179 && unit <= 0x17E)) return unit % 2 ? unit + 1 : unit;
-  if (unit >= 0x391 && unit <= 0x3A9) return unit + 32;                        // Greek
-  if (unit >= 0x410 && unit <= 0x42F) return unit + 32;                        // Cyrillic
+  if (unit >= 0x391 && unit <= 0x3A9) return unit + 32;  // Greek
+  if (unit >= 0x410 && unit <= 0x42F) return unit + 32;  // Cyrillic
   if (unit >= 0x400 && unit <= 0x40F) return unit + 80;
   return unit;
 }
@@ -198,8 +207,12 @@ std::string ToUpper(std::string_view text) {
   return Map(text, [](char16_t unit) { return ToUpper(unit); });
 }
 
-std::string ToText(double number) { return Shortest(number); }
-std::string ToText(float number) { return Shortest(number); }
+std::string ToText(double number) {
+  return Shortest(number);
+}
+std::string ToText(float number) {
+  return Shortest(number);
+}
 
 std::string FormatValue::ToString(std::string_view pattern) const {
   if (_kind == Kind::Text) return std::string(_text);
@@ -222,9 +235,15 @@ std::string FormatValue::ToString(std::string_view pattern) const {
     const std::size_t decimals = *count < 0 ? 2 : static_cast<std::size_t>(*count);
     const std::size_t digits = *count < 0 ? 1 : static_cast<std::size_t>(*count);
     switch (letter) {
-      case 'N': case 'n': return Decimal(plain, decimals).Write(1, decimals, true);
-      case 'F': case 'f': return Decimal(plain, decimals).Write(1, decimals, false);
-      case 'D': case 'd': return Decimal(plain, 0).Write(digits, 0, false);
+      case 'N':
+      case 'n':
+        return Decimal(plain, decimals).Write(1, decimals, true);
+      case 'F':
+      case 'f':
+        return Decimal(plain, decimals).Write(1, decimals, false);
+      case 'D':
+      case 'd':
+        return Decimal(plain, 0).Write(digits, 0, false);
       default: {
         char hex[20];
         std::string text(hex, std::to_chars(hex, hex + sizeof hex, static_cast<std::uint64_t>(_whole), 16).ptr);
@@ -239,11 +258,14 @@ std::string FormatValue::ToString(std::string_view pattern) const {
   const std::size_t end = std::min(pattern.find_first_not_of("0#,.", begin), pattern.size());
   const std::string_view number = pattern.substr(begin, end - begin);
   const std::size_t point = std::min(number.find('.'), number.size());
-  const auto zeros = [](std::string_view part) { return static_cast<std::size_t>(std::count(part.begin(), part.end(), '0')); };
+  const auto zeros = [](std::string_view part) {
+    return static_cast<std::size_t>(std::count(part.begin(), part.end(), '0'));
+  };
   const std::string_view fraction = number.substr(std::min(point + 1, number.size()));
   const std::string_view whole = number.substr(0, point);
   return std::string(pattern.substr(0, begin)) +
-         Decimal(plain, fraction.size()).Write(zeros(whole), zeros(fraction), whole.find(',') != std::string_view::npos) +
+         Decimal(plain, fraction.size())
+             .Write(zeros(whole), zeros(fraction), whole.find(',') != std::string_view::npos) +
          std::string(pattern.substr(end));
 }
 
@@ -268,7 +290,8 @@ std::string FormatList(std::string_view format, std::span<const FormatValue> val
     const std::size_t colon = std::min(inside.find(':'), inside.size());
     const std::size_t comma = std::min(inside.find(','), colon);
     const auto index = ParseNumber<unsigned>(inside.substr(0, comma));
-    const auto width = comma < colon ? ParseNumber<int>(Trim(inside.substr(comma + 1, colon - comma - 1))) : std::optional(0);
+    const auto width =
+        comma < colon ? ParseNumber<int>(Trim(inside.substr(comma + 1, colon - comma - 1))) : std::optional(0);
     if (!index || *index >= values.size() || !width || std::abs(*width) > 1000) {
       broken = true;
       result += character;
@@ -339,7 +362,9 @@ std::string_view Trim(std::string_view text) {
 }
 
 bool EqualsIgnoringCase(std::string_view left, std::string_view right) {
-  const auto lower = [](char character) { return character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character; };
+  const auto lower = [](char character) {
+    return character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
+  };
   return std::equal(left.begin(), left.end(), right.begin(), right.end(),
                     [&](char one, char other) { return lower(one) == lower(other); });
 }

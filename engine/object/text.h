@@ -32,13 +32,14 @@ char16_t ToUpper(char16_t unit);
 std::string ToText(double number);
 std::string ToText(float number);
 template <std::integral T>
-  requires(!std::is_same_v<T, bool> && !std::is_same_v<T, char>)
-std::string ToText(T number) {
+requires(!std::is_same_v<T, bool> && !std::is_same_v<T, char>) std::string ToText(T number) {
   char digits[24];
   return std::string(digits, std::to_chars(digits, digits + sizeof digits, number).ptr);
 }
 /// "True" or "False", as texts of the game and its events show them.
-std::string ToText(std::same_as<bool> auto value) { return value ? "True" : "False"; }
+std::string ToText(std::same_as<bool> auto value) {
+  return value ? "True" : "False";
+}
 
 /// The whole text as a number, or none. A plus sign is allowed, white space is not.
 template <class Number>
@@ -58,8 +59,8 @@ class FormatValue {
   FormatValue(const char* text) : _text(text ? text : "") {}
   FormatValue(std::same_as<bool> auto value) : _text(value ? "True" : "False") {}
   template <std::integral T>
-    requires(!std::is_same_v<T, bool>)
-  FormatValue(T number) : _kind(Kind::Whole), _whole(static_cast<std::int64_t>(number)), _unsigned(!std::is_signed_v<T>) {}
+  requires(!std::is_same_v<T, bool>) FormatValue(T number)
+      : _kind(Kind::Whole), _whole(static_cast<std::int64_t>(number)), _unsigned(!std::is_signed_v<T>) {}
   FormatValue(double number) : _kind(Kind::Fraction), _fraction(number) {}
   FormatValue(float number) : _kind(Kind::Fraction), _fraction(number), _single(true) {}
 
@@ -86,8 +87,8 @@ std::string Format(std::string_view format, const Values&... values) {
   return FormatList(format, std::span(list, sizeof...(Values)));
 }
 
-/// A text as a part of a URL: all but letters, digits and "-._~" as "%" and two digits a byte; and back. What decodes to no
-/// UTF-8, or is no such code, stays as written; "+" is a plus sign.
+/// A text as a part of a URL: all but letters, digits and "-._~" as "%" and two digits a byte; and back. What decodes
+/// to no UTF-8, or is no such code, stays as written; "+" is a plus sign.
 std::string EscapeUrl(std::string_view text);
 std::string UnescapeUrl(std::string_view text);
 

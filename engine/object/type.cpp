@@ -24,13 +24,15 @@ Registry& Known() {
 }
 
 void Replace(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+  for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+    text.replace(at, from.size(), to);
 }
 
 }  // namespace
 
 std::string Detail::ReadableName(const std::type_info& type) {
-  std::unique_ptr<char, void (*)(void*)> demangled(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
+  std::unique_ptr<char, void (*)(void*)> demangled(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                   std::free);
   std::string name = demangled ? demangled.get() : type.name();
   Replace(name, "std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >", "text");
   Replace(name, "(anonymous namespace)::", "");
@@ -88,7 +90,8 @@ const Type::Operation* Type::FindOperation(std::string_view name, void*& owner) 
 }
 
 const Type::Enumerator* Type::FindValue(std::int64_t value) const {
-  const auto found = std::find_if(Enumerators.begin(), Enumerators.end(), [&](auto& known) { return known.Value == value; });
+  const auto found =
+      std::find_if(Enumerators.begin(), Enumerators.end(), [&](auto& known) { return known.Value == value; });
   return found == Enumerators.end() ? nullptr : &*found;
 }
 

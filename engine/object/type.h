@@ -64,7 +64,7 @@ class Type : public Marked {
   struct Dependency {
     const TypeKey* Service = nullptr;
     std::optional<std::string> Tag;
-    bool Inject = true;       // false: it is only looked whether someone filled it
+    bool Inject = true;  // false: it is only looked whether someone filled it
     bool Required = false;
     bool AsList = false;      // every service of the key, in a list
     bool IsProperty = false;  // filled before the plain members
@@ -141,7 +141,7 @@ class Type : public Marked {
 
   // Objects: reached by reference, made by name
   std::shared_ptr<Object> (*Create)() = nullptr;  // none for what cannot be made without arguments
-  void* (*Address)(Object* object) = nullptr;     // the owner behind an object of this very type or of one derived from it
+  void* (*Address)(Object* object) = nullptr;  // the owner behind an object of this very type or of one derived from it
 
   // Values
   std::shared_ptr<void> (*New)() = nullptr;
@@ -204,8 +204,7 @@ std::string NameOf() {
 
 /// The name of an enumeration's value, as the code has it; its number when it has none.
 template <class E>
-  requires std::is_enum_v<E>
-std::string ToText(E value) {
+requires std::is_enum_v<E> std::string ToText(E value) {
   const Type::Enumerator* known = Type::Of<E>().FindValue(static_cast<std::int64_t>(value));
   return known ? std::string(known->Name) : std::to_string(static_cast<std::int64_t>(value));
 }

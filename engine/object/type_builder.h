@@ -16,11 +16,17 @@ namespace Engine {
 namespace Detail {
 
 template <class T>
-concept DescribesItself = requires(TypeBuilder<T>& builder) { T::Describe(builder); };
+concept DescribesItself = requires(TypeBuilder<T>& builder) {
+  T::Describe(builder);
+};
 template <class T>
-concept DescribedBeside = requires(TypeBuilder<T>& builder) { Describe(builder); };
+concept DescribedBeside = requires(TypeBuilder<T>& builder) {
+  Describe(builder);
+};
 template <class T>
-concept EnumDescribedBeside = std::is_enum_v<T> && requires(EnumBuilder<T>& builder) { Describe(builder); };
+concept EnumDescribedBeside = std::is_enum_v<T> && requires(EnumBuilder<T>& builder) {
+  Describe(builder);
+};
 
 template <class T>
 concept MapLike = requires(T& map) {
@@ -29,7 +35,7 @@ concept MapLike = requires(T& map) {
   map.begin()->second;
 };
 template <class T>
-concept ListLike = !MapLike<T> && requires(T& list) {
+concept ListLike = !MapLike<T> && requires(T & list) {
   typename T::value_type;
   list.emplace_back();
   list[0];
@@ -48,7 +54,9 @@ struct Pointee<std::shared_ptr<T>> {
   static constexpr bool Owns = true;
 };
 template <class T>
-concept ReferenceLike = requires { typename Pointee<T>::Type; };
+concept ReferenceLike = requires {
+  typename Pointee<T>::Type;
+};
 
 template <class T>
 struct IsOptional : std::false_type {};
@@ -67,7 +75,9 @@ Json WriteSimple(const void* slot) {
   } else if constexpr (std::is_floating_point_v<T>) {
     return Json::Number(value);
   } else if constexpr (std::is_same_v<T, std::uint64_t>) {
-    return value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max()) ? Json(value) : Json(static_cast<std::int64_t>(value));
+    return value > static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())
+               ? Json(value)
+               : Json(static_cast<std::int64_t>(value));
   } else {
     return Json(static_cast<std::int64_t>(value));
   }
@@ -104,7 +114,8 @@ bool ReadSimple(void* slot, const Json& json) {
         return units.size() == 1;
       }
     }
-    if (const auto* number = json.Get<std::int64_t>(); number && std::in_range<std::conditional_t<std::is_same_v<T, char16_t>, std::uint16_t, T>>(*number)) {
+    if (const auto* number = json.Get<std::int64_t>();
+        number && std::in_range<std::conditional_t<std::is_same_v<T, char16_t>, std::uint16_t, T>>(*number)) {
       value = static_cast<T>(*number);
       return true;
     }
@@ -145,7 +156,9 @@ const Type::MapAccess MapAccessOf = {
 template <class T>
 const Type::OptionalAccess OptionalAccessOf = {
     &Type::Of<typename T::value_type>,
-    [](void* optional) -> void* { return static_cast<T*>(optional)->has_value() ? &**static_cast<T*>(optional) : nullptr; },
+    [](void* optional) -> void* {
+      return static_cast<T*>(optional)->has_value() ? &**static_cast<T*>(optional) : nullptr;
+    },
     [](void* optional) -> void* { return &static_cast<T*>(optional)->emplace(); },
     [](void* optional) { static_cast<T*>(optional)->reset(); },
 };
@@ -310,7 +323,8 @@ class TypeBuilder {
   /// Called once the container has filled every member of the object. Each argument needs its mark.
   template <class... Arguments, class Owner, class... Marks>
   TypeBuilder& Initializer(void (Owner::*method)(Arguments...), Marks... marks) {
-    static_assert(sizeof...(Arguments) == sizeof...(Marks), "All Initializer parameters must be marked as dependencies");
+    static_assert(sizeof...(Arguments) == sizeof...(Marks),
+                  "All Initializer parameters must be marked as dependencies");
     Type::Initializer initializer;
     (initializer.Arguments.push_back(Detail::MakeDependency<Arguments>(Marks::IsRequired, std::move(marks.Tag))), ...);
     initializer.Call = [method](void* owner, std::span<void* const> arguments) {
@@ -386,14 +400,16 @@ class TypeBuilder {
   }
 
   template <class S, class Getter, class Setter>
-  TypeBuilder& Property(S* (Getter::*get)() const, void (Setter::*set)(S*), bool required, std::optional<std::string> tag) {
+  TypeBuilder& Property(S* (Getter::*get)() const, void (Setter::*set)(S*), bool required,
+                        std::optional<std::string> tag) {
     Type::Dependency dependency = Detail::MakeDependency<S*>(required, std::move(tag));
     dependency.IsProperty = true;
     dependency.IsFilled = [get](void* owner) { return (static_cast<T*>(owner)->*get)() != nullptr; };
     dependency.Fill = [set](void* owner, std::span<Object* const> services) {
       (static_cast<T*>(owner)->*set)(Detail::ServiceSlot<S*>::Cast(services));
     };
-    auto place = std::find_if(_type.Dependencies.begin(), _type.Dependencies.end(), [](auto& other) { return !other.IsProperty; });
+    auto place = std::find_if(_type.Dependencies.begin(), _type.Dependencies.end(),
+                              [](auto& other) { return !other.IsProperty; });
     _type.Dependencies.insert(place, std::move(dependency));
     return *this;
   }
@@ -406,7 +422,8 @@ class TypeBuilder {
     };
   }
   template <class... Arguments, class Owner, std::size_t... Index>
-  static void CallWith(T* self, void (Owner::*method)(Arguments...), std::span<void* const> arguments, std::index_sequence<Index...>) {
+  static void CallWith(T* self, void (Owner::*method)(Arguments...), std::span<void* const> arguments,
+                       std::index_sequence<Index...>) {
     (void)arguments;
     (self->*method)(*static_cast<Arguments*>(arguments[Index])...);
   }
@@ -426,12 +443,14 @@ class EnumBuilder {
   explicit EnumBuilder(Type& type) : _type(type) {}
   template <auto... Listed>
   EnumBuilder& Values() {
-    (_type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::nullopt}), ...);
+    (_type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::nullopt}),
+     ...);
     return *this;
   }
   template <auto Listed>
   EnumBuilder& Value(std::string description) {
-    _type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::move(description)});
+    _type.Enumerators.push_back(
+        {Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::move(description)});
     return *this;
   }
 

@@ -6,11 +6,17 @@
 
 namespace Engine {
 
-void Component::Describe(TypeBuilder<Component>& type) { type.Field("enabled", &Component::_enabled); }
+void Component::Describe(TypeBuilder<Component>& type) {
+  type.Field("enabled", &Component::_enabled);
+}
 
-Transform& Component::Transform() const { return _host->Transform(); }
+Transform& Component::Transform() const {
+  return _host->Transform();
+}
 
-bool Component::IsActiveAndEnabled() const { return _enabled && _host && _host->IsActive(); }
+bool Component::IsActiveAndEnabled() const {
+  return _enabled && _host && _host->IsActive();
+}
 
 void Component::SetEnabled(bool enabled) {
   _enabled = enabled;
@@ -35,8 +41,14 @@ void Component::Refresh() {
   }
 }
 
-Routine Component::StartCoroutine(Routine routine) { return Routines::Get().Start(std::move(routine), this); }
-void Component::StopCoroutine(const Routine& routine) { Routines::Get().Stop(routine); }
-void Component::StopAllCoroutines() { Routines::Get().StopAll(this); }
+Routine Component::StartCoroutine(Routine routine) {
+  return Routines::Get().Start(std::move(routine), this);
+}
+void Component::StopCoroutine(const Routine& routine) {
+  Routines::Get().Stop(routine);
+}
+void Component::StopAllCoroutines() {
+  Routines::Get().StopAll(this);
+}
 
 }  // namespace Engine

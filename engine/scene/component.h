@@ -15,9 +15,9 @@ struct WakesFirst {};
 /// A piece of behaviour on a scene object. Derive from it, describe the class, override the hooks it needs.
 ///
 /// Its life: awake, then enabled, inside the very call that adds it to an active object (on an inactive one both wait
-/// for the first activation); start once, before its first frame; updates every frame while active; disabled and enabled
-/// with its object; disabled and destroyed at the end. Designer-set fields are there before awake; what the container
-/// fills is there only after the call that adds the component.
+/// for the first activation); start once, before its first frame; updates every frame while active; disabled and
+/// enabled with its object; disabled and destroyed at the end. Designer-set fields are there before awake; what the
+/// container fills is there only after the call that adds the component.
 class Component : public Object {
  public:
   static void Describe(TypeBuilder<Component>& type);

@@ -12,7 +12,8 @@ std::optional<Json> ExpandCall(const Json& json) {
   const auto* text = (call ? call : &json)->Get<std::string>();
   if (!text) return std::nullopt;
   const std::size_t dot = text->rfind('.');
-  if (dot == std::string::npos) throw RecordError(Format("\"{0}\" names no operation: expected \"@object.Operation\"", *text), json.Line);
+  if (dot == std::string::npos)
+    throw RecordError(Format("\"{0}\" names no operation: expected \"@object.Operation\"", *text), json.Line);
   Json::Members full{{"target", Json(text->substr(0, dot))}, {"operation", Json(text->substr(dot + 1))}};
   if (const Json* with = json.Find("with")) full.emplace_back("with", *with);
   return Json(std::move(full));

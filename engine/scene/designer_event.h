@@ -37,8 +37,8 @@ class BoundCall {
 
 /// What designers and code may both listen to.
 ///
-/// In a template: "click": "@/Shop.OnClose", or {"call": "@/Pager.GoTo", "with": 2}, or a list of these. In code it is an
-/// Event; Clear takes only the handlers of code.
+/// In a template: "click": "@/Shop.OnClose", or {"call": "@/Pager.GoTo", "with": 2}, or a list of these. In code it is
+/// an Event; Clear takes only the handlers of code.
 template <class... Args>
 class DesignerEvent : public Event<Args...> {
  public:

@@ -10,7 +10,9 @@
 
 namespace Engine {
 
-Scenes& Scenes::Get() { return Loop::Current().Part<Scenes>(); }
+Scenes& Scenes::Get() {
+  return Loop::Current().Part<Scenes>();
+}
 
 Scenes::Scenes() : _kept(std::make_shared<Scene>("Kept")) {
   _scenesAndKept.push_back(_kept);
@@ -64,10 +66,18 @@ void Scenes::RunUpdates() {
   });
 }
 
-void Scenes::RunLateUpdates() { Each(Component::LateUpdates, &Component::OnLateUpdate); }
-void Scenes::OnPaused(bool paused) { Each(0, &Component::OnPause, paused); }
-void Scenes::OnFocused(bool focused) { Each(0, &Component::OnFocus, focused); }
-void Scenes::OnQuitting() { Each(0, &Component::OnQuit); }
+void Scenes::RunLateUpdates() {
+  Each(Component::LateUpdates, &Component::OnLateUpdate);
+}
+void Scenes::OnPaused(bool paused) {
+  Each(0, &Component::OnPause, paused);
+}
+void Scenes::OnFocused(bool focused) {
+  Each(0, &Component::OnFocus, focused);
+}
+void Scenes::OnQuitting() {
+  Each(0, &Component::OnQuit);
+}
 
 void Scenes::OnEnding() {
   Clear();
@@ -208,7 +218,8 @@ void Scenes::SetActive(Scene& scene) {
 }
 
 Scene* Scenes::Find(std::string_view name) const {
-  const auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
+  const auto found =
+      std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& scene) { return scene->Name == name; });
   return found == _scenes.end() ? nullptr : found->get();
 }
 
@@ -252,8 +263,9 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
   }
   scene._roots = roots;
   const auto wakesFirst = [](const std::shared_ptr<SceneObject>& root) {
-    return std::any_of(root->_components.begin(), root->_components.end(),
-                       [](const std::shared_ptr<Component>& component) { return Type::Of(*component).Mark<WakesFirst>() != nullptr; });
+    return std::any_of(
+        root->_components.begin(), root->_components.end(),
+        [](const std::shared_ptr<Component>& component) { return Type::Of(*component).Mark<WakesFirst>() != nullptr; });
   };
   std::stable_partition(roots.begin(), roots.end(), wakesFirst);
   for (const auto& root : roots) {

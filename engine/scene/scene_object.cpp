@@ -81,7 +81,9 @@ Component& SceneObject::AddComponent(const Type& type) {
   return *component;
 }
 
-Scene* SceneObject::Scene() const { return _transform->Root().Host()._scene; }
+Scene* SceneObject::Scene() const {
+  return _transform->Root().Host()._scene;
+}
 
 void SceneObject::SetLayerOfAll(int layer) {
   Layer = layer;
@@ -168,7 +170,8 @@ Component& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlace,
 }
 
 void Destroy(SceneObject* object, float delay) {
-  if (object && !object->IsDestroyed()) Scenes::Get()._doomed.push_back({Share<Object>(object), Time::Now() + static_cast<double>(delay)});
+  if (object && !object->IsDestroyed())
+    Scenes::Get()._doomed.push_back({Share<Object>(object), Time::Now() + static_cast<double>(delay)});
 }
 
 void Destroy(Component* component, float delay) {

@@ -23,7 +23,9 @@ std::vector<void (*)(SceneObject&, const Json&)>& Steps() {
   return steps;
 }
 
-bool IsCapital(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
+bool IsCapital(std::string_view name) {
+  return !name.empty() && name[0] >= 'A' && name[0] <= 'Z';
+}
 
 /// The component class that a key at this place stands for, or none.
 const Type* ComponentOf(const std::string& key, int line) {
@@ -81,7 +83,9 @@ class TemplateReader {
   void Read(SceneObject& object, const Json& json, const std::string& place = "") {
     RecordReader reader;
     reader.Report = _report;
-    reader.Resolve = [&](const Type& type, void* slot, const std::string& name) { return Resolve(object, type, slot, name); };
+    reader.Resolve = [&](const Type& type, void* slot, const std::string& name) {
+      return Resolve(object, type, slot, name);
+    };
     Each(
         json,
         [&](const std::string& key, const Type* type, const Json& value) {
@@ -104,7 +108,8 @@ class TemplateReader {
           const std::size_t slash = std::min(name.find('/'), name.size());
           Transform* child = FindChild(object, name.substr(0, slash));
           if (!child) return;
-          Read(child->Host(), slash < name.size() ? Beyond(name, slash, value) : value, place + name.substr(0, slash) + ": ");
+          Read(child->Host(), slash < name.size() ? Beyond(name, slash, value) : value,
+               place + name.substr(0, slash) + ": ");
         });
   }
 
@@ -142,7 +147,8 @@ class TemplateReader {
 
   static Component* FindComponent(SceneObject& object, const Type& type) {
     const auto& components = object.Components();
-    const auto found = std::find_if(components.begin(), components.end(), [&](const auto& one) { return Type::Of(*one).Is(type); });
+    const auto found =
+        std::find_if(components.begin(), components.end(), [&](const auto& one) { return Type::Of(*one).Is(type); });
     return found == components.end() ? nullptr : found->get();
   }
 
@@ -184,7 +190,8 @@ class TemplateReader {
     Transform& transform = object.Transform();
     const Type& place = Type::Of(transform);
     const Type& own = Type::Of<SceneObject>();
-    for (const auto& [type, address] : {std::pair(&own, static_cast<void*>(&object)), std::pair(&place, place.Address(&transform))}) {
+    for (const auto& [type, address] :
+         {std::pair(&own, static_cast<void*>(&object)), std::pair(&place, place.Address(&transform))}) {
       if (!type->FindField(address, key).Member) continue;
       reader.ReadFields(*type, address, Json::Members{{key, value}});
       return;
@@ -236,7 +243,8 @@ class TemplateReader {
     auto* object = dynamic_cast<SceneObject*>(&found);
     if (!object) return false;
     const auto& components = object->Components();
-    return std::any_of(components.begin(), components.end(), [&](const auto& one) { return type.Reference->Set(slot, one.get()); });
+    return std::any_of(components.begin(), components.end(),
+                       [&](const auto& one) { return type.Reference->Set(slot, one.get()); });
   }
 
   SceneObject& _top;
@@ -245,7 +253,8 @@ class TemplateReader {
 
 }  // namespace
 
-std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report) {
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document,
+                                          RecordReader::Reporter report) {
   const std::shared_ptr<SceneObject> used = TemplateReader::Used(document);
   if (!used && document.Find("use")) return nullptr;
   std::shared_ptr<SceneObject> object = used ? used->Clone() : SceneObject::NewTemplate(name);
@@ -256,20 +265,23 @@ std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& d
   return object;
 }
 
-void AddTemplateKey(std::string key, const Type& component) { Keys().Set(std::move(key), &component); }
+void AddTemplateKey(std::string key, const Type& component) {
+  Keys().Set(std::move(key), &component);
+}
 
 void AddTemplateStep(void (*step)(SceneObject&, const Json&)) {
   if (std::find(Steps().begin(), Steps().end(), step) == Steps().end()) Steps().push_back(step);
 }
 
 void AddTemplateReader() {
-  Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"}, [](const Type&, const Path& file, const std::string& path) {
-    std::shared_ptr<SceneObject> object;
-    ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
-      object = ReadTemplate(path.substr(path.rfind('/') + 1), document, report);
-    });
-    return object;
-  });
+  Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"},
+                             [](const Type&, const Path& file, const std::string& path) {
+                               std::shared_ptr<SceneObject> object;
+                               ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
+                                 object = ReadTemplate(path.substr(path.rfind('/') + 1), document, report);
+                               });
+                               return object;
+                             });
 }
 
 }  // namespace Engine

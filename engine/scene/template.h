@@ -18,17 +18,19 @@ namespace Engine {
 ///       "Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }
 ///
 /// A name with a capital is a component where such a class is known, else a child. What a used template has already is
-/// changed, not added again; a path leads into it: "Face/Label/Text": { "text": "Play" }. Children whose names are class
-/// names go into "children": { ... }. References to other templates and to assets are written as their paths.
+/// changed, not added again; a path leads into it: "Face/Label/Text": { "text": "Play" }. Children whose names are
+/// class names go into "children": { ... }. References to other templates and to assets are written as their paths.
 ///
 /// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
 /// that cannot be built does in any case. None when the template that it uses is broken.
-std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document, RecordReader::Reporter report = {});
+std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document,
+                                          RecordReader::Reporter report = {});
 
 /// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".
 void AddTemplateKey(std::string key, const Type& component);
 
-/// Something to do for every object of a template: once its components and children are there, before any field is read.
+/// Something to do for every object of a template: once its components and children are there, before any field is
+/// read.
 void AddTemplateStep(void (*step)(SceneObject& object, const Json& json));
 
 /// Lets Resources find templates and scenes.

@@ -70,7 +70,8 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlace) {
   for (const Transform* at = parent; at; at = at->_parent) {
     if (at->Host()._isEnding) return Destroy(&Host());  // and who joins it goes too
   }
-  if (parent && parent->IsBelow(*this)) throw std::invalid_argument(Format("{0} cannot hang below itself", Host().Name));
+  if (parent && parent->IsBelow(*this))
+    throw std::invalid_argument(Format("{0} cannot hang below itself", Host().Name));
   const Vec3 position = Position(), scale = WorldScale();
   const Rotation rotation = WorldRotation();
   Scene* scene = Host().Scene();
@@ -119,10 +120,12 @@ std::size_t Transform::SiblingIndex() const {
     const Scene* scene = Host()._scene;
     if (!scene) return 0;
     const auto& roots = scene->_roots;
-    return static_cast<std::size_t>(std::find_if(roots.begin(), roots.end(), [&](auto& root) { return root.get() == &Host(); }) - roots.begin());
+    return static_cast<std::size_t>(
+        std::find_if(roots.begin(), roots.end(), [&](auto& root) { return root.get() == &Host(); }) - roots.begin());
   }
   const auto& siblings = _parent->_children;
-  return static_cast<std::size_t>(std::find_if(siblings.begin(), siblings.end(), [&](auto& one) { return one.get() == this; }) - siblings.begin());
+  return static_cast<std::size_t>(
+      std::find_if(siblings.begin(), siblings.end(), [&](auto& one) { return one.get() == this; }) - siblings.begin());
 }
 
 void Transform::SetSiblingIndex(std::size_t index) {
@@ -144,7 +147,9 @@ void Transform::SetSiblingIndex(std::size_t index) {
   }
 }
 
-void Transform::SetLocalPosition(Vec3 position) { SetPositionFromOrigin(position - Origin()); }
+void Transform::SetLocalPosition(Vec3 position) {
+  SetPositionFromOrigin(position - Origin());
+}
 
 void Transform::SetPositionFromOrigin(Vec3 position) {
   _position = position;
@@ -171,13 +176,17 @@ void Transform::SetPosition(Vec3 position) {
   SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
-Rotation Transform::WorldRotation() const { return _parent ? _parent->WorldRotation() * _rotation : _rotation; }
+Rotation Transform::WorldRotation() const {
+  return _parent ? _parent->WorldRotation() * _rotation : _rotation;
+}
 
 void Transform::SetWorldRotation(Rotation rotation) {
   SetLocalRotation(_parent ? _parent->WorldRotation().Inverse() * rotation : rotation);
 }
 
-Vec3 Transform::WorldScale() const { return _parent ? _parent->WorldScale() * _scale : _scale; }
+Vec3 Transform::WorldScale() const {
+  return _parent ? _parent->WorldScale() * _scale : _scale;
+}
 
 const Matrix& Transform::WorldMatrix() const {
   if (_worldIsOld) {

@@ -15,7 +15,8 @@ class Transform : public Component {
 
   // The tree
   Transform* Parent() const { return _parent; }
-  /// Hangs the object under another, or at the top of its scene. It keeps its place in the world, or else its local one.
+  /// Hangs the object under another, or at the top of its scene. It keeps its place in the world, or else its local
+  /// one.
   virtual void SetParent(Transform* parent, bool keepWorldPlace = true);
   std::size_t ChildCount() const { return _children.size(); }
   Transform& Child(std::size_t index) const { return *_children.at(index); }
@@ -61,7 +62,8 @@ class Transform : public Component {
  protected:
   /// The kind of transform that a new child object gets.
   virtual std::shared_ptr<Transform> MakeForChild() const { return std::make_shared<Transform>(); }
-  /// Where the designer's position counts from, seen from the parent. Kinds that hang on a part of the parent override it.
+  /// Where the designer's position counts from, seen from the parent. Kinds that hang on a part of the parent override
+  /// it.
   virtual Vec3 Origin() const { return {}; }
   virtual void OnChildrenChanged() {}
   virtual void OnParentChanged() {}

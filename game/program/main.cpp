@@ -26,11 +26,20 @@ void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
   if (event.type == SDL_QUIT) loop.Quit();
   if (event.type == SDL_WINDOWEVENT) {
     switch (event.window.event) {
-      case SDL_WINDOWEVENT_FOCUS_GAINED: loop.Focused.Raise(true); break;
-      case SDL_WINDOWEVENT_FOCUS_LOST: loop.Focused.Raise(false); break;
-      case SDL_WINDOWEVENT_MINIMIZED: loop.Paused.Raise(true); break;
-      case SDL_WINDOWEVENT_RESTORED: loop.Paused.Raise(false); break;
-      default: break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED:
+        loop.Focused.Raise(true);
+        break;
+      case SDL_WINDOWEVENT_FOCUS_LOST:
+        loop.Focused.Raise(false);
+        break;
+      case SDL_WINDOWEVENT_MINIMIZED:
+        loop.Paused.Raise(true);
+        break;
+      case SDL_WINDOWEVENT_RESTORED:
+        loop.Paused.Raise(false);
+        break;
+      default:
+        break;
     }
   }
   Engine::Input::Get().Feed(event);

@@ -10,7 +10,8 @@ namespace {
 template <class Number>
 Number Whole(std::string_view option, std::string_view text) {
   const auto number = Engine::ParseNumber<Number>(text);
-  if (!number || *number < 0) throw std::invalid_argument(Engine::Format("{0} wants a whole number, not \"{1}\"", option, text));
+  if (!number || *number < 0)
+    throw std::invalid_argument(Engine::Format("{0} wants a whole number, not \"{1}\"", option, text));
   return *number;
 }
 }  // namespace

@@ -15,7 +15,8 @@ TEST(Colors, AreWrittenByNumberOrName) {
   EXPECT_EQ(color, (Color{0, 1, 0, 0}));
   EXPECT_TRUE(ParseColor("ink 40%", color));
   EXPECT_EQ(color, (Color{0.2f, 0, 0, 0.2f}));
-  for (const char* wrong : {"", "#12", "#GG0000", "blood", "ink 40", "ink x%"}) EXPECT_FALSE(ParseColor(wrong, color)) << wrong;
+  for (const char* wrong : {"", "#12", "#GG0000", "blood", "ink 40", "ink x%"})
+    EXPECT_FALSE(ParseColor(wrong, color)) << wrong;
   Palette::Set({});
 }
 

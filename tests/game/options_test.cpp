@@ -24,8 +24,14 @@ TEST(ProgramOptions, AreReadOrRefused) {
   ASSERT_EQ(options.Pictures.size(), 2u);
   EXPECT_EQ(options.Pictures[0].File, "a@b.png");
   EXPECT_EQ(options.Pictures[0].Frame, 12);
-  for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{
-           {"--frames"}, {"--frames", "-1"}, {"--frames", "ten"}, {"--size", "0x5"}, {"--size", "99999x5"}, {"--size", "5"}, {"--picture", "x.png"}, {"--what"}}) {
+  for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{{"--frames"},
+                                                                                     {"--frames", "-1"},
+                                                                                     {"--frames", "ten"},
+                                                                                     {"--size", "0x5"},
+                                                                                     {"--size", "99999x5"},
+                                                                                     {"--size", "5"},
+                                                                                     {"--picture", "x.png"},
+                                                                                     {"--what"}}) {
     EXPECT_THROW(Read(wrong), std::invalid_argument) << wrong[0];
   }
 }

@@ -41,9 +41,13 @@ void EngineTest::Frames(int count) {
   for (int i = 0; i < count; ++i) Loop->Step(1.0 / 60);
 }
 
-void EngineTest::Pass(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
+void EngineTest::Pass(double seconds) {
+  Frames(static_cast<int>(seconds * 60 + 0.5));
+}
 
-std::vector<std::string> EngineTest::TakeProblems() { return std::exchange(_listener->Problems, {}); }
+std::vector<std::string> EngineTest::TakeProblems() {
+  return std::exchange(_listener->Problems, {});
+}
 
 void EngineTest::Content(const std::string& path, const std::string& text) {
   Engine::Paths::SetContent(Folder / "content");

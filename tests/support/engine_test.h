@@ -12,8 +12,8 @@
 
 namespace Testing {
 
-/// A running game without a window: frames are stepped by hand, clocks follow, saved things go to a folder of their own,
-/// and every warning, error and exception in the log is kept, so that a test sees what it did not expect.
+/// A running game without a window: frames are stepped by hand, clocks follow, saved things go to a folder of their
+/// own, and every warning, error and exception in the log is kept, so that a test sees what it did not expect.
 class EngineTest : public ::testing::Test {
  protected:
   EngineTest();

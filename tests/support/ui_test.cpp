@@ -65,7 +65,8 @@ void UiTest::Tap(Vec2 position, int finger) {
 
 void UiTest::Drag(Vec2 from, Vec2 to, int frames) {
   Press(from);
-  for (int frame = 1; frame <= frames; ++frame) Move(Lerp(from, to, static_cast<float>(frame) / static_cast<float>(frames)));
+  for (int frame = 1; frame <= frames; ++frame)
+    Move(Lerp(from, to, static_cast<float>(frame) / static_cast<float>(frames)));
   Release(to);
 }
 
@@ -88,7 +89,8 @@ void UiTest::Type(const std::string& text) {
 }
 
 void UiTest::KeepPicture(const std::string& name) {
-  if (const char* folder = std::getenv("ZELKIN_PICTURES")) View::Get().SavePng(std::filesystem::path(folder) / (name + ".png"));
+  if (const char* folder = std::getenv("ZELKIN_PICTURES"))
+    View::Get().SavePng(std::filesystem::path(folder) / (name + ".png"));
 }
 
 }  // namespace Testing

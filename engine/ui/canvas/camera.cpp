@@ -75,7 +75,8 @@ void Camera::Describe(TypeBuilder<Camera>& type) {
 }
 
 Projection Camera::Projection() const {
-  return {Transform().Position(), Transform().WorldRotation(), IsOrthographic, OrthographicSize, FieldOfView, Screen::Get().Size()};
+  return {Transform().Position(), Transform().WorldRotation(), IsOrthographic, OrthographicSize, FieldOfView,
+          Screen::Get().Size()};
 }
 
 const std::vector<Camera*>& Camera::All() {
@@ -92,7 +93,11 @@ Camera* Camera::Main() {
   return nullptr;
 }
 
-void Camera::OnEnable() { Loop::Current().Part<Cameras>().Active.push_back(this); }
-void Camera::OnDisable() { std::erase(Loop::Current().Part<Cameras>().Active, this); }
+void Camera::OnEnable() {
+  Loop::Current().Part<Cameras>().Active.push_back(this);
+}
+void Camera::OnDisable() {
+  std::erase(Loop::Current().Part<Cameras>().Active, this);
+}
 
 }  // namespace Engine

@@ -15,8 +15,8 @@ struct Ray {
   std::optional<Vec3> Meet(const Transform& plane) const;
 };
 
-/// How the world falls onto the screen, seen from one place. As it comes, it is what overlays are seen with: 10 units of
-/// the world fill the screen's height, and the world's centre is in its middle.
+/// How the world falls onto the screen, seen from one place. As it comes, it is what overlays are seen with: 10 units
+/// of the world fill the screen's height, and the world's centre is in its middle.
 struct Projection {
   Vec3 Position{0, 0, -10};
   Rotation Turn;
@@ -44,8 +44,8 @@ class Camera : public Component {
   float OrthographicSize = 5;
   float FieldOfView = 60;
   float NearClip = 0.3f, FarClip = 1000;
-  unsigned CullingMask = ~0u;  // a bit for each layer that it shows
-  int Depth = 0;               // those with more draw over the others
+  unsigned CullingMask = ~0u;    // a bit for each layer that it shows
+  int Depth = 0;                 // those with more draw over the others
   Color Background{0, 0, 0, 0};  // fills the screen before it draws; clear: what is there stays
 
   bool Shows(int layer) const { return (CullingMask >> (layer & 31) & 1) != 0; }

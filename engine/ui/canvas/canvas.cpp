@@ -34,7 +34,9 @@ void Canvas::OnEnable() {
   Fit();
 }
 
-void Canvas::OnDisable() { Stage::Get().Remove(*this); }
+void Canvas::OnDisable() {
+  Stage::Get().Remove(*this);
+}
 
 void Canvas::SetMode(RenderMode mode) {
   _mode = mode;
@@ -134,8 +136,12 @@ void CanvasGroup::Describe(TypeBuilder<CanvasGroup>& type) {
       .Field("ignoresParentGroups", &CanvasGroup::IgnoresParentGroups);
 }
 
-void CanvasGroup::OnEnable() { Stage::Get().MarkOld(); }
-void CanvasGroup::OnDisable() { Stage::Get().MarkOld(); }
+void CanvasGroup::OnEnable() {
+  Stage::Get().MarkOld();
+}
+void CanvasGroup::OnDisable() {
+  Stage::Get().MarkOld();
+}
 
 bool CanvasGroup::AllowsInteraction(const SceneObject& object) {
   for (const Engine::Transform* at = &object.Transform(); at; at = at->Parent()) {

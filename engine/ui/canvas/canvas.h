@@ -62,8 +62,8 @@ class Canvas : public UiComponent {
 enum class ScreenMatchMode { MatchWidthOrHeight, Expand, Shrink };
 void Describe(EnumBuilder<ScreenMatchMode>& values);
 
-/// Says how many units a canvas has: as many as the reference, matched by width (0), by height (1) or in between. Expand
-/// never shows less than the reference in any direction, Shrink never more.
+/// Says how many units a canvas has: as many as the reference, matched by width (0), by height (1) or in between.
+/// Expand never shows less than the reference in any direction, Shrink never more.
 class CanvasScaler : public UiComponent {
  public:
   static void Describe(TypeBuilder<CanvasScaler>& type);
@@ -83,8 +83,8 @@ class CanvasGroup : public UiComponent {
   static void Describe(TypeBuilder<CanvasGroup>& type);
 
   float Alpha = 1;
-  bool IsInteractable = true;    // buttons and the like react
-  bool BlocksRaycasts = true;    // pointers meet it; else they go through
+  bool IsInteractable = true;  // buttons and the like react
+  bool BlocksRaycasts = true;  // pointers meet it; else they go through
   bool IgnoresParentGroups = false;
 
   /// Whether all groups around an object let it react.

@@ -63,9 +63,9 @@ class PointerData : public EventData {
   RaycastHit PressHit;  // and what was when it was pressed
 
   Ref<SceneObject> Entered;
-  Ref<SceneObject> Pressed;     // what took the press; none once a drag has taken over
-  Ref<SceneObject> RawPressed;  // what was hit by it, whoever took it
-  Ref<SceneObject> Dragged;     // what will be told of a drag
+  Ref<SceneObject> Pressed;               // what took the press; none once a drag has taken over
+  Ref<SceneObject> RawPressed;            // what was hit by it, whoever took it
+  Ref<SceneObject> Dragged;               // what will be told of a drag
   std::vector<Ref<SceneObject>> Hovered;  // Entered and all above it
 
   bool IsDragging = false;

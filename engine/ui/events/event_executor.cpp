@@ -10,17 +10,21 @@ namespace Engine {
 
 void EventRole::FailFor(const EventData& event, const std::type_info& expected) {
   const auto name = [](const std::type_info& type) { return Detail::ReadableName(type); };
-  throw std::invalid_argument(Format("Invalid type: {0} passed to event expecting {1}", name(typeid(event)), name(expected)));
+  throw std::invalid_argument(
+      Format("Invalid type: {0} passed to event expecting {1}", name(typeid(event)), name(expected)));
 }
 
 namespace {
-bool Takes(const Component& component, const EventRole& role) { return component.IsActiveAndEnabled() && !component.IsDestroyed() && role.IsTakenBy(component); }
+bool Takes(const Component& component, const EventRole& role) {
+  return component.IsActiveAndEnabled() && !component.IsDestroyed() && role.IsTakenBy(component);
+}
 }  // namespace
 
 bool EventExecutor::CanHandle(SceneObject* object, const EventRole& role) const {
   if (!object || object->IsDestroyed() || !object->IsActive()) return false;
   const auto& components = object->Components();
-  return std::any_of(components.begin(), components.end(), [&](const auto& one) { return Takes(*one, role); }) && !IsRestricted(*object, role);
+  return std::any_of(components.begin(), components.end(), [&](const auto& one) { return Takes(*one, role); }) &&
+         !IsRestricted(*object, role);
 }
 
 bool EventExecutor::Execute(SceneObject* target, EventData& event, const EventRole& role) const {

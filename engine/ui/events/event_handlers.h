@@ -125,7 +125,8 @@ inline constexpr EventRole kPointerExit = EventRole::Of<&IPointerExitHandler::On
 inline constexpr EventRole kPointerDown = EventRole::Of<&IPointerDownHandler::OnPointerDown>();
 inline constexpr EventRole kPointerUp = EventRole::Of<&IPointerUpHandler::OnPointerUp>();
 inline constexpr EventRole kPointerClick = EventRole::Of<&IPointerClickHandler::OnPointerClick>();
-inline constexpr EventRole kInitializePotentialDrag = EventRole::Of<&IInitializePotentialDragHandler::OnInitializePotentialDrag>();
+inline constexpr EventRole kInitializePotentialDrag =
+    EventRole::Of<&IInitializePotentialDragHandler::OnInitializePotentialDrag>();
 inline constexpr EventRole kBeginDrag = EventRole::Of<&IBeginDragHandler::OnBeginDrag>();
 inline constexpr EventRole kDrag = EventRole::Of<&IDragHandler::OnDrag>();
 inline constexpr EventRole kEndDrag = EventRole::Of<&IEndDragHandler::OnEndDrag>();

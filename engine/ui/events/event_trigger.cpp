@@ -6,19 +6,38 @@ namespace Engine {
 
 void Describe(EnumBuilder<EventKind>& values) {
   using enum EventKind;
-  values.Values<PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick, Drag, Drop, Scroll, UpdateSelected, Select, Deselect,
-                Move, InitializePotentialDrag, BeginDrag, EndDrag, Submit, Cancel>();
+  values.Values<PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick, Drag, Drop, Scroll, UpdateSelected,
+                Select, Deselect, Move, InitializePotentialDrag, BeginDrag, EndDrag, Submit, Cancel>();
 }
 
 const EventRole& RoleOf(EventKind kind) {
-  static constexpr std::array kRoles{kPointerEnter, kPointerExit, kPointerDown, kPointerUp, kPointerClick, kDrag, kDrop, kScroll, kUpdateSelected,
-                                     kSelect, kDeselect, kMove, kInitializePotentialDrag, kBeginDrag, kEndDrag, kSubmit, kCancel};
+  static constexpr std::array kRoles{kPointerEnter,
+                                     kPointerExit,
+                                     kPointerDown,
+                                     kPointerUp,
+                                     kPointerClick,
+                                     kDrag,
+                                     kDrop,
+                                     kScroll,
+                                     kUpdateSelected,
+                                     kSelect,
+                                     kDeselect,
+                                     kMove,
+                                     kInitializePotentialDrag,
+                                     kBeginDrag,
+                                     kEndDrag,
+                                     kSubmit,
+                                     kCancel};
   return kRoles.at(static_cast<std::size_t>(kind));
 }
 
-void Describe(TypeBuilder<EventTrigger::Entry>& type) { type.Field("on", &EventTrigger::Entry::On).Field("do", &EventTrigger::Entry::Do); }
+void Describe(TypeBuilder<EventTrigger::Entry>& type) {
+  type.Field("on", &EventTrigger::Entry::On).Field("do", &EventTrigger::Entry::Do);
+}
 
-void EventTrigger::Describe(TypeBuilder<EventTrigger>& type) { type.Base<Component>().Field("entries", &EventTrigger::Entries); }
+void EventTrigger::Describe(TypeBuilder<EventTrigger>& type) {
+  type.Base<Component>().Field("entries", &EventTrigger::Entries);
+}
 
 bool EventTrigger::HasTrigger(EventKind kind) const {
   return !_handlers.at(static_cast<std::size_t>(kind)).IsEmpty() ||

@@ -10,8 +10,23 @@ namespace Engine {
 
 /// The kinds that a trigger knows.
 enum class EventKind {
-  PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick, Drag, Drop, Scroll, UpdateSelected, Select, Deselect,
-  Move, InitializePotentialDrag, BeginDrag, EndDrag, Submit, Cancel
+  PointerEnter,
+  PointerExit,
+  PointerDown,
+  PointerUp,
+  PointerClick,
+  Drag,
+  Drop,
+  Scroll,
+  UpdateSelected,
+  Select,
+  Deselect,
+  Move,
+  InitializePotentialDrag,
+  BeginDrag,
+  EndDrag,
+  Submit,
+  Cancel
 };
 void Describe(EnumBuilder<EventKind>& values);
 const EventRole& RoleOf(EventKind kind);
@@ -22,11 +37,23 @@ const EventRole& RoleOf(EventKind kind);
 ///
 /// It takes all events, also those without an entry: they do not go on to the objects above.
 class EventTrigger : public Component,
-                     public IPointerEnterHandler, public IPointerExitHandler, public IPointerDownHandler, public IPointerUpHandler,
-                     public IPointerClickHandler, public IDragHandler, public IDropHandler, public IScrollHandler,
-                     public IUpdateSelectedHandler, public ISelectHandler, public IDeselectHandler, public IMoveHandler,
-                     public IInitializePotentialDragHandler, public IBeginDragHandler, public IEndDragHandler,
-                     public ISubmitHandler, public ICancelHandler {
+                     public IPointerEnterHandler,
+                     public IPointerExitHandler,
+                     public IPointerDownHandler,
+                     public IPointerUpHandler,
+                     public IPointerClickHandler,
+                     public IDragHandler,
+                     public IDropHandler,
+                     public IScrollHandler,
+                     public IUpdateSelectedHandler,
+                     public ISelectHandler,
+                     public IDeselectHandler,
+                     public IMoveHandler,
+                     public IInitializePotentialDragHandler,
+                     public IBeginDragHandler,
+                     public IEndDragHandler,
+                     public ISubmitHandler,
+                     public ICancelHandler {
  public:
   static void Describe(TypeBuilder<EventTrigger>& type);
 

@@ -12,9 +12,15 @@ struct Raycasters : Object {
 };
 }  // namespace
 
-const std::vector<Raycaster*>& Raycaster::All() { return Loop::Current().Part<Raycasters>().Active; }
+const std::vector<Raycaster*>& Raycaster::All() {
+  return Loop::Current().Part<Raycasters>().Active;
+}
 
-void Raycaster::OnEnable() { Loop::Current().Part<Raycasters>().Active.push_back(this); }
-void Raycaster::OnDisable() { std::erase(Loop::Current().Part<Raycasters>().Active, this); }
+void Raycaster::OnEnable() {
+  Loop::Current().Part<Raycasters>().Active.push_back(this);
+}
+void Raycaster::OnDisable() {
+  std::erase(Loop::Current().Part<Raycasters>().Active, this);
+}
 
 }  // namespace Engine

@@ -11,7 +11,8 @@ namespace Veltrane {
 namespace {
 /// Gives the instance, made if there is none any more, and tells the listener of it.
 template <class T, class Make>
-std::shared_ptr<Engine::Object> Produce(IDependencyBindingListener* listener, const BindingKey& key, Engine::Ref<T>& instance, Make make) {
+std::shared_ptr<Engine::Object> Produce(IDependencyBindingListener* listener, const BindingKey& key,
+                                        Engine::Ref<T>& instance, Make make) {
   if (listener) listener->BeforeCreation(key);
   if (!instance) instance = &make();
   if (listener) {

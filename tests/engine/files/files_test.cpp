@@ -31,7 +31,9 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
   const Path place = Folder / "game.json";
   const KeptFile file(place);
   std::string read;
-  const auto take = [&](const std::string& text) { text.starts_with("game") ? void(read = text) : throw std::runtime_error("no game"); };
+  const auto take = [&](const std::string& text) {
+    text.starts_with("game") ? void(read = text) : throw std::runtime_error("no game");
+  };
   EXPECT_FALSE(file.Read(take));
   file.Write("game 1");
   file.Write("game 2");
@@ -68,7 +70,8 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
   for (const char* name : {"a", "a/b.json", "a..b", ".hidden"}) EXPECT_TRUE(StaysInside(name)) << name;
-  for (const char* name : {"", "/a", "../a", "a/../b", "a//b", "a/", "a\\b", "."}) EXPECT_FALSE(StaysInside(name)) << name;
+  for (const char* name : {"", "/a", "../a", "a/../b", "a//b", "a/", "a\\b", "."})
+    EXPECT_FALSE(StaysInside(name)) << name;
   EXPECT_FALSE(StaysInside(std::string_view("a\0b", 3)));
 }
 
@@ -94,7 +97,9 @@ TEST_F(FilesTest, PreferencesOutlastTheProgram) {
 }
 
 struct Settings : Asset {
-  static void Describe(TypeBuilder<Settings>& type) { type.Base<Asset>().Field("size", &Settings::Size).Field("next", &Settings::Next); }
+  static void Describe(TypeBuilder<Settings>& type) {
+    type.Base<Asset>().Field("size", &Settings::Size).Field("next", &Settings::Next);
+  }
   int Size = 0;
   std::shared_ptr<Settings> Next;
 };

@@ -155,9 +155,10 @@ TEST(Records, AreReadInShortFormsAndWrittenInOne) {
   EXPECT_EQ(item->Prices[1].Coins, 7);
   EXPECT_EQ(item->ByLevel.at(Mood::Calm), "y");
   const std::string written = RecordWriter().Write(Type::Of<Item>(), item.get()).Write();
-  EXPECT_EQ(written,
-            R"({"mood":4,"prices":[{"coins":3,"sale":0.1},{"coins":7,"sale":null}],"byLevel":{"keyData":[5,0],"valueData":["x","y"]},)"
-            R"("extra":{"class":"Engine.LoudExtra","volume":2,"note":"a\"b"},"next":null})");
+  EXPECT_EQ(
+      written,
+      R"({"mood":4,"prices":[{"coins":3,"sale":0.1},{"coins":7,"sale":null}],"byLevel":{"keyData":[5,0],"valueData":["x","y"]},)"
+      R"("extra":{"class":"Engine.LoudExtra","volume":2,"note":"a\"b"},"next":null})");
 
   auto again = std::make_shared<Item>();
   ReadRecord(*again, written);

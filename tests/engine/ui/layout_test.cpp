@@ -81,7 +81,8 @@ TEST_F(LayoutTest, WhatTheWordsLeaveOutStaysAsItWas) {
 }
 
 TEST_F(LayoutTest, WhatSaysNothingOfItsPlaceFillsItsParent) {
-  const RectTransform& top = Make(R"({ "Veil": { "LayoutElement": {} }, "Group": { "Inner": { "LayoutElement": {} } } })");
+  const RectTransform& top =
+      Make(R"({ "Veil": { "LayoutElement": {} }, "Group": { "Inner": { "LayoutElement": {} } } })");
   EXPECT_EQ(Rects(top), "0,0 400x200; 0,0 400x200; ");
   EXPECT_EQ(Rects(*RectTransform::Of(&top.Child(1))), "0,0 400x200; ");
 }

@@ -33,8 +33,12 @@ TEST_F(BaseTest, ErrorsAreWrittenAndReadBack) {
 TEST_F(BaseTest, ALogLineGoesToTheLoggerAndLevelsLeftOutCostNothing) {
   struct Recorder : ILogger {
     void Log(std::string_view message, const Engine::Object*) override { Lines += "log " + std::string(message) + ";"; }
-    void LogWarning(std::string_view message, const Engine::Object*) override { Lines += "warning " + std::string(message) + ";"; }
-    void LogError(std::string_view message, const Engine::Object*) override { Lines += "error " + std::string(message) + ";"; }
+    void LogWarning(std::string_view message, const Engine::Object*) override {
+      Lines += "warning " + std::string(message) + ";";
+    }
+    void LogError(std::string_view message, const Engine::Object*) override {
+      Lines += "error " + std::string(message) + ";";
+    }
     void LogException(std::exception_ptr, const Engine::Object*) override { Lines += "exception;"; }
     std::string Lines;
   } recorder;

@@ -16,10 +16,11 @@ struct TextureDownloadTest : Testing::EngineTest {
   std::string Download(const std::string& url) {
     std::string outcome;
     int calls = 0;
-    const Engine::Routine routine = DownloadTexture(_runner, url, [&](std::shared_ptr<Engine::Picture> texture, const Error* error) {
-      ++calls;
-      outcome = texture ? std::to_string(texture->Width()) + "x" + std::to_string(texture->Height()) : error->Msg;
-    });
+    const Engine::Routine routine =
+        DownloadTexture(_runner, url, [&](std::shared_ptr<Engine::Picture> texture, const Error* error) {
+          ++calls;
+          outcome = texture ? std::to_string(texture->Width()) + "x" + std::to_string(texture->Height()) : error->Msg;
+        });
     while (!routine.IsDone()) Frames(1);
     EXPECT_EQ(calls, 1);
     return outcome;

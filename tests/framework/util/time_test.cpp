@@ -88,7 +88,8 @@ TEST_F(TimeTest, AnActionDisposedDuringAPassIsNotCalledInIt) {
 TEST_F(TimeTest, AnActionMayBeDroppedInItsOwnCall) {
   UpdateScheduler scheduler;
   std::shared_ptr<ScheduledAction> action;
-  action = std::make_shared<ScheduledAction>(&scheduler, [&] { action = nullptr; }, 1);
+  action = std::make_shared<ScheduledAction>(
+      &scheduler, [&] { action = nullptr; }, 1);
   action->Start();
   scheduler.Update(0, 1);
   EXPECT_EQ(action, nullptr);
