@@ -232,14 +232,10 @@ void DependencyContainer::Produce(BindingData& data) {
 
 void DependencyContainer::Complete() {
   if (_pendingBindings.empty()) return;
-  Bindings completing;
-  if (!_spareLists.empty()) {  // a step may start another one inside
-    completing = std::move(_spareLists.back());
-    _spareLists.pop_back();
-  }
-  completing.swap(_pendingBindings);
+  const auto completing = _pool.Spawn<Bindings>();  // a step may start another one inside
+  completing->swap(_pendingBindings);
   std::exception_ptr failure;
-  for (const auto& data : completing) {
+  for (const auto& data : *completing) {
     try {
       Complete(*data);
     } catch (...) {
@@ -247,8 +243,7 @@ void DependencyContainer::Complete() {
       if (!failure) failure = std::current_exception();
     }
   }
-  completing.clear();
-  _spareLists.push_back(std::move(completing));
+  _pool.Recycle(completing);
   if (failure) std::rethrow_exception(failure);
 }
 

@@ -10,6 +10,7 @@
 #include "framework/core/container/dependency_injector.h"
 #include "framework/core/container/disposable_manager.h"
 #include "framework/core/container/unique_list.h"
+#include "framework/util/pool/object_pool.h"
 
 namespace Veltrane {
 
@@ -123,7 +124,7 @@ class DependencyContainer final : public IResolutionContainer,
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
   Bindings _pendingBindings;                                                // begun, and not set up yet
   std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // of instances, whatever their key
-  std::vector<Bindings> _spareLists;
+  ObjectPool _pool;                                                         // lends the lists that are being completed
   int _resolvingBindingsCount = 0;
   DependencyInjector _injector;
   Fallback _resolveFallback;
