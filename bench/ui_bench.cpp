@@ -31,12 +31,12 @@ void StepBoard(benchmark::State& state, int moving) {
   screen.AddComponent<GraphicRaycaster>();
   const auto read = [](const char* text) { return ReadTemplate("Part", Json::Parse(text)); };
   const auto tile = read(
-      R"({ "Image": { "color": "#2F62B8", "radius": 28 }, "Face": { "rect": "fill 0,0,0,10", "Image": { "color": "#6FA8FF", "radius": 28 } },
-    "Letter": { "Text": { "size": 60, "bold": true, "alignment": "Center", "anchor": "Middle" } } })");
+      R"({ "Image": { "color": "#2F62B8", "radius": 28 }, "/Face": { "rect": "fill 0,0,0,10", "Image": { "color": "#6FA8FF", "radius": 28 } },
+    "/Letter": { "Text": { "size": 60, "bold": true, "alignment": "Center", "anchor": "Middle" } } })");
   const auto board = read(
-      R"({ "Image": { "color": "#E9F1FF" }, "Grid": { "rect": "center 1100", "GridLayout": { "cell": [84, 84], "spacing": 6, "columns": 12 } },
-    "Wheel": { "rect": "bottom 600", "GridLayout": { "cell": [130, 130], "columns": 3 } },
-    "Bars": { "rect": "top *x120", "HorizontalLayout": { "spacing": 20 }, "A": { "rect": "300x60", "Image": { "radius": 30 } }, "B": { "rect": "300x60", "Image": { "radius": 30 } } } })");
+      R"({ "Image": { "color": "#E9F1FF" }, "/Grid": { "rect": "center 1100", "GridLayout": { "cell": [84, 84], "spacing": 6, "columns": 12 } },
+    "/Wheel": { "rect": "bottom 600", "GridLayout": { "cell": [130, 130], "columns": 3 } },
+    "/Bars": { "rect": "top *x120", "HorizontalLayout": { "spacing": 20 }, "/A": { "rect": "300x60", "Image": { "radius": 30 } }, "/B": { "rect": "300x60", "Image": { "radius": 30 } } } })");
   Transform& shown = Instantiate(*board, &screen.Transform()).Transform();
   SceneObject& events = SceneObject::New("Events");
   events.AddComponent<EventSystem>();

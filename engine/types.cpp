@@ -4,6 +4,7 @@
 #include "engine/files/resources.h"
 #include "engine/math/palette.h"
 #include "engine/motion/types.h"
+#include "engine/scene/class_list.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sound_bank.h"
@@ -29,14 +30,7 @@ void ReadPalette() {
 
 void RegisterTypes() {
   ReadPalette();
-  Type::Of<Asset>();
-  Type::Of<TextAsset>();
-  Type::Of<Component>();
-  Type::Of<SceneObject>();
-  Type::Of<Transform>();
-  Type::Of<AudioMixer>();
-  Type::Of<SoundBank>();
-  Type::Of<Soundtrack>();
+  ListClasses<Asset, TextAsset, Component, SceneObject, Transform, AudioMixer, SoundBank, Soundtrack>();
   AddTemplateReader();
   SoundClip::AddReader();
   AddPictureReaders();

@@ -51,8 +51,8 @@ class Sprite : public Asset {
 
 /// Sprites by name.
 ///
-///   tiles.json: { "class": "Atlas", "folder": "tiles" }                                   // every picture there, by
-///   file name icons.json: { "class": "Atlas", "picture": "sheet", "sprites": { "coin": { "area": [0, 0, 64, 64] } } }
+///   tiles.json: { "class": "Atlas", "folder": "tiles" }   // every picture there, by file name
+///   icons.json: { "class": "Atlas", "picture": "sheet", "sprites": { "coin": { "area": [0, 0, 64, 64] } } }
 class Atlas : public Asset {
  public:
   static void Describe(TypeBuilder<Atlas>& type);

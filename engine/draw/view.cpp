@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "engine/draw/render/brush.h"
-#include "engine/draw/render/renderer.h"
+#include "engine/draw/render/compositor.h"
 #include "engine/frame/loop.h"
 #include "engine/object/text.h"
 
@@ -13,7 +13,7 @@ namespace Engine {
 
 namespace {
 
-constexpr int kLargestSide = 16384;
+constexpr int kLargestViewSide = 16384;
 
 /// The system tells of a window that has to show its picture again, uncovered for instance.
 int SDLCALL OnWindowEvent(void* mustShowAll, SDL_Event* event) {
@@ -26,7 +26,7 @@ int SDLCALL OnWindowEvent(void* mustShowAll, SDL_Event* event) {
 struct View::Parts {
   Engine::Brush Brush;
   Engine::Painter Painter{Brush};
-  Engine::Renderer Renderer;
+  Engine::Compositor Compositor;
   SDL_Surface* Surface = nullptr;
   std::vector<SDL_Rect> Areas;
   std::atomic<bool> MustShowAll = true;
@@ -50,8 +50,13 @@ View& View::Get() {
 void View::Open(const std::string& title, int width, int height) {
   if (_window) throw std::logic_error("The window is open already");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    // Without a display SDL falls back to a driver that shows nothing.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
+      throw std::runtime_error("There is no display");
+    }
     // The picture comes from memory: to hand it to the window directly is quicker than through a graphics driver.
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_Rect desk{0, 0, width, height};
     SDL_GetDisplayUsableBounds(0, &desk);
     constexpr double kTitleBar = 40;
@@ -61,13 +66,13 @@ void View::Open(const std::string& title, int width, int height) {
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   }
   const SDL_Surface* surface = _window ? SDL_GetWindowSurface(_window) : nullptr;
-  if (!surface) throw std::runtime_error(Format("There is no window to be had: {0}", SDL_GetError()));
+  if (!surface) throw std::runtime_error(Format("No window can be opened: {0}", SDL_GetError()));
   SDL_AddEventWatch(&OnWindowEvent, &_parts->MustShowAll);
   Resize(surface->w, surface->h);
 }
 
 void View::Resize(int width, int height) {
-  width = std::clamp(width, 1, kLargestSide), height = std::clamp(height, 1, kLargestSide);
+  width = std::clamp(width, 1, kLargestViewSide), height = std::clamp(height, 1, kLargestViewSide);
   if (width == _width && height == _height) return;
   _width = width;
   _height = height;
@@ -88,17 +93,17 @@ void View::Show(SDL_Surface& surface) {
   const bool isAlike =
       surface.format->format == SDL_PIXELFORMAT_RGB888 || surface.format->format == SDL_PIXELFORMAT_ARGB8888;
   auto* pixels = static_cast<std::uint8_t*>(surface.pixels);
-  Engine::Renderer& renderer = _parts->Renderer;
-  renderer.Render(_parts->Brush.Frame(), _width, _height, isAlike ? reinterpret_cast<std::uint32_t*>(pixels) : nullptr,
-                  surface.pitch / 4);
+  Engine::Compositor& compositor = _parts->Compositor;
+  compositor.Render(_parts->Brush.Frame(), _width, _height,
+                    isAlike ? reinterpret_cast<std::uint32_t*>(pixels) : nullptr, surface.pitch / 4);
   const PixelBox all{0, 0, _width, _height};
   const bool showsAll = _parts->MustShowAll.exchange(false) || std::exchange(_parts->Surface, &surface) != &surface;
   std::vector<SDL_Rect>& areas = _parts->Areas;
   areas.clear();
-  for (const PixelBox& box : showsAll ? std::span(&all, 1) : renderer.Changes()) {
+  for (const PixelBox& box : showsAll ? std::span(&all, 1) : compositor.Changes()) {
     areas.push_back({box.Left, box.Top, box.Width(), box.Height()});
     if (isAlike && !showsAll) continue;
-    const std::uint32_t* from = &renderer.Pixels()[static_cast<std::size_t>(box.Top * _width + box.Left)];
+    const std::uint32_t* from = &compositor.Pixels()[static_cast<std::size_t>(box.Top * _width + box.Left)];
     SDL_ConvertPixels(box.Width(), box.Height(), isAlike ? surface.format->format : Uint32{SDL_PIXELFORMAT_ARGB8888},
                       from, _width * 4, surface.format->format,
                       pixels + box.Top * surface.pitch + box.Left * surface.format->BytesPerPixel, surface.pitch);
@@ -107,9 +112,9 @@ void View::Show(SDL_Surface& surface) {
 }
 
 std::shared_ptr<Picture> View::Capture() const {
-  _parts->Renderer.Render(_parts->Brush.Frame(), _width, _height);
+  _parts->Compositor.Render(_parts->Brush.Frame(), _width, _height);
   Bitmap pixels(_width, _height, true);
-  pixels.Colors = _parts->Renderer.Pixels();
+  pixels.Colors = _parts->Compositor.Pixels();
   pixels.Seal();
   return std::make_shared<Picture>(std::move(pixels));
 }

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <stdio.h>
 #include <stdlib.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -71,6 +72,14 @@ Places& Current() {
   return places;
 }
 
+/// The process that wrote a temporary file, which is named ".<name>.<process>.<count>.new"; null for other files.
+std::optional<int> WriterOf(std::string_view name) {
+  const auto pieces = Split(name, '.');
+  const std::size_t count = pieces.size();
+  if (count < 5 || !pieces[0].empty() || pieces[count - 1] != "new") return std::nullopt;
+  return ParseNumber<unsigned>(pieces[count - 2]) ? ParseNumber<int>(pieces[count - 3]) : std::nullopt;
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const Path& path) {
@@ -107,6 +116,29 @@ void WriteFile(const Path& path, std::string_view content, Access access, Sync s
   if (sync == Sync::Now) SyncNames(folder);
 }
 
+bool IsTemporaryName(std::string_view name) {
+  return WriterOf(name).has_value();
+}
+
+void RemoveStaleTemporaries(const Path& folder) {
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+    const auto writer = WriterOf(entry.path().filename().string());
+    if (writer && *writer != ::getpid()) std::filesystem::remove(entry, error);
+  }
+}
+
+FolderLock::FolderLock(const Path& folder) {
+  std::error_code error;
+  if (std::filesystem::create_directories(folder, error)) ::chmod(folder.c_str(), 0700);
+  _handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  _isHeldElsewhere = _handle >= 0 && ::flock(_handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FolderLock::~FolderLock() {
+  if (_handle >= 0) ::close(_handle);
+}
+
 void SyncDisk(const Path& folder) {
   if (::syncfs(Descriptor(folder, O_RDONLY | O_DIRECTORY)) != 0) Fail("cannot write", folder);
 }
@@ -118,7 +150,7 @@ Path KeptFile::Beside(const char* ending) const {
 }
 
 bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
-  RemoveRemains();
+  RemoveStaleTemporaries(_path.parent_path());
   try {
     PutNextInPlace();  // a write may have been cut short when the new content was there
   } catch (const std::exception& failure) {
@@ -138,14 +170,6 @@ bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
     }
   }
   return false;
-}
-
-void KeptFile::RemoveRemains() const {
-  std::error_code error;
-  const std::string begin = "." + Beside(".next").filename().string();
-  for (const auto& entry : std::filesystem::directory_iterator(_path.parent_path(), error)) {
-    if (entry.path().filename().string().starts_with(begin)) std::filesystem::remove(entry, error);
-  }
 }
 
 void KeptFile::SetAside(const Path& copy) const {

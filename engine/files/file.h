@@ -22,6 +22,10 @@ enum class Sync { Now, Later };
 /// Replaces a file as one step: written beside, brought to the disk, exchanged. Whatever happens, the file holds either
 /// all of the old content or all of the new. Folders on the way are made. Throws std::filesystem::filesystem_error.
 void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone, Sync sync = Sync::Now);
+/// True for the name of a temporary file of WriteFile.
+bool IsTemporaryName(std::string_view name);
+/// Deletes the temporary files that killed writes left in a folder. Those of this process stay.
+void RemoveStaleTemporaries(const Path& folder);
 /// Brings all that was written to the disk that holds the folder.
 void SyncDisk(const Path& folder);
 
@@ -45,10 +49,25 @@ class KeptFile {
   Path Beside(const char* ending) const;
   void PutNextInPlace() const;
   void SetAside(const Path& copy) const;
-  void RemoveRemains() const;  // of a program that was ended while it wrote
 
   Path _path;
   Access _access;
+};
+
+/// An advisory lock on a folder, held until this object or the process ends.
+class FolderLock {
+ public:
+  /// Creates the folder if needed.
+  explicit FolderLock(const Path& folder);
+  FolderLock(const FolderLock&) = delete;
+  ~FolderLock();
+
+  /// False also for a folder that cannot be locked at all.
+  bool IsHeldElsewhere() const { return _isHeldElsewhere; }
+
+ private:
+  int _handle = -1;
+  bool _isHeldElsewhere = false;
 };
 
 /// Exchanges two files or folders of one disk as one step.

@@ -15,8 +15,8 @@ class ActionQueue {
   /// From any thread. An empty action is ignored.
   void Add(Action action);
 
-  /// Runs what is queued now, in order; what comes meanwhile waits for the next call. A failing action does not stop
-  /// the others: all failures are given back together.
+  /// Runs what is queued now, in order; actions added meanwhile wait for the next call. A failing action does not stop
+  /// the others: all failures are returned together.
   std::vector<std::exception_ptr> Run();
 
   bool IsEmpty() const { return _count == 0; }

@@ -7,7 +7,7 @@ namespace Engine {
 /// The device's clocks. Held, they stand still and follow the frames instead, so that a run can be repeated.
 class Clock {
  public:
-  /// Seconds that only ever grow, sleep of the device included; not touched when someone sets the time.
+  /// Monotonic seconds, including time that the device slept.
   static double Seconds();
   /// The time of day. Someone may set it at any moment: never measure with it.
   static std::chrono::system_clock::time_point Utc();

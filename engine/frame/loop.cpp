@@ -50,6 +50,7 @@ Loop::Loop() {
   _current = this;
   time = {};
   Console::MakeMainThread();
+  Console::ResetErrorOnce();
 }
 
 Loop::~Loop() {

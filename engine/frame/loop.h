@@ -12,7 +12,7 @@ namespace Engine {
 /// What happens in a frame, in this order.
 enum class Phase {
   Input,   // pointers and keys arrive
-  Start,   // components that are new begin
+  Start,   // new components start
   Update,  // the framework's scheduler runs in one of these
   Routines,
   LateUpdate,
@@ -20,11 +20,11 @@ enum class Phase {
   Layout,
   Draw,
   EndOfFrame,  // routines that wait for it
-  Destroy      // what was destroyed in this frame goes
+  Destroy      // objects destroyed in this frame are removed
 };
 
 /// The running game: one at a time. It steps frames and owns the engine's parts (scenes, routines, tweens, sounds),
-/// which are made when first asked for and go, newest first, when it ends.
+/// which are created on first use and destroyed, newest first, when it ends.
 class Loop {
  public:
   Loop();
@@ -56,7 +56,7 @@ class Loop {
   /// Runs an action on the main thread, at the start of the next frame. From any thread.
   static void RunOnMainThread(Action action);
 
-  /// Notices of the system, raised on the main thread.
+  /// System notifications, raised on the main thread.
   Event<bool> Paused;  // true: the game goes to the background; false: it is back
   Event<bool> Focused;
   Event<> Quitting;
@@ -88,7 +88,7 @@ class Time {
   /// How long the last frame took: in the game's time, which Scale slows and stops, and in the player's.
   static float Delta();
   static float UnscaledDelta();
-  /// Delta without its jumps.
+  /// Delta, smoothed over several frames.
   static float SmoothDelta();
   /// Since the start.
   static double Now();

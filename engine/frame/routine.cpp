@@ -57,6 +57,7 @@ Routine Routines::Start(Routine routine, const Object* owner) {
   auto entry = std::make_shared<Entry>();
   entry->Work = routine;
   if (owner) entry->Owner = owner->Alive();
+  entry->About = owner;
   Begin(entry);
   return routine;
 }
@@ -119,7 +120,7 @@ void Routines::End(const std::shared_ptr<Entry>& entry, std::exception_ptr failu
     if (other->Ended || other->Work._frame->Running) continue;
     if (const Routine* nested = Nested(other->Work); nested && *nested == entry->Work) waiting.push_back(other);
   }
-  if (failure && waiting.empty()) Console::Exception(failure);
+  if (failure && waiting.empty()) Console::Exception(failure, entry->About.Get());
   for (const auto& other : waiting) {
     other->Child = nullptr;
     other->Work._frame->Coroutine.promise().NestedFailure = failure;

@@ -11,13 +11,13 @@
 
 namespace Engine {
 
-/// Work that goes on by itself: loading a scene, fetching a file. A routine that yields one waits until it is done.
+/// Background work: loading a scene, fetching a file. A routine that yields one waits until it is done.
 class AsyncOperation : public Object {
  public:
   virtual bool IsDone() const = 0;
   /// From 0 to 1.
   virtual float Progress() const { return IsDone() ? 1.0f : 0.0f; }
-  /// Why it could not do its work, for those whose waiting shall fail then.
+  /// The exception that it failed with; rethrown in whoever waits for it.
   virtual std::exception_ptr Failure() const { return nullptr; }
 };
 
@@ -29,7 +29,7 @@ class AsyncOperation : public Object {
 ///     co_yield Routine::NextFrame{};
 ///   }
 ///
-/// A handle: copies are the same routine, it compares, and it can be none. It is a member or a free function, never a
+/// A handle: copies are the same routine, it compares, and it can be null. It is a member or a free function, never a
 /// lambda with captures, and takes its arguments by value. A member's routine ends with its object.
 /// Inside co_yield and co_await a closure may capture plain values only (this, references, numbers): GCC 12 destroys
 /// the others twice. One that has a name is safe.
@@ -52,7 +52,7 @@ class Routine {
     float Unscaled;
     bool operator==(const RealSeconds&) const = default;
   };
-  struct Until {  // asked once a frame
+  struct Until {  // polled once a frame
     template <std::convertible_to<Callback<bool()>> Question>
     explicit Until(Question&& condition) : Condition(std::forward<Question>(condition)) {
       static_assert(std::is_lvalue_reference_v<Question> || std::is_trivially_destructible_v<Question>,
@@ -70,7 +70,7 @@ class Routine {
   Routine() = default;
   Routine(std::nullptr_t) {}
 
-  /// One step; false once it has ended. A failure inside leaves it here, and ends it.
+  /// One step; false once it has ended. An exception inside is rethrown here and ends it.
   bool MoveNext();
   /// What it waits for since its last step.
   const Wait& Current() const;
@@ -136,13 +136,13 @@ class Routines : public Object {
   Routines();
   static Routines& Get();
 
-  /// Runs a routine to its first wait at once and gives back the same handle. With an owner it ends with it, and
-  /// StopAll finds it. An empty routine starts nothing. A failure is logged; who waits for the routine gets it.
+  /// Runs a routine to its first wait at once and returns the same handle. With an owner it ends with it, and
+  /// StopAll finds it. An empty routine starts nothing. A failure is logged; a routine that waits for this one gets it instead.
   Routine Start(Routine routine, const Object* owner = nullptr);
   /// Ends a routine, and what it waits for when it began that itself. Nothing happens to one that has ended.
   void Stop(const Routine& routine);
   void StopAll(const Object* owner);
-  /// Lets go of those that have ended, and with them of what their variables hold.
+  /// Frees finished routines, and with them their local variables.
   void Release();
   bool IsRunning(const Routine& routine) const;
   std::size_t Count() const;
@@ -151,7 +151,8 @@ class Routines : public Object {
   struct Entry {
     Routine Work;
     Life Owner;
-    std::shared_ptr<Entry> Child;  // began because this one waits for it, and ends with it
+    Ref<const Object> About;       // named in the log when the routine fails
+    std::shared_ptr<Entry> Child;  // started because this one waits for it, and ends with it
     double ReadyAt = 0;            // a time or a number of steps, as the wait counts
     int ReadyAtFrame = 0;          // the first frame in which it may go on
     bool Ended = false;

@@ -32,9 +32,17 @@ void CancellationSource::Cancel() {
   if (failure) std::rethrow_exception(failure);
 }
 
+TaskState::TaskState() = default;
+
+TaskState::~TaskState() {
+  if (_status != TaskStatus::Failed || _isObserved) return;
+  if (const auto notify = OnUnobservedFailure.load()) notify(_failure);
+}
+
 std::exception_ptr TaskState::Failure() const {
   switch (Status()) {
     case TaskStatus::Failed:
+      _isObserved = true;
       return _failure;
     case TaskStatus::Cancelled:
       return std::make_exception_ptr(TaskCancelled());
@@ -44,6 +52,7 @@ std::exception_ptr TaskState::Failure() const {
 }
 
 void TaskState::OnCompleted(Action continuation) {
+  _isObserved = true;
   {
     std::lock_guard guard(_lock);
     if (!IsDone()) {

@@ -22,7 +22,7 @@ class TaskCancelled : public std::runtime_error {
   TaskCancelled() : std::runtime_error("A task was canceled.") {}
 };
 
-/// Tells running work that nobody wants it any more.
+/// Signals running work that it was cancelled.
 class CancellationToken {
  public:
   CancellationToken() = default;  // one that is never cancelled
@@ -56,6 +56,13 @@ enum class TaskStatus { Running, Succeeded, Failed, Cancelled };
 /// What all handles of one task share. Any thread may complete it.
 class TaskState : public AsyncOperation {
  public:
+  TaskState();
+  ~TaskState() override;
+
+  /// Tests install a handler here; it gets the failure of each task that is freed without anyone having asked for it.
+  /// Called on whichever thread frees the task.
+  static inline std::atomic<void (*)(std::exception_ptr)> OnUnobservedFailure = nullptr;
+
   TaskStatus Status() const { return _status; }
   bool IsDone() const override { return _status != TaskStatus::Running; }
   std::exception_ptr Failure() const override;
@@ -69,6 +76,7 @@ class TaskState : public AsyncOperation {
   std::mutex _lock;
   std::atomic<TaskStatus> _status = TaskStatus::Running;
   std::exception_ptr _failure;
+  mutable std::atomic<bool> _isObserved = false;
   std::vector<Action> _continuations;
 };
 
@@ -80,7 +88,7 @@ class TaskResult : public TaskState {
 template <>
 class TaskResult<void> : public TaskState {};
 
-/// Goes on with a coroutine in the main thread, or ends it when its object or the whole game is gone.
+/// Resumes a coroutine on the main thread, or destroys it when its object or the whole game is gone.
 class Resumption {
  public:
   Resumption(std::coroutine_handle<> coroutine, Life owner) : _coroutine(coroutine), _owner(std::move(owner)) {}
@@ -109,14 +117,14 @@ class Resumption {
 template <class T>
 struct TaskPromise;
 
-/// Work with one outcome: a result, a failure or a cancellation. Whoever awaits it goes on in the main thread.
+/// Work with one outcome: a result, a failure or a cancellation. Whoever awaits it resumes on the main thread.
 ///
 ///   Task<int> Shop::Buy(std::string item) {
 ///     const Price price = co_await _prices->Ask(item);   // throws what failed there
 ///     co_return price.Coins;
 ///   }
 ///
-/// A task runs at once up to its first wait. One that nobody awaits may fail: nobody hears of it. A method's task ends
+/// A task runs at once up to its first wait. If nobody awaits it, only tests hear of its failure. A method's task ends
 /// with its object. A routine yields a task to wait for it.
 ///
 /// Inside co_await make no closure that captures values and no plain struct with braces: GCC 12 destroys them twice.
@@ -132,7 +140,7 @@ class [[nodiscard]] Task {
   TaskStatus Status() const { return _state->Status(); }
   bool IsDone() const { return _state->IsDone(); }
   bool IsSuccess() const { return Status() == TaskStatus::Succeeded; }
-  /// The failure, TaskCancelled for a cancelled one, none else.
+  /// The failure, TaskCancelled for a cancelled one, null else.
   std::exception_ptr Failure() const { return _state->Failure(); }
   /// The result of a task that succeeded; throws what it failed with.
   decltype(auto) Result() const {
@@ -224,7 +232,7 @@ struct TaskPromiseBase {
                   "a lambda that captures cannot be a task: its captures die first; pass values as arguments");
   }
   std::suspend_never initial_suspend() noexcept { return {}; }
-  std::suspend_never final_suspend() noexcept { return {}; }  // the coroutine goes, and its promise tells the outcome
+  std::suspend_never final_suspend() noexcept { return {}; }  // the promise's destructor completes the task
   void unhandled_exception() {
     Problem = std::current_exception();
     Outcome = TaskStatus::Failed;

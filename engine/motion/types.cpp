@@ -6,26 +6,14 @@
 #include "engine/motion/particles/particle_system.h"
 #include "engine/motion/timeline/signal_receiver.h"
 #include "engine/motion/timeline/timeline_director.h"
+#include "engine/scene/class_list.h"
 
 namespace Engine {
 
 void RegisterMotionTypes() {
-  Type::Of<AnimationClip>();
-  Type::Of<AnimationPlayer>();
-  Type::Of<AnimatorController>();
-  Type::Of<Animator>();
-  Type::Of<TweenAnimation>();
-  Type::Of<Timeline>();
-  Type::Of<TimelineTrack>();
-  Type::Of<GroupTrack>();
-  Type::Of<ActivationTrack>();
-  Type::Of<AnimationTrack>();
-  Type::Of<SoundTrack>();
-  Type::Of<ParticleTrack>();
-  Type::Of<SignalTrack>();
-  Type::Of<TimelineDirector>();
-  Type::Of<SignalReceiver>();
-  Type::Of<ParticleSystem>();
+  ListClasses<AnimationClip, AnimationPlayer, AnimatorController, Animator, TweenAnimation, Timeline, TimelineTrack,
+              GroupTrack, ActivationTrack, AnimationTrack, SoundTrack, ParticleTrack, SignalTrack, TimelineDirector,
+              SignalReceiver, ParticleSystem>();
 }
 
 }  // namespace Engine

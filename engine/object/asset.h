@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Something designers make and many share: a copy of what refers to it refers to the same one.
+/// Shared designer data: copying an object that refers to an asset does not copy the asset.
 /// Read from a file of `content/` by its path, or made in code.
 class Asset : public Object {
  public:
@@ -17,6 +17,7 @@ class Asset : public Object {
 
   /// Called once, when all its fields are there.
   virtual void OnLoaded() {}
+  std::string LogContext() const override { return Name; }
 };
 
 }  // namespace Engine

@@ -38,7 +38,21 @@ BoundMethod<Function, Target> Method(Target* self) {
   return {self};
 }
 
-/// Something to call later that can be compared and can be none.
+/// A closure and the life of the object that it uses, on their way into a Callback.
+template <class Closure>
+struct TiedClosure {
+  Life Owner;
+  Closure Body;
+};
+
+/// `event += Tied(this, [this, index] { Select(index); })`: the closure is skipped once the object is destroyed.
+/// Use it for every closure that captures `this` and may be called later.
+template <class Closure>
+TiedClosure<Closure> Tied(const Object* owner, Closure closure) {
+  return {owner->Alive(), std::move(closure)};
+}
+
+/// A comparable, nullable callback.
 ///
 /// Made of a method and its object it is equal to every other callback of the same method on the same object, and does
 /// nothing once that object is gone. Made of a closure (or a function) it is equal only to its own copies.
@@ -77,9 +91,15 @@ class Callback<Result(Args...)> {
     auto kept = std::make_shared<Kept>(Kept{std::forward<Closure>(closure)});
     _self = &kept->Body;
     _alive = Life(kept, &kept->Alive);
-    _call = [](void* self, Pass<Args>... args) -> Result {
-      return static_cast<Result>((*static_cast<Function*>(self))(std::forward<Args>(args)...));
-    };
+    _call = &CallClosure<Function>;
+  }
+
+  template <class Closure>
+  requires std::is_invocable_r_v<Result, Closure&, Args...> Callback(TiedClosure<Closure> tied) {
+    auto kept = std::make_shared<TiedClosure<Closure>>(std::move(tied));
+    _self = &kept->Body;
+    _alive = Life(kept, kept->Owner.get());  // owns the closure, reads the owner's flag
+    _call = &CallClosure<Closure>;
   }
 
   Result operator()(Args... args) const {
@@ -98,12 +118,19 @@ class Callback<Result(Args...)> {
   bool IsAlive() const { return _alive && *_alive; }
   /// The life of that object; a closure has one of its own.
   const Life& Alive() const { return _alive; }
-  bool operator==(const Callback& other) const { return _alive == other._alive && _call == other._call; }
+  bool operator==(const Callback& other) const {
+    return _alive == other._alive && _call == other._call && _self == other._self;
+  }
   bool operator==(std::nullptr_t) const { return _alive == nullptr; }
 
  private:
   template <class T>
   using Pass = std::conditional_t<std::is_scalar_v<T> || std::is_reference_v<T>, T, T&&>;
+
+  template <class Closure>
+  static Result CallClosure(void* self, Pass<Args>... args) {
+    return static_cast<Result>((*static_cast<Closure*>(self))(std::forward<Args>(args)...));
+  }
 
   void* _self = nullptr;
   Result (*_call)(void*, Pass<Args>...) = nullptr;

@@ -5,7 +5,6 @@
 #include <thread>
 #include <unordered_set>
 
-#include "engine/object/asset.h"
 #include "engine/object/failure.h"
 #include "engine/object/text.h"
 
@@ -14,6 +13,12 @@ namespace Engine {
 namespace {
 std::mutex writing;
 std::thread::id mainThread = std::this_thread::get_id();
+std::unordered_set<std::string> writtenOnce;
+
+std::string ContextOf(const Object* about) {
+  const std::string context = about ? about->LogContext() : "";
+  return context.empty() ? "" : " [" + context + "]";
+}
 }  // namespace
 
 Console::Listener& Console::Received() {
@@ -36,11 +41,10 @@ void Console::MakeMainThread() {
 void Console::Write(LogType type, std::string_view message, const Object* about) {
   constexpr const char* names[] = {"error", "assert", "warning", "info", "exception"};
   const std::string text(message);
-  const auto* asset = dynamic_cast<const Asset*>(about);
+  const std::string context = ContextOf(about);
   {
     std::lock_guard guard(writing);
-    std::fprintf(stderr, "%s: %s%s%s%s\n", names[static_cast<int>(type)], text.c_str(), asset ? " [" : "",
-                 asset ? asset->Name.c_str() : "", asset ? "]" : "");
+    std::fprintf(stderr, "%s: %s%s\n", names[static_cast<int>(type)], text.c_str(), context.c_str());
   }
   thread_local bool telling = false;
   if (telling) return;  // a listener that writes itself is not told of it
@@ -65,14 +69,18 @@ void Console::Error(std::string_view message, const Object* about) {
   Write(LogType::Error, message, about);
 }
 void Console::Exception(std::exception_ptr exception, const Object* about) {
-  Write(LogType::Exception, Failure(exception).ToString(), about);
+  Write(LogType::Exception, Failure(exception).ToString() + ContextOf(about));
+}
+
+void Console::ResetErrorOnce() {
+  std::lock_guard guard(writing);
+  writtenOnce.clear();
 }
 
 void Console::ErrorOnce(std::string_view message) {
-  static std::unordered_set<std::string> written;
   {
     std::lock_guard guard(writing);
-    if (!written.emplace(message).second) return;
+    if (!writtenOnce.emplace(message).second) return;
   }
   Error(message);
 }

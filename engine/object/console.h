@@ -19,16 +19,18 @@ class Console {
   static void Warning(std::string_view message, const Object* about = nullptr);
   static void Error(std::string_view message, const Object* about = nullptr);
   static void Exception(std::exception_ptr exception, const Object* about = nullptr);
-  /// An error that would come again and again, every frame: written the first time only.
+  /// For an error that would repeat every frame: logged the first time only.
   static void ErrorOnce(std::string_view message);
+  /// Forgets what ErrorOnce wrote. Each Loop starts with this.
+  static void ResetErrorOnce();
   static void Write(LogType type, std::string_view message, const Object* about = nullptr);
 
   /// Lines written on the main thread.
   static Listener& Received();
-  /// Every line, on the thread that wrote it. Handlers come and go on the main thread, before others write.
+  /// Every line, on the thread that wrote it. Subscribe and unsubscribe on the main thread, before others log.
   static Listener& ReceivedOnAnyThread();
 
-  /// The thread that runs the game: the one that first asked, unless it is said otherwise.
+  /// The thread that runs the game: the program's first, unless MakeMainThread names another.
   static bool IsMainThread();
   static void MakeMainThread();
 };

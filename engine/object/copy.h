@@ -17,7 +17,7 @@ class Copier {
   /// For whole trees: first pair every original with its copy, then copy the fields of each.
   void Pair(const Object& original, std::shared_ptr<Object> copy);
   void CopyFields(const Object& original, Object& copy);
-  /// In the end: what refers to an object that was copied after it is led to that copy.
+  /// Last step: redirects references to objects that were copied after their referrer.
   void Finish();
 
  private:
@@ -34,7 +34,7 @@ class Copier {
 /// A deep copy of an object.
 template <class T>
 std::shared_ptr<T> Copy(const T& original) {
-  Type::Of<T>();  // known from now on
+  Type::Of<T>();  // registers the type
   Copier copier;
   const auto copy = std::dynamic_pointer_cast<T>(copier.Copy(*Identity(&original)));
   copier.Finish();

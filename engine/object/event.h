@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// Handlers called in the order they came. They may come and go while it is raised: that counts from the next time.
+/// Handlers, called in order of subscription. Changes made during a raise take effect with the next one.
 ///
 ///   Event<int> LevelChanged;
 ///   LevelChanged += Method<&HomeScreen::OnLevelChanged>(this);
@@ -21,19 +21,19 @@ class Event {
   using Handler = Callback<void(Args...)>;
 
   Event() = default;
-  Event(const Event&) {}  // who copies an object does not subscribe its listeners to the copy
+  Event(const Event&) {}  // a copy starts without handlers
   Event& operator=(const Event&) { return *this; }
 
   void operator+=(Handler handler) {
     if (!handler) return;
     auto& handlers = Edit();
-    if (handlers.size() == handlers.capacity()) {  // before it grows: let go of those whose object is gone
+    if (handlers.size() == handlers.capacity()) {  // before it grows, drop dead handlers
       std::erase_if(handlers, [](const Handler& old) { return !old.IsAlive(); });
     }
     handlers.push_back(std::move(handler));
   }
 
-  /// Takes out the first equal one.
+  /// Removes the first equal handler.
   void operator-=(const Handler& handler) {
     if (!_handlers) return;
     auto& handlers = Edit();
@@ -43,7 +43,7 @@ class Event {
   }
 
   void Clear() { _handlers = nullptr; }
-  /// Those that it has now.
+  /// A snapshot of the handlers.
   std::vector<Handler> Handlers() const { return _handlers ? *_handlers : std::vector<Handler>(); }
   bool IsEmpty() const {
     return !_handlers ||
@@ -66,7 +66,7 @@ class Event {
   }
 
  private:
-  std::vector<Handler>& Edit() {  // copied only while it is being walked
+  std::vector<Handler>& Edit() {  // copy on write, while a raise iterates
     if (!_handlers) {
       _handlers = std::make_shared<std::vector<Handler>>();
     } else if (_handlers.use_count() > 1) {

@@ -5,12 +5,12 @@
 
 namespace Engine {
 
-/// What a caught failure says of itself; also of one that is no std::exception.
+/// Type and message of a caught exception, also one that is not a std::exception.
 struct Failure {
   explicit Failure(std::exception_ptr exception);
   std::string TypeName;  // without its namespace
   std::string Message;
-  std::exception_ptr Cause;  // the exception that it was thrown for (std::throw_with_nested), or none
+  std::exception_ptr Cause;  // the nested exception (std::throw_with_nested), or null
 
   /// "TypeName: message", causes included.
   std::string ToString() const;

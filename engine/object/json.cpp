@@ -9,6 +9,15 @@
 namespace Engine {
 
 namespace {
+
+/// For a well-formed number that no double can hold: whether it is too small rather than too large.
+bool IsBelowOne(std::string_view number) {
+  const std::size_t mark = std::min(number.find_first_of("eE"), number.size());
+  const auto point = static_cast<double>(std::min(number.find('.'), mark));
+  const auto firstDigit = static_cast<double>(number.find_first_of("123456789"));
+  const double exponent = mark < number.size() ? std::strtod(std::string(number.substr(mark + 1)).c_str(), nullptr) : 0;
+  return point - firstDigit + exponent < 0;
+}
 constexpr std::size_t DeepestNesting = 512;  // readers recurse; no honest document comes near
 
 bool IsWhite(char character) {
@@ -183,8 +192,7 @@ JsonReader::Token JsonReader::ReadNumber() {
     return Set(Token::BigInteger);
   }
   if (std::from_chars(_text.data(), _text.data() + _text.size(), _real).ec == std::errc::result_out_of_range) {
-    const bool tiny = _text.find("e-") != std::string_view::npos || _text.find("E-") != std::string_view::npos;
-    _real = tiny ? 0 : std::numeric_limits<double>::infinity();
+    _real = IsBelowOne(_text) ? 0 : std::numeric_limits<double>::infinity();
     if (_text[0] == '-') _real = -_real;
   }
   return Set(Token::Real);
@@ -351,6 +359,13 @@ std::optional<double> Json::AsReal() const {
   if (const auto* large = Get<std::uint64_t>()) return static_cast<double>(*large);
   return std::nullopt;
 }
+
+Json::Json() = default;
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
 
 Json Json::Number(float number) {
   const std::string digits = ToText(number);

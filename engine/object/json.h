@@ -42,11 +42,11 @@ class JsonReader {
   /// The text must outlive the reader.
   explicit JsonReader(std::string_view text);
 
-  /// Moves to the next token; End, again and again, behind the last one.
+  /// Moves to the next token; keeps returning End after the last one.
   Token Read();
   Token Current() const { return _token; }
 
-  /// The name or the text of a string; the digits of a number. Good until the next Read.
+  /// The name or the text of a string; the digits of a number. Valid until the next Read.
   std::string_view Text() const { return _text; }
   std::int64_t Integer() const { return _integer; }
   double Real() const { return _real; }
@@ -91,7 +91,13 @@ class Json {
   using List = std::vector<Json>;
   using Members = std::vector<std::pair<std::string, Json>>;  // in the order of the text
 
-  Json() = default;
+  // Out of line: the special members of a recursive variant are slow to compile.
+  Json();
+  Json(const Json& other);
+  Json(Json&& other) noexcept;
+  Json& operator=(const Json& other);
+  Json& operator=(Json&& other) noexcept;
+  ~Json();
   template <class T>
   Json(T value) : _value(std::move(value)) {}
 
@@ -101,7 +107,7 @@ class Json {
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }
   bool IsNumber() const { return Get<std::int64_t>() || Get<std::uint64_t>() || Get<double>(); }
-  /// The value when it is of that kind, else none: bool, std::int64_t, std::uint64_t (only above the signed range),
+  /// The value when it is of that kind, else null: bool, std::int64_t, std::uint64_t (only above the signed range),
   /// double, std::string, List or Members.
   template <class T>
   const T* Get() const {
@@ -112,19 +118,19 @@ class Json {
     return std::get_if<T>(&_value);
   }
 
-  /// Any number as a fraction; none for what is no number.
+  /// Any number as a double; null if this is not a number.
   std::optional<double> AsReal() const;
-  /// A fraction in the fewest digits that read back the same; a float keeps to its own precision.
+  /// A real number in the fewest digits that read back the same; a float keeps to its own precision.
   static Json Number(double number) { return Json(number); }
   static Json Number(float number);
 
-  /// A member of an object; none when there is no such member or this is no object.
+  /// A member of an object; null when there is no such member or this is no object.
   const Json* Find(std::string_view name) const;
   /// What this is, for messages: "a text", "a list".
   std::string_view KindName() const;
 
   int Line = 0;
-  /// Gives every value inside without a place of its own this one.
+  /// Sets this line number on every nested value that has none.
   void PlaceAt(int line);
 
  private:

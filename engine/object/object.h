@@ -3,35 +3,40 @@
 #include <cstddef>
 #include <functional>
 #include <memory>
+#include <string>
 #include <type_traits>
+#include <typeinfo>
 
 namespace Engine {
 
-/// Tells whether an object is still there, and outlives it. One per object: two equal ones mean the same object.
+/// A flag that is true while an object is alive, and outlives it. One per object, so it also identifies the object.
 using Life = std::shared_ptr<const bool>;
 
 /// Root of everything that is reached by reference: services, assets, scene objects, components.
 ///
 /// An object is alive from its constructor until it is destroyed for the game or freed, whichever comes first.
-/// It lives in a shared_ptr (see Share); owners let go of one only between frames, never inside one of its own calls.
+/// It lives in a shared_ptr (see Share); owners release it only between frames, never inside one of its own calls.
 class Object : public std::enable_shared_from_this<Object> {
  public:
-  Object() = default;
-  Object(const Object&) : std::enable_shared_from_this<Object>() {}  // a copy has a life of its own
+  Object();
+  Object(const Object&);  // a copy has a life of its own
   Object& operator=(const Object&) { return *this; }
-  virtual ~Object() { *_alive = false; }
+  virtual ~Object();
 
   Life Alive() const { return _alive; }
   bool IsDestroyed() const { return !*_alive; }
 
-  /// From now on every reference reads as none, though the memory stays until its last owner lets go.
+  /// From now on every reference reads as null, though the memory stays until its last owner releases it.
   void MarkDestroyed() { *_alive = false; }
 
+  /// What the log appends to a line about this object, so that the reader can find it. Empty by default.
+  virtual std::string LogContext() const;
+
  private:
-  std::shared_ptr<bool> _alive = std::make_shared<bool>(true);
+  std::shared_ptr<bool> _alive;
 };
 
-/// The object behind any pointer, an interface's included: one identity an instance. None for what is no Object.
+/// The Object behind a pointer, also an interface pointer: one identity per instance. Null if it is not an Object.
 template <class T>
 const Object* Identity(const T* pointer) {
   if constexpr (std::is_base_of_v<Object, T>) {
@@ -43,7 +48,7 @@ const Object* Identity(const T* pointer) {
   }
 }
 
-/// Shared ownership of an object that is known by a plain pointer, an interface's included.
+/// Shared ownership of an object from a raw pointer, also an interface pointer.
 template <class T>
 std::shared_ptr<T> Share(T* pointer) {
   if (!pointer) return nullptr;
@@ -52,7 +57,11 @@ std::shared_ptr<T> Share(T* pointer) {
   return std::shared_ptr<T>(const_cast<Object*>(object)->shared_from_this(), pointer);
 }
 
-/// A reference that does not own: reads as none once its object is no longer alive.
+namespace Detail {
+[[noreturn]] void ThrowNullRef(const std::type_info& pointerType);
+}
+
+/// A weak reference: reads as null once its object is destroyed. Dereferencing a null one throws std::logic_error.
 template <class T>
 class Ref {
  public:
@@ -68,8 +77,12 @@ class Ref {
       : Ref(static_cast<T*>(other.Get())) {}
 
   T* Get() const { return _alive && *_alive ? _pointer : nullptr; }
-  T* operator->() const { return Get(); }
-  T& operator*() const { return *Get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    T* object = Get();
+    if (!object) Detail::ThrowNullRef(typeid(T*));
+    return *object;
+  }
   explicit operator bool() const { return Get() != nullptr; }
 
   bool operator==(const Ref& other) const { return Get() == other.Get(); }

@@ -43,7 +43,7 @@ class OrderedMap {
   const_iterator find(Lookup key) const { return _entries.begin() + static_cast<std::ptrdiff_t>(IndexOf(key)); }
   bool contains(Lookup key) const { return IndexOf(key) != _entries.size(); }
 
-  /// The value of a key, or none.
+  /// The value of a key, or null.
   Value* Find(Lookup key) {
     std::size_t at = IndexOf(key);
     return at == _entries.size() ? nullptr : &_entries[at].second;

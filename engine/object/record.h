@@ -24,10 +24,9 @@ class RecordError : public std::runtime_error {
 /// An object that its field owns names its class: {"class": "PriceTag", "amount": 3}.
 class RecordReader {
  public:
-  /// Fills a reference that stands as a text: a path, a name, a place in the same document. False: nothing of that
-  /// name.
+  /// Resolves a reference written as a string: a path, a name or a place in the same document. False if not found.
   std::function<bool(const Type& type, void* slot, const std::string& name)> Resolve;
-  /// Hears of what is wrong in a field or an item of a list; the rest is read all the same. Without it the first
+  /// Is notified of an error in a field or an item of a list; reading continues. Without it the first
   /// mistake ends the reading.
   using Reporter = std::function<void(const RecordError& error)>;
   Reporter Report;
@@ -35,9 +34,9 @@ class RecordReader {
   bool Strict = true;
   /// Members that no field knows are left out even then: a text from elsewhere may be newer than this program.
   bool AllowUnknown = false;
-  /// Asked first for every value: true when it has read it, in a form of its own.
+  /// Called first for every value: true when it has read it, in a form of its own.
   std::function<bool(const Type& type, void* slot, const Json& json)> Convert;
-  /// Where in a larger whole this reader works; messages begin with it.
+  /// A prefix for error messages.
   std::string Place;
 
   void Read(const Type& type, void* slot, const Json& json) const;
@@ -48,14 +47,14 @@ class RecordReader {
   std::shared_ptr<Object> Create(const Type& expected, const Json& json) const;
 
  private:
-  /// Reads a part of something larger; its mistakes are told by that part's name.
+  /// Reads a field or item; its errors are prefixed with its name.
   void ReadPart(std::string_view name, const Type& type, void* slot, const Json& json) const;
   void ReadReference(const Type& type, void* slot, const Json& json) const;
   void ReadMap(const Type& type, void* slot, const Json& json) const;
   void Mismatch(const Type& type, const Json& json) const;
   void Finish(const Type& type, void* owner, const Json& json) const;
   [[noreturn]] void Fail(const std::string& what, int line) const;
-  /// Reports a mistake that the rest can be read without.
+  /// Reports a recoverable error.
   void Tell(const std::string& what, int line) const;
 
   mutable std::vector<std::string_view> _path;  // the fields around the current one
@@ -67,7 +66,7 @@ class RecordReader {
 class RecordWriter {
  public:
   std::function<Json(const Object* object)> Refer;
-  /// Asked first for every value: a form of its own, or none.
+  /// Called first for every value: a form of its own, or null.
   std::function<std::optional<Json>(const Type& type, const void* slot)> Convert;
 
   Json Write(const Type& type, const void* slot) const;

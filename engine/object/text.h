@@ -41,7 +41,7 @@ std::string ToText(std::same_as<bool> auto value) {
   return value ? "True" : "False";
 }
 
-/// The whole text as a number, or none. A plus sign is allowed, white space is not.
+/// The whole text as a number, or null. A plus sign is allowed, white space is not.
 template <class Number>
 std::optional<Number> ParseNumber(std::string_view text) {
   if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);

@@ -40,6 +40,40 @@ std::string Detail::ReadableName(const std::type_info& type) {
   return name;
 }
 
+Type::Field& Detail::AddField(Type& type, std::string_view name, const Type& (*of)(), MemberPlace place) {
+  Type::Field& field = type.Fields.emplace_back();
+  field.Name = name;
+  field.Of = of;
+  field.Slot = place;
+  return field;
+}
+
+void Detail::AddMember(Type& type, const ServiceAccess& access, MemberPlace place, bool required,
+                       const std::optional<std::string>& tag) {
+  Type::Dependency& dependency = type.Dependencies.emplace_back();
+  dependency.Service = access.Service;
+  dependency.Tag = tag;
+  dependency.Required = required;
+  dependency.AsList = access.AsList;
+  dependency.IsFilled = [&access, place](void* owner) { return access.IsFilled(place(owner)); };
+  dependency.Fill = [&access, place](void* owner, std::span<Object* const> services) {
+    access.Fill(place(owner), services);
+  };
+}
+
+Type::Operation& Detail::AddOperation(Type& type, std::string_view name) {
+  Type::Operation& operation = type.Operations.emplace_back();
+  operation.Name = name;
+  return operation;
+}
+
+void Detail::AddEnumerator(Type& type, std::string_view name, std::int64_t value) {
+  type.Enumerators.push_back({name, value, std::nullopt});
+}
+
+Type::Type() = default;
+Type::~Type() = default;
+
 std::string_view Type::ShortName() const {
   const std::string_view name = Name;
   const std::size_t dot = name.rfind('.', name.find('<'));
@@ -111,7 +145,11 @@ bool Type::HoldsReferences() const {
   return *(_holdsReferences = holds(*this));
 }
 
-const Type& Type::Register(std::unique_ptr<Type> type) {
+const Type& Type::Register(const std::type_info& id, void (*fill)(Type&)) {
+  auto type = std::make_unique<Type>();
+  type->Id = id;
+  type->Name = Detail::ReadableName(id);
+  if (fill) fill(*type);
   Registry& known = Known();
   const Type& kept = *type;
   std::lock_guard guard(known.Lock);
@@ -157,10 +195,7 @@ std::vector<const Type*> Type::All() {
 const Type& Type::Of(const Object& object) {
   const std::type_info& id = typeid(object);
   if (const Type* known = Find(std::type_index(id))) return *known;
-  auto bare = std::make_unique<Type>();
-  bare->Id = id;
-  bare->Name = Detail::ReadableName(id);
-  return Register(std::move(bare));
+  return Register(id, nullptr);
 }
 
 }  // namespace Engine

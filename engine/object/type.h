@@ -24,7 +24,7 @@ class TypeBuilder;
 template <class T>
 class EnumBuilder;
 
-/// Extra facts on a class or a field, each of a type of its own: `field.Mark<TableColumn>()`.
+/// Attributes of a class or a field, looked up by their type: `field.Mark<TableColumn>()`.
 class Marked {
  public:
   template <class M>
@@ -37,7 +37,7 @@ class Marked {
   std::vector<std::any> Marks;
 };
 
-/// What a type says of itself, once: its designer-set fields, what the container fills, the operations a template may
+/// Run-time type information, written once per class: its designer-set fields, what the container fills, the operations a template may
 /// bind, its base and marks. The container, the template loader, records as JSON, copies, the tabular mapping and names
 /// at run time all read this one description. It is made at the first `Type::Of<T>()`.
 ///
@@ -50,27 +50,31 @@ class Marked {
 ///           .Operation("Play", &HomeScreen::Play);   // a button of the template calls it
 ///     }
 ///
-/// Enumerations and types of others have a free function instead, beside them: `void Describe(EnumBuilder<Mode>&)`.
+/// Enumerations and third-party types have a free function instead, beside them: `void Describe(EnumBuilder<Mode>&)`.
 /// "Owner" and "slot" are the addresses of a value of the described type and of one of its fields.
 class Type : public Marked {
  public:
+  Type();
+  Type(const Type&) = delete;
+  ~Type();
+
   struct Field : Marked {
     std::string Name;
-    const Type& (*Of)() = nullptr;           // asked when needed: a class may hold its own kind
-    std::function<void*(void* owner)> Slot;  // where the value lies
+    const Type& (*Of)() = nullptr;           // lazy, since a class may contain its own type
+    std::function<void*(void* owner)> Slot;  // the field's address
   };
 
   /// A member that the container fills, or an argument of an initializer.
   struct Dependency {
     const TypeKey* Service = nullptr;
     std::optional<std::string> Tag;
-    bool Inject = true;  // false: it is only looked whether someone filled it
+    bool Inject = true;  // false: only checked, not injected
     bool Required = false;
     bool AsList = false;      // every service of the key, in a list
     bool IsProperty = false;  // filled before the plain members
     std::function<bool(void* owner)> IsFilled;
     std::function<void(void* owner, std::span<Object* const> services)> Fill;
-    std::shared_ptr<void> (*MakeSlot)() = nullptr;  // an argument's place, empty; the owner that Fill wants
+    std::shared_ptr<void> (*MakeSlot)() = nullptr;  // empty storage for an argument; Fill takes it as owner
   };
 
   /// Called once all members are filled.
@@ -82,7 +86,7 @@ class Type : public Marked {
   /// Something a template's event may call, with one argument at most.
   struct Operation {
     std::string Name;
-    const Type& (*Argument)() = nullptr;  // none: it takes nothing
+    const Type& (*Argument)() = nullptr;  // null: no argument
     std::function<void(void* owner, const void* argument)> Call;
     std::any Pointer;  // the method itself, for callers that know its signature
   };
@@ -109,7 +113,7 @@ class Type : public Marked {
   };
   struct OptionalAccess {
     const Type& (*Value)();
-    void* (*Get)(void* optional);  // none when it holds nothing
+    void* (*Get)(void* optional);  // null when it holds nothing
     void* (*Emplace)(void* optional);
     void (*Reset)(void* optional);
   };
@@ -135,13 +139,13 @@ class Type : public Marked {
   std::vector<Operation> Operations;
   std::function<void(void* owner)> BeforeWrite;  // before the fields are written as JSON
   std::function<void(void* owner)> AfterRead;    // after fields were set from outside
-  /// Turns a short form that designers may write into the full one; none for what is no short form.
+  /// Expands a designer's shorthand into the full form; null if the JSON is not a shorthand.
   std::optional<Json> (*Expand)(const Json& json) = nullptr;
   std::string TextField;  // the field that a text alone stands for
 
   // Objects: reached by reference, made by name
-  std::shared_ptr<Object> (*Create)() = nullptr;  // none for what cannot be made without arguments
-  void* (*Address)(Object* object) = nullptr;  // the owner behind an object of this very type or of one derived from it
+  std::shared_ptr<Object> (*Create)() = nullptr;  // null without a default constructor
+  void* (*Address)(Object* object) = nullptr;     // downcasts an object of this type or a derived one
 
   // Values
   std::shared_ptr<void> (*New)() = nullptr;
@@ -156,7 +160,7 @@ class Type : public Marked {
 
   /// This type or one of its bases.
   bool Is(const Type& other) const;
-  /// The address that this type or one of its bases wants of an owner; none for any other type.
+  /// Adjusts an owner's address to this type or one of its bases; null for any other type.
   void* Upcast(const Type& base, void* owner) const;
   /// A field by name, here or in a base, with the owner's address there.
   struct Found {
@@ -166,34 +170,34 @@ class Type : public Marked {
   Found FindField(void* owner, std::string_view name) const;
   /// All fields: its own, then its base's, and so on; each with the address its Slot wants.
   void EachField(void* owner, const std::function<void(const Field&, void* owner)>& visit) const;
-  /// Tells an owner whose fields were set from outside: its bases first.
+  /// Notifies an owner that its fields were set from outside, bases first.
   void CallAfterRead(void* owner) const;
-  /// Calls an operation by name, here or in a base. False when there is none.
+  /// Finds an operation by name, here or in a base, and adjusts the owner's address. Null if there is none.
   const Operation* FindOperation(std::string_view name, void*& owner) const;
-  /// What is known of an enumeration's value: the first enumerator that has it, or none.
+  /// The first enumerator with that value, or null.
   const Enumerator* FindValue(std::int64_t value) const;
   /// True when values of it may hold references, themselves or deeper.
   bool HoldsReferences() const;
 
   template <class T>
   static const Type& Of();
-  /// The type of an object at run time; a class that no one described is told by name only.
+  /// The type of an object at run time; an undescribed class has only a name.
   static const Type& Of(const Object& object);
   /// By full name, or by short name where only one class has it. Only types known so far are found: each library has a
   /// function that lists its classes.
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index id);
-  /// All that a name may mean.
+  /// All types with that full or short name.
   static std::vector<const Type*> FindAll(std::string_view name);
-  /// All types known so far, in the order in which they became so.
+  /// All types known so far, in order of registration.
   static std::vector<const Type*> All();
 
  private:
   template <class T>
-  static Type Make();
-  static const Type& Register(std::unique_ptr<Type> type);
+  static void Fill(Type& type);
+  static const Type& Register(const std::type_info& id, void (*fill)(Type& type));
 
-  mutable std::optional<bool> _holdsReferences;  // found out at the first question
+  mutable std::optional<bool> _holdsReferences;  // cached
 };
 
 /// A short or full name of a type, for messages and keys.

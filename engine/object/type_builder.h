@@ -3,6 +3,7 @@
 // The templates behind type.h, which includes this file. Nobody else needs to.
 
 #include <algorithm>
+#include <bit>
 #include <limits>
 #include <stdexcept>
 #include <typeinfo>
@@ -237,6 +238,44 @@ Type::Dependency MakeDependency(bool required, std::optional<std::string> tag) {
   return dependency;
 }
 
+// What follows keeps the builder's templates thin: every class of the program instantiates them.
+
+/// Finds a data member from the address of the described class.
+struct MemberPlace {
+  void* (*ToDeclaring)(void* owner);
+  std::ptrdiff_t Offset;
+  void* operator()(void* owner) const { return static_cast<char*>(ToDeclaring(owner)) + Offset; }
+};
+template <class T, class Declaring>
+void* Upcast(void* owner) {
+  return static_cast<Declaring*>(static_cast<T*>(owner));
+}
+/// In the Itanium ABI a pointer to a data member is its offset.
+template <class T, class M, class Declaring>
+MemberPlace PlaceOf(M Declaring::*member) {
+  return {&Upcast<T, Declaring>, std::bit_cast<std::ptrdiff_t>(member)};
+}
+
+struct ServiceAccess {
+  const TypeKey* Service;
+  bool AsList;
+  bool (*IsFilled)(void* slot);
+  void (*Fill)(void* slot, std::span<Object* const> services);
+};
+template <class M>
+const ServiceAccess ServiceAccessOf = {
+    &KeyOf<typename ServiceSlot<M>::Service>,
+    ServiceSlot<M>::AsList,
+    [](void* slot) { return ServiceSlot<M>::IsFilled(*static_cast<M*>(slot)); },
+    [](void* slot, std::span<Object* const> services) { *static_cast<M*>(slot) = ServiceSlot<M>::Cast(services); },
+};
+
+Type::Field& AddField(Type& type, std::string_view name, const Type& (*of)(), MemberPlace place);
+void AddMember(Type& type, const ServiceAccess& access, MemberPlace place, bool required,
+               const std::optional<std::string>& tag);
+Type::Operation& AddOperation(Type& type, std::string_view name);
+void AddEnumerator(Type& type, std::string_view name, std::int64_t value);
+
 }  // namespace Detail
 
 /// Marks an argument of an initializer: `type.Initializer(&Store::Init, Required(), Optional("tag"))`.
@@ -260,7 +299,7 @@ class TypeBuilder {
   TypeBuilder& Base() {
     static_assert(std::is_base_of_v<B, T>);
     _type.Base = &Type::Of<B>();
-    _type.ToBase = [](void* owner) -> void* { return static_cast<B*>(static_cast<T*>(owner)); };
+    _type.ToBase = &Detail::Upcast<T, B>;
     return *this;
   }
 
@@ -272,36 +311,30 @@ class TypeBuilder {
 
   /// Set by designers and written in records, in this order. Marks are any extra facts.
   template <class F, class Owner, class... Marks>
-  TypeBuilder& Field(std::string name, F Owner::*member, Marks... marks) {
-    Type::Field field;
-    field.Name = std::move(name);
-    field.Of = &Type::Of<F>;
-    field.Slot = [member](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); };
+  TypeBuilder& Field(std::string_view name, F Owner::*member, Marks... marks) {
+    [[maybe_unused]] Type::Field& field = Detail::AddField(_type, name, &Type::Of<F>, Detail::PlaceOf<T>(member));
     (field.Marks.emplace_back(std::move(marks)), ...);
-    _type.Fields.push_back(std::move(field));
     return *this;
   }
 
   /// A member of a member, as if it was one of its own: .Field("size", &Label::_style, &TextStyle::Size)
   template <class Part, class Owner, class F, class PartOwner>
-  TypeBuilder& Field(std::string name, Part Owner::*part, F PartOwner::*member) {
-    Type::Field field;
-    field.Name = std::move(name);
-    field.Of = &Type::Of<F>;
-    field.Slot = [part, member](void* owner) -> void* { return &((static_cast<T*>(owner)->*part).*member); };
-    _type.Fields.push_back(std::move(field));
+  TypeBuilder& Field(std::string_view name, Part Owner::*part, F PartOwner::*member) {
+    Detail::MemberPlace place = Detail::PlaceOf<T>(part);
+    place.Offset += std::bit_cast<std::ptrdiff_t>(static_cast<F Part::*>(member));
+    Detail::AddField(_type, name, &Type::Of<F>, place);
     return *this;
   }
 
   /// Filled by the container before the object is used; resolving fails when nothing is bound.
   template <class M, class Owner>
-  TypeBuilder& Required(M Owner::*member, std::optional<std::string> tag = {}) {
-    return Member(member, true, std::move(tag));
+  TypeBuilder& Required(M Owner::*member, const std::optional<std::string>& tag = {}) {
+    return Member(member, true, tag);
   }
   /// Filled by the container when something is bound, else left as it is.
   template <class M, class Owner>
-  TypeBuilder& Optional(M Owner::*member, std::optional<std::string> tag = {}) {
-    return Member(member, false, std::move(tag));
+  TypeBuilder& Optional(M Owner::*member, const std::optional<std::string>& tag = {}) {
+    return Member(member, false, tag);
   }
   /// Not filled by the container, but it must be filled by the time the object is given to it.
   template <class M, class Owner>
@@ -338,24 +371,20 @@ class TypeBuilder {
 
   /// May be bound to a button or another designer event.
   template <class Owner>
-  TypeBuilder& Operation(std::string name, void (Owner::*method)()) {
-    Type::Operation operation;
-    operation.Name = std::move(name);
+  TypeBuilder& Operation(std::string_view name, void (Owner::*method)()) {
+    Type::Operation& operation = Detail::AddOperation(_type, name);
     operation.Call = [method](void* owner, const void*) { (static_cast<T*>(owner)->*method)(); };
     operation.Pointer = method;
-    _type.Operations.push_back(std::move(operation));
     return *this;
   }
   template <class Owner, class Argument>
-  TypeBuilder& Operation(std::string name, void (Owner::*method)(Argument)) {
-    Type::Operation operation;
-    operation.Name = std::move(name);
+  TypeBuilder& Operation(std::string_view name, void (Owner::*method)(Argument)) {
+    Type::Operation& operation = Detail::AddOperation(_type, name);
     operation.Argument = &Type::Of<std::remove_cvref_t<Argument>>;
     operation.Call = [method](void* owner, const void* argument) {
       (static_cast<T*>(owner)->*method)(*static_cast<const std::remove_cvref_t<Argument>*>(argument));
     };
     operation.Pointer = method;
-    _type.Operations.push_back(std::move(operation));
     return *this;
   }
 
@@ -388,14 +417,8 @@ class TypeBuilder {
 
  private:
   template <class M, class Owner>
-  TypeBuilder& Member(M Owner::*member, bool required, std::optional<std::string> tag) {
-    using Slot = Detail::ServiceSlot<M>;
-    Type::Dependency dependency = Detail::MakeDependency<M>(required, std::move(tag));
-    dependency.IsFilled = [member](void* owner) { return Slot::IsFilled(static_cast<T*>(owner)->*member); };
-    dependency.Fill = [member](void* owner, std::span<Object* const> services) {
-      static_cast<T*>(owner)->*member = Slot::Cast(services);
-    };
-    _type.Dependencies.push_back(std::move(dependency));
+  TypeBuilder& Member(M Owner::*member, bool required, const std::optional<std::string>& tag) {
+    Detail::AddMember(_type, Detail::ServiceAccessOf<M>, Detail::PlaceOf<T>(member), required, tag);
     return *this;
   }
 
@@ -443,14 +466,13 @@ class EnumBuilder {
   explicit EnumBuilder(Type& type) : _type(type) {}
   template <auto... Listed>
   EnumBuilder& Values() {
-    (_type.Enumerators.push_back({Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::nullopt}),
-     ...);
+    (Detail::AddEnumerator(_type, Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed)), ...);
     return *this;
   }
   template <auto Listed>
   EnumBuilder& Value(std::string description) {
-    _type.Enumerators.push_back(
-        {Detail::EnumeratorName<Listed>(), static_cast<std::int64_t>(Listed), std::move(description)});
+    Values<Listed>();
+    _type.Enumerators.back().Description = std::move(description);
     return *this;
   }
 
@@ -459,10 +481,7 @@ class EnumBuilder {
 };
 
 template <class T>
-Type Type::Make() {
-  Type type;
-  type.Id = typeid(T);
-  type.Name = Detail::ReadableName(typeid(T));
+void Type::Fill(Type& type) {
   type.IsAbstract = std::is_abstract_v<T>;
   if constexpr (std::is_copy_assignable_v<T> && !std::is_abstract_v<T> && !std::is_base_of_v<Object, T>) {
     type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
@@ -508,12 +527,11 @@ Type Type::Make() {
     Describe(builder);
     type.IsDescribed = true;
   }
-  return type;
 }
 
 template <class T>
 const Type& Type::Of() {
-  static const Type& type = Register(std::make_unique<Type>(Make<T>()));
+  static const Type& type = Register(typeid(T), &Fill<T>);
   return type;
 }
 

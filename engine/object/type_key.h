@@ -23,7 +23,7 @@ class Box final : public Object {
 template <class T>
 concept Boxed = !std::is_polymorphic_v<T>;
 
-/// The T behind an object: itself, one of its interfaces or the value in its box. None when it is no T.
+/// The T behind an object: itself, one of its interfaces or the value in its box. Null if it is not a T.
 template <class T>
 T* CastTo(Object* object) {
   if constexpr (Boxed<T>) {
@@ -38,7 +38,7 @@ T* CastTo(Object* object) {
 struct TypeKey {
   const std::type_info& (*Info)();
   std::string (*Name)();
-  void* (*Cast)(Object* object);  // CastTo, for those who do not know the type
+  void* (*Cast)(Object* object);  // CastTo, for callers that do not know the type
 };
 
 template <class T>

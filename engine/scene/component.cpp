@@ -41,6 +41,11 @@ void Component::Refresh() {
   }
 }
 
+std::string Component::LogContext() const {
+  const std::string name(Type::Of(*this).ShortName());
+  return _host && !IsDestroyed() ? name + " at " + _host->LogContext() : name;
+}
+
 Routine Component::StartCoroutine(Routine routine) {
   return Routines::Get().Start(std::move(routine), this);
 }

@@ -36,6 +36,9 @@ class Component : public Object {
   void StopCoroutine(const Routine& routine);
   void StopAllCoroutines();
 
+  /// "Button at home/Panel/Ok"
+  std::string LogContext() const override;
+
  protected:
   virtual void OnAwake() {}
   virtual void OnEnable() {}
@@ -53,11 +56,11 @@ class Component : public Object {
   friend class Scenes;
   enum Wants : unsigned char { Updates = 1, LateUpdates = 2 };
 
-  // Hooks like those above. Nobody calls these two themselves: they tell the engine that there is nothing to call.
+  // Hooks like those above. Do not call the base version: it turns the hook off.
   virtual void OnUpdate() { _wants &= ~Updates; }
   virtual void OnLateUpdate() { _wants &= ~LateUpdates; }
 
-  /// Brings awake, enable and disable in line with what is active now.
+  /// Calls the awake, enable or disable hook that the current active state requires.
   void Refresh();
   /// Runs a hook; what it throws is logged.
   template <class Hook, class... Args>
@@ -69,8 +72,8 @@ class Component : public Object {
   bool _isWaking = false;   // in the middle of its first hook
   bool _isRunning = false;  // enabled was called, disabled not yet
   bool _isStarted = false;
-  bool _isListed = false;    // among those that run
-  bool _isStarting = false;  // among those that will start
+  bool _isListed = false;    // in the list of running components
+  bool _isStarting = false;  // in the list of components to start
   bool _isEnding = false;
   unsigned char _wants = Updates | LateUpdates;
 };

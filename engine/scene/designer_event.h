@@ -23,7 +23,7 @@ class BoundCall {
 
   /// Throws RecordError when its event gives no value that the operation can take.
   void CheckValue(const Type* given) const;
-  /// `value` is the event's own, of that type, or none: an operation that takes one gets it when no constant was set.
+  /// `value` is the event's own, of that type, or null: an operation that takes one gets it when no constant was set.
   void Run(const void* value, const Type* valueType) const;
 
  private:
@@ -35,10 +35,10 @@ class BoundCall {
   std::shared_ptr<void> _constant;
 };
 
-/// What designers and code may both listen to.
+/// An event with handlers bound in a template as well as in code.
 ///
 /// In a template: "click": "@/Shop.OnClose", or {"call": "@/Pager.GoTo", "with": 2}, or a list of these. In code it is
-/// an Event; Clear takes only the handlers of code.
+/// an Event; Clear removes only the handlers added in code.
 template <class... Args>
 class DesignerEvent : public Event<Args...> {
  public:
@@ -49,7 +49,7 @@ class DesignerEvent : public Event<Args...> {
   }
 
   void Raise(Args... args) const {
-    const std::vector<BoundCall> calls = _calls;  // a handler may take its object away
+    const std::vector<BoundCall> calls = _calls;  // a handler may destroy this event
     std::exception_ptr failure;
     for (const BoundCall& call : calls) {
       try {

@@ -12,7 +12,7 @@
 
 namespace Engine {
 
-/// A set of objects that come and go together.
+/// A set of objects that are loaded and unloaded together.
 class Scene : public Object {
  public:
   explicit Scene(std::string name) : Name(std::move(name)) {}
@@ -32,7 +32,7 @@ enum class LoadSceneMode {
   Additive  // joins them
 };
 
-/// A scene on its way in or out.
+/// An asynchronous load or unload of a scene.
 class SceneOperation : public AsyncOperation {
  public:
   bool IsDone() const override { return _done; }
@@ -51,7 +51,7 @@ class SceneOperation : public AsyncOperation {
 };
 
 /// All loaded scenes, and the life of what is in them. Scenes are files of content/scenes/; the list
-/// content/scenes/order.json gives them their numbers, the first one is where the game starts.
+/// content/scenes/order.json gives them their indices, the first one is where the game starts.
 class Scenes : public Object {
  public:
   Scenes();
@@ -65,9 +65,9 @@ class Scenes : public Object {
   std::shared_ptr<SceneOperation> LoadAsync(std::size_t index, LoadSceneMode mode = LoadSceneMode::Single) {
     return LoadAsync(NameOf(index), mode);
   }
-  /// None when no such scene is loaded.
+  /// Null when no such scene is loaded.
   std::shared_ptr<SceneOperation> UnloadAsync(std::string_view name);
-  /// The name of a scene by its number; empty beyond the last.
+  /// The name of a scene by its index; empty if out of range.
   std::string NameOf(std::size_t index) const;
 
   /// A new empty scene beside the others.
@@ -81,9 +81,9 @@ class Scenes : public Object {
   Event<Scene&, LoadSceneMode> SceneLoaded;
   Event<const std::string&, const std::string&> ActiveChanged;  // the old and the new one's name
 
-  /// Ends everything in all scenes now, what would live on included.
+  /// Destroys all objects now, including those kept across loads.
   void Clear();
-  /// Lets an object live on when its scene goes. It moves to the top of a scene of its own kind.
+  /// Lets an object survive scene loads. It becomes a root of a persistent scene.
   void KeepAcrossLoads(SceneObject& object);
 
   /// Over all loaded scenes; active objects only, unless asked for all.
@@ -151,7 +151,7 @@ class Scenes : public Object {
   std::vector<std::shared_ptr<Component>> _running;   // enabled ones, in the order in which they came
   std::vector<std::shared_ptr<Component>> _starting;  // enabled, but not started
   std::vector<Doomed> _doomed;
-  std::vector<std::shared_ptr<Object>> _ended;  // destroyed in this frame; their memory goes when nothing runs
+  std::vector<std::shared_ptr<Object>> _ended;  // destroyed in this frame; freed once no hook is running
   std::deque<std::shared_ptr<SceneOperation>> _operations;
 };
 

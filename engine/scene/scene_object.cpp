@@ -90,6 +90,12 @@ void SceneObject::SetLayerOfAll(int layer) {
   for (const auto& child : _transform->Children()) child->Host().SetLayerOfAll(layer);
 }
 
+std::string SceneObject::LogContext() const {
+  if (IsDestroyed()) return Name;
+  if (const Engine::Transform* parent = _transform->Parent()) return parent->Host().LogContext() + "/" + Name;
+  return _scene && !_scene->Name.empty() ? _scene->Name + "/" + Name : Name;
+}
+
 void SceneObject::SetActive(bool active) {
   if (_active == active) return;
   _active = active;

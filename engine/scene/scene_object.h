@@ -37,6 +37,9 @@ class SceneObject : public Object {
   Engine::Scene* Scene() const;
   bool IsTemplate() const { return Scene() == nullptr; }
 
+  /// Its path, starting with the scene: "home/Panel/Ok".
+  std::string LogContext() const override;
+
   bool IsActiveSelf() const { return _active; }
   /// It and all above it are active, and it is in a scene.
   bool IsActive() const { return _activeInTree; }
@@ -45,7 +48,7 @@ class SceneObject : public Object {
   // Components, by class or by interface
   template <class T>
   T& AddComponent() {
-    Type::Of<T>();  // known from now on, for copies
+    Type::Of<T>();  // registers the type, for copies
     auto component = std::make_shared<T>();
     Add(component);
     return *component;
@@ -98,7 +101,7 @@ class SceneObject : public Object {
 
   /// A copy outside any scene, under the same name.
   std::shared_ptr<SceneObject> Clone() const;
-  /// See Instantiate. Gives back the copy of that component.
+  /// See Instantiate. Returns the copy of that component.
   Component& CopyInto(Engine::Transform* parent, bool keepWorldPlace, const Component& component) const;
 
  private:
@@ -125,7 +128,7 @@ class SceneObject : public Object {
 
   void Add(const std::shared_ptr<Component>& component);
   void SetTransform(std::shared_ptr<Engine::Transform> transform);
-  /// Brings the whole tree in line with what is active now, parents first.
+  /// Propagates the active state through the tree, parents first.
   void RefreshActive();
 
   std::vector<std::shared_ptr<Component>> _components;  // the transform is the first
@@ -149,7 +152,7 @@ requires std::is_base_of_v<Component, T> T& Instantiate(const T& original, Trans
 }
 
 /// Takes an object with all below it, or one component, out of the game at the end of the frame, or so many seconds
-/// later. Until then it is alive; from then on every reference to it reads as none. None is ignored.
+/// later. Until then it is alive; from then on every reference to it reads as null. Null is ignored.
 void Destroy(SceneObject* object, float delay = 0);
 void Destroy(Component* component, float delay = 0);
 /// The same at once.

@@ -40,6 +40,14 @@ const Type* ComponentOf(const std::string& key, int line) {
   return found;
 }
 
+std::string WhyNoComponent(const std::string& key) {
+  if (!Type::FindAll(key).empty()) return Format("{0} is not described as a Component: see its type.Base<...>()", key);
+  return Format("there is no component {0}: list it in its folder's types.cpp, or write \"/{0}\" for a child", key);
+}
+
+/// In the key of a child, a slash leads on to its child and a dot to its component or field.
+constexpr const char* kPathMarks = "/.";
+
 /// Works in two passes: first every object and component is made, then their fields are read, so that references find
 /// their targets wherever they stand.
 class TemplateReader {
@@ -55,6 +63,7 @@ class TemplateReader {
         json,
         [&](const std::string& key, const Type* type, const Json& value) {
           checkName(key, value);
+          if (!type && IsCapital(key)) Report(RecordError(WhyNoComponent(key), value.Line));
           if (type && !FindComponent(object, *type)) {
             try {
               object.AddComponent(*type);
@@ -64,14 +73,14 @@ class TemplateReader {
           }
         },
         [&](const std::string& name, const Json& value) {
-          checkName(name, value);
-          if (const std::size_t slash = name.find('/'); slash != std::string::npos) {
+          checkName("/" + name, value);
+          if (const std::size_t slash = name.find_first_of(kPathMarks); slash != std::string::npos) {
             Transform* inner = FindChild(object, name.substr(0, slash));
             if (inner) return Build(inner->Host(), Beyond(name, slash, value));
             return Report(RecordError(Format("there is no {0} to change", name.substr(0, slash)), value.Line));
           }
           if (!value.Get<Json::Members>()) {
-            return Report(RecordError(Format("{0} is no component, and a child is an object", name), value.Line));
+            return Report(RecordError(Format("the child {0} is written as an object", name), value.Line));
           }
           Transform* child = FindChild(object, name);
           if (!child) child = &AddChild(object, name, value);
@@ -99,15 +108,15 @@ class TemplateReader {
             } catch (const RecordError& error) {
               Report(error);
             }
-          } else {
+          } else if (!IsCapital(key)) {
             reader.Place = place;
             ReadOwnField(reader, object, key, value);
           }
         },
         [&](const std::string& name, const Json& value) {
-          const std::size_t slash = std::min(name.find('/'), name.size());
+          const std::size_t slash = std::min(name.find_first_of(kPathMarks), name.size());
           Transform* child = FindChild(object, name.substr(0, slash));
-          if (!child) return;
+          if (!child || (slash == name.size() && !value.Get<Json::Members>())) return;  // reported by Build
           Read(child->Host(), slash < name.size() ? Beyond(name, slash, value) : value,
                place + name.substr(0, slash) + ": ");
         });
@@ -120,22 +129,16 @@ class TemplateReader {
     const auto* members = json.Get<Json::Members>();
     if (!members) throw RecordError("an object is written as { ... }", json.Line);
     for (const auto& [key, value] : *members) {
-      if (key == "use" || key == "children") continue;
-      const Type* type = ComponentOf(key, value.Line);
-      if (type || !IsCapital(key)) part(key, type, value);
+      if (key != "use" && !key.starts_with('/')) part(key, ComponentOf(key, value.Line), value);
     }
     for (const auto& [key, value] : *members) {
-      if (IsCapital(key) && !ComponentOf(key, value.Line)) child(key, value);
-    }
-    if (const Json* children = json.Find("children")) {
-      if (!children->Get<Json::Members>()) throw RecordError("\"children\" is written as { ... }", children->Line);
-      for (const auto& [key, value] : *children->Get<Json::Members>()) child(key, value);
+      if (key.starts_with('/')) child(key.substr(1), value);
     }
   }
 
   /// What a path says of the object that its first piece names.
   static Json Beyond(const std::string& path, std::size_t slash, const Json& value) {
-    Json rest(Json::Members{{path.substr(slash + 1), value}});
+    Json rest(Json::Members{{path.substr(path[slash] == '.' ? slash + 1 : slash), value}});
     rest.Line = value.Line;
     return rest;
   }
@@ -227,6 +230,7 @@ class TemplateReader {
         if (!parent) return false;
         at = &parent->Host();
       } else if (Transform* child = FindChild(*at, piece)) {
+        if (path.empty() && type.Reference->Target().Id == typeid(Object)) RefuseAmbiguous(*at, piece);
         at = &child->Host();
       } else {  // the last piece may name a component
         const Type* component = ComponentOf(piece, 0);
@@ -235,6 +239,15 @@ class TemplateReader {
       }
     }
     return Assign(type, slot, *at);
+  }
+
+  /// The target of a call can be an object or a component, so its type cannot decide between two of one name.
+  static void RefuseAmbiguous(SceneObject& object, const std::string& name) {
+    const Type* component = ComponentOf(name, 0);
+    if (component && FindComponent(object, *component)) {
+      throw RecordError(
+          Format("{0} is both a child and a component: write {1} for the component", name, component->Name), 0);
+    }
   }
 
   /// An object itself, or the component of it that fits.

@@ -11,26 +11,26 @@ namespace Engine {
 
 /// Reads scene objects as designers write them, from content/templates/ and content/scenes/.
 ///
-///   { "use": "ui/popup",                                     // begins as a copy of another template
-///     "ShopPopup": { "title": "@Panel/Title" },              // a component, by its class; @ refers to a place from
-///     here, "Panel": {                                             //   @/ to one from the top of this file
-///       "position": [0, 40],                                 // small names: fields of the object and of its transform
-///       "Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }
+///   { "use": "ui/popup",                          // starts as a copy of another template
+///     "ShopPopup": { "title": "@Panel/Title" },   // a component; "@" refers to a path from this object
+///     "/Panel": {                                 // a child
+///       "position": [0, 40],                      // a field of the object or of its transform
+///       "/Close": { "use": "ui/button", "Button": { "click": "@/ShopPopup.OnClose" } } } }   // "@/": from the top
 ///
-/// A name with a capital is a component where such a class is known, else a child. What a used template has already is
-/// changed, not added again; a path leads into it: "Face/Label/Text": { "text": "Play" }. Children whose names are
-/// class names go into "children": { ... }. References to other templates and to assets are written as their paths.
+/// The spelling of a key says what it is: "/Name" is a child, "Name" a component, "name" a field. What a used template
+/// has already is changed, not added again. A path reaches into it, with a dot before the component or field:
+/// "/Face/Label.Text": { "text": "Play" }, "/Edge.active": false. Other templates and assets are referred to by path.
 ///
 /// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
-/// that cannot be built does in any case. None when the template that it uses is broken.
+/// that cannot be built does in any case. Null when the template that it uses is broken.
 std::shared_ptr<SceneObject> ReadTemplate(const std::string& name, const Json& document,
                                           RecordReader::Reporter report = {});
 
-/// Gives a small name of its own to a component class, for what nearly every object of a kind has: "rect", "text".
+/// Gives a component class a lower-case alias, for what nearly every object of a kind has: "rect", "text".
 void AddTemplateKey(std::string key, const Type& component);
 
-/// Something to do for every object of a template: once its components and children are there, before any field is
-/// read.
+/// Adds a step that runs for every object of a template, after its components and children exist and before any
+/// field is read.
 void AddTemplateStep(void (*step)(SceneObject& object, const Json& json));
 
 /// Lets Resources find templates and scenes.

@@ -15,8 +15,7 @@ class Transform : public Component {
 
   // The tree
   Transform* Parent() const { return _parent; }
-  /// Hangs the object under another, or at the top of its scene. It keeps its place in the world, or else its local
-  /// one.
+  /// Reparents the object; null makes it a root of its scene. It keeps either its world or its local transform.
   virtual void SetParent(Transform* parent, bool keepWorldPlace = true);
   std::size_t ChildCount() const { return _children.size(); }
   Transform& Child(std::size_t index) const { return *_children.at(index); }
@@ -26,11 +25,11 @@ class Transform : public Component {
   bool IsBelow(const Transform& other) const;  // it or one of its ancestors is the other
   Transform& Root() const;
   std::size_t SiblingIndex() const;
-  void SetSiblingIndex(std::size_t index);  // beyond the last one means the last place
+  void SetSiblingIndex(std::size_t index);  // clamped to the last index
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(static_cast<std::size_t>(-1)); }
 
-  // The place, seen from the parent
+  // Local space
   Vec3 LocalPosition() const { return _position + Origin(); }
   void SetLocalPosition(Vec3 position);
   Rotation LocalRotation() const { return _rotation; }
@@ -40,30 +39,29 @@ class Transform : public Component {
   Vec3 LocalScale() const { return _scale; }
   void SetLocalScale(Vec3 scale);
 
-  // The place in the world
+  // World space
   Vec3 Position() const { return WorldMatrix().Origin; }
   void SetPosition(Vec3 position);
   Rotation WorldRotation() const;
   void SetWorldRotation(Rotation rotation);
   Vec3 Angles() const { return WorldRotation().Angles(); }
   void SetAngles(Vec3 degrees) { SetWorldRotation(Rotation::FromAngles(degrees)); }
-  /// All scales multiplied; exact while no ancestor is both turned and stretched.
+  /// All scales multiplied; exact while no ancestor is both rotated and scaled unevenly.
   Vec3 WorldScale() const;
 
   const Matrix& WorldMatrix() const;
   Vec3 ToWorld(Vec3 local) const { return WorldMatrix() * local; }
   Vec3 ToLocal(Vec3 world) const { return WorldMatrix().Inverse() * world; }
 
-  /// Grows with every change of the place, the parents' included: who keeps something derived from it compares.
+  /// Incremented by every change of this transform or an ancestor; caches compare it.
   unsigned Version() const { return _version; }
-  /// Grows whenever any object gets another place among others.
+  /// Incremented whenever any object changes its parent or sibling index.
   static unsigned TreeVersion() { return _treeVersion; }
 
  protected:
   /// The kind of transform that a new child object gets.
   virtual std::shared_ptr<Transform> MakeForChild() const { return std::make_shared<Transform>(); }
-  /// Where the designer's position counts from, seen from the parent. Kinds that hang on a part of the parent override
-  /// it.
+  /// Where the designer's position counts from, seen from the parent. Anchored transforms override it.
   virtual Vec3 Origin() const { return {}; }
   virtual void OnChildrenChanged() {}
   virtual void OnParentChanged() {}
@@ -78,7 +76,7 @@ class Transform : public Component {
   /// Takes the object out of its parent or scene and gives it to the caller.
   std::shared_ptr<SceneObject> Detach();
   void Attach(std::shared_ptr<SceneObject> child);
-  /// Steps into the place of an object's former transform.
+  /// Replaces an object's former transform.
   void Replace(Transform& former);
 
   Transform* _parent = nullptr;

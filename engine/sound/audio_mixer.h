@@ -8,9 +8,11 @@
 
 namespace Engine {
 
-/// Named volumes in decibels, as the designer set them: { "class": "AudioMixer", "volumes": { "Music": -6, "Sfx": 0 }
-/// }. Every sound plays through one of them. The program may put another value over the designer's, and take it away
-/// again.
+/// Named volumes in decibels, as the designer set them:
+///
+///   { "class": "AudioMixer", "volumes": { "Music": -6, "Sfx": 0 } }
+///
+/// Every sound plays through one of them. The program may override a value and clear the override again.
 class AudioMixer : public Asset {
  public:
   static constexpr float kSilence = -80;

@@ -1,5 +1,6 @@
 #include "engine/ui/types.h"
 
+#include "engine/scene/class_list.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/canvas/stage.h"
@@ -31,11 +32,8 @@ void GiveRectangle(SceneObject& object, const Json& json) {
   const bool isNew = !RectTransform::Of(&object.Transform());
   if (isNew && holdsRectangles) {
     object.AddComponent<RectTransform>();
-    const Json* more = json.Find("children");
     for (const auto& child : object.Transform().Children()) {  // made while there was nothing to fill yet
-      const std::string& name = child->Host().Name;
-      const Json* said = json.Find(name);
-      if (!said && more) said = more->Find(name);
+      const Json* said = json.Find("/" + child->Host().Name);
       if (said && isOnSheet(*child) && !said->Find("rect") && !said->Find("use"))
         RectTransform::Of(child.get())->Place("fill");
     }
@@ -51,44 +49,16 @@ void RegisterUiTypes() {
   Stage::Get();
   Layouts::Get();
 
-  Type::Of<RectTransform>();
-  Type::Of<HorizontalLayout>();
-  Type::Of<VerticalLayout>();
-  Type::Of<GridLayout>();
-  Type::Of<LayoutElement>();
-  Type::Of<ContentSizeFitter>();
-  Type::Of<AspectRatioFitter>();
+  ListClasses<RectTransform, HorizontalLayout, VerticalLayout, GridLayout, LayoutElement, ContentSizeFitter,
+              AspectRatioFitter>();
 
-  Type::Of<Camera>();
-  Type::Of<Canvas>();
-  Type::Of<CanvasScaler>();
-  Type::Of<CanvasGroup>();
-  Type::Of<GraphicRaycaster>();
+  ListClasses<Camera, Canvas, CanvasScaler, CanvasGroup, GraphicRaycaster>();
 
-  Type::Of<EventSystem>();
-  Type::Of<StandaloneInputModule>();
-  Type::Of<EventTrigger>();
-  Type::Of<BoxCollider>();
-  Type::Of<PhysicsRaycaster>();
+  ListClasses<EventSystem, StandaloneInputModule, EventTrigger, BoxCollider, PhysicsRaycaster>();
 
-  Type::Of<Material>();
-  Type::Of<Image>();
-  Type::Of<RawImage>();
-  Type::Of<Label>();
-  Type::Of<Mask>();
-  Type::Of<UiLine>();
-  Type::Of<LineRenderer>();
-  Type::Of<SpriteRenderer>();
-  Type::Of<ParticleGraphic>();
-  Type::Of<Trail>();
+  ListClasses<Material, Image, RawImage, Label, Mask, UiLine, LineRenderer, SpriteRenderer, ParticleGraphic, Trail>();
 
-  Type::Of<Button>();
-  Type::Of<Toggle>();
-  Type::Of<Slider>();
-  Type::Of<Scrollbar>();
-  Type::Of<ScrollRect>();
-  Type::Of<InputField>();
-  Type::Of<RecyclingList>();
+  ListClasses<Button, Toggle, Slider, Scrollbar, ScrollRect, InputField, RecyclingList>();
 
   AddTemplateKey("rect", Type::Of<RectTransform>());
   AddTemplateStep(&GiveRectangle);

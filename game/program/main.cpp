@@ -7,17 +7,10 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
-#include "engine/math/random.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
-#include "engine/scene/scene.h"
 #include "engine/sound/sounds.h"
-#include "engine/types.h"
-#include "framework/core/services/services.h"
-#include "framework/types.h"
-#include "framework/util/misc/random_utils.h"
-#include "game/program/options.h"
-#include "game/types.h"
+#include "game/program/game.h"
 
 namespace {
 
@@ -64,28 +57,9 @@ void WaitForFrame(double began) {
 
 int Run(const Zelkin::Options& options) {
   Engine::Paths::SetContent(ZELKIN_CONTENT);
-  if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
   if (options.Headless) Engine::Clock::Hold();
-  Veltrane::RandomUtils::Init();
-  if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
-
   Engine::Loop loop;
-  Engine::View& view = Engine::View::Get();
-  if (options.Headless) {
-    view.Resize(options.Width, options.Height);
-  } else {
-    view.Open("Zelkin", options.Width, options.Height);
-  }
-  Engine::RegisterTypes();
-  Veltrane::RegisterTypes();
-  Zelkin::RegisterTypes();
-  if (!options.Touches.empty()) {
-    const auto script = Engine::ReadFile(options.Touches);
-    if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);
-    Engine::Input::Get().Play(*script);
-  }
-  Engine::Console::Info("Zelkin begins");
-  if (!Engine::Scenes::Get().Load(0)) return 1;
+  Zelkin::StartGame(options);
 
   double last = Engine::Clock::Seconds();
   while (!loop.IsQuitting() && (options.Frames == 0 || Engine::Time::FrameCount() < options.Frames)) {
@@ -100,12 +74,15 @@ int Run(const Zelkin::Options& options) {
       WaitForFrame(now);
     }
     for (const auto& picture : options.Pictures) {
-      if (picture.Frame == Engine::Time::FrameCount()) view.SavePng(picture.File);
+      if (picture.Frame == Engine::Time::FrameCount()) Engine::View::Get().SavePng(picture.File);
     }
   }
-  loop.Quit();
-  Veltrane::Services::ResetStatics();
-  Engine::Console::Info(Engine::Format("Zelkin ends after {0} frames", Engine::Time::FrameCount()));
+  Zelkin::EndGame();
+  for (const auto& picture : options.Pictures) {
+    if (picture.Frame >= 1 && picture.Frame <= Engine::Time::FrameCount()) continue;
+    throw std::runtime_error(Engine::Format("--picture {0}: there was no frame {1}; the game ran {2} frames",
+                                            picture.File, picture.Frame, Engine::Time::FrameCount()));
+  }
   return 0;
 }
 

@@ -33,5 +33,23 @@ TEST(Program, TwoRunsWithOneSeedAreAlike) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
+  const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-refusal-{0}", ::getpid());
+  const auto refusal = [&](const std::string& arguments) {
+    const std::string command = Format(
+        "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER -u XDG_RUNTIME_DIR '{0}' --data '{1}/data' --frames 2 "
+        "{2} 2>'{1}/log'",
+        (Engine::Paths::Made().parent_path() / "zelkin").string(), folder.string(), arguments);
+    EXPECT_NE(std::system(command.c_str()), 0) << arguments;
+    return Engine::ReadFile(folder / "log").value_or("");
+  };
+  std::filesystem::create_directories(folder);
+  EXPECT_NE(refusal("").find("--headless"), std::string::npos);
+  EXPECT_NE(refusal("--headless --picture late.png@3").find("there was no frame 3"), std::string::npos);
+  const Engine::FolderLock otherGame(folder / "data");
+  EXPECT_NE(refusal("--headless").find("already running"), std::string::npos);
+  std::filesystem::remove_all(folder);
+}
+
 }  // namespace
 }  // namespace Zelkin

@@ -5,6 +5,8 @@
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
 #include "engine/frame/clock.h"
+#include "engine/frame/task.h"
+#include "engine/object/failure.h"
 #include "engine/types.h"
 
 namespace Testing {
@@ -26,12 +28,16 @@ EngineTest::EngineTest()
   Engine::Clock::Hold();
   Engine::Console::MakeMainThread();
   Engine::Console::Received() += Engine::Method<&Listener::OnLine>(_listener.get());
+  Engine::TaskState::OnUnobservedFailure = [](std::exception_ptr failure) {
+    Engine::Console::Error("A task that nobody awaited failed: " + Engine::Failure(failure).ToString());
+  };
   Loop = std::make_unique<Engine::Loop>();
   Engine::RegisterTypes();
 }
 
 EngineTest::~EngineTest() {
   Loop = nullptr;
+  Engine::TaskState::OnUnobservedFailure = nullptr;
   Engine::Clock::Release();
   for (const std::string& problem : _listener->Problems) ADD_FAILURE() << "in the log: " << problem;
   std::filesystem::remove_all(Folder);

@@ -5,11 +5,11 @@
 
 namespace Engine {
 
-/// Things that are dear to make, by what they were made of. Who is not asked for in a while goes.
+/// A cache; entries unused for 600 frames are evicted.
 template <class Key, class Value, class Hash>
 class Kept {
  public:
-  /// None when it has to be made first.
+  /// Null on a miss.
   Value* Find(const Key& key) {
     const auto found = _entries.find(key);
     if (found == _entries.end()) return nullptr;
@@ -31,7 +31,7 @@ class Kept {
     Value Content;
     int LastFrame;
   };
-  std::unordered_map<Key, std::unique_ptr<Entry>, Hash> _entries;  // what was found stays where it is
+  std::unordered_map<Key, std::unique_ptr<Entry>, Hash> _entries;  // values keep their address
   int _frame = 0;
 };
 

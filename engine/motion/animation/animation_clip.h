@@ -16,8 +16,7 @@ namespace Engine {
 ///
 ///   { "fields": { "scale": [[0, 0], [0.3, 1, "OutBack"]],                  // time, value, how it comes there
 ///                 "Glow/CanvasGroup.alpha": [[0, 0], [0.2, 1], [0.5, 0]] },
-///     "events": [[0.5, "OnShown"]] }              // an operation of any component of the object; a third item: its
-///     value
+///     "events": [[0.5, "OnShown"]] }    // an operation of a component of the object; a third item is its argument
 class AnimationClip : public Asset {
  public:
   static void Describe(TypeBuilder<AnimationClip>& type);

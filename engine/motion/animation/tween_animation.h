@@ -28,8 +28,8 @@ void Describe(TypeBuilder<DesignedTween>& type);
 ///
 ///   "TweenAnimation": { "field": "scale", "from": 0, "duration": 0.4, "ease": "OutBack" }
 ///   "TweenAnimation": { "tweens": [ { "id": "in",  "field": "CanvasGroup.alpha", "from": 0 },
-///                                   { "id": "out", "field": "CanvasGroup.alpha", "to": 0, "completed":
-///                                   "@/Card.OnHidden" } ] }
+///                                   { "id": "out", "field": "CanvasGroup.alpha", "to": 0,
+///                                     "completed": "@/Card.OnHidden" } ] }
 ///
 /// Each operation takes an id; an empty one means all.
 class TweenAnimation : public Component {

@@ -43,9 +43,8 @@ void Describe(EnumBuilder<ParticleShape>& values);
 
 /// Sends out particles and moves them. It draws nothing: a ParticleGraphic beside it does.
 ///
-///   "ParticleSystem": { "duration": 1, "bursts": [[0, [20, 30]]], "lifetime": [0.5, 1], "speed": [200, 400], "size":
-///   24,
-///                       "gravity": 600, "colors": [[0, "#FFD54A"], [1, "#FFD54A00"]] }
+///   "ParticleSystem": { "duration": 1, "bursts": [[0, [20, 30]]], "lifetime": [0.5, 1], "speed": [200, 400],
+///                       "size": 24, "gravity": 600, "colors": [[0, "#FFD54A"], [1, "#FFD54A00"]] }
 ///
 /// Lengths and speeds are in the units of its object, whose scale counts. It plays whenever it is switched on.
 class ParticleSystem : public Component {

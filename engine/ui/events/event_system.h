@@ -19,7 +19,7 @@ class InputModule : public Component {
 
 /// Lets the player touch things. One object of the game carries it, beside an input module:
 ///
-///   "Events": { "EventSystem": {}, "StandaloneInputModule": {} }
+///   "/Events": { "EventSystem": {}, "StandaloneInputModule": {} }
 ///
 /// Events reach components after the starts and before the updates of a frame.
 class EventSystem : public Component {

@@ -18,9 +18,9 @@ void Describe(EnumBuilder<ScrollMovement>& values);
 
 /// A window onto content that is larger: dragged, flicked, or turned by the wheel.
 ///
-///   "List": { "rect": "fill", "Image": { "color": "#00000000" }, "Mask": {},
+///   "/List": { "rect": "fill", "Image": { "color": "#00000000" }, "Mask": {},
 ///     "ScrollRect": { "content": "@Rows", "horizontal": false },
-///     "Rows": { "rect": "top *x100 pivot top", "VerticalLayout": {}, "ContentSizeFitter": { "height": true } } }
+///     "/Rows": { "rect": "top *x100 pivot top", "VerticalLayout": {}, "ContentSizeFitter": { "height": true } } }
 ///
 /// Something in it has to take pointers, or it cannot be dragged. A drag along an axis that it does not scroll goes to
 /// the next one above, so that lists can lie on pages.

@@ -15,7 +15,7 @@ struct Answers {
   int SDKVersion = 0;
 };
 
-std::mutex lock;
+std::mutex answersLock;
 Answers kept;
 
 /// A kept answer; asked for on first use. The lock is free meanwhile: one question may need the answer to another.
@@ -23,12 +23,12 @@ template <class T, class Ask>
 T Once(T Answers::*answer, const Ask& ask) {
   const Engine::Life phone = Engine::Phone::Get().Alive();
   {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(answersLock);
     if (kept.Phone != phone) kept = {phone};
     if (kept.*answer) return kept.*answer;
   }
   const T asked = ask();
-  std::lock_guard guard(lock);
+  std::lock_guard guard(answersLock);
   return kept.*answer = asked;
 }
 

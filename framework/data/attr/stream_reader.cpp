@@ -232,8 +232,8 @@ namespace {
 
 template <class Number>
 Number NumberOf(const IStreamReader& reader, Number defaultValue) {
+  if (reader.Token() == StreamToken::Null) return defaultValue;  // Value() is still that of the token before
   if (const auto* number = std::get_if<Number>(&reader.Value())) return *number;
-  if (reader.Token() == StreamToken::Null) return defaultValue;
   return NumberText::ReadGrouped<Number>(StreamReaderExtensions::GetStringValue(reader)).value_or(defaultValue);
 }
 

@@ -7,7 +7,7 @@ namespace Veltrane {
 
 namespace {
 
-constexpr std::size_t kDeepest = 512;
+constexpr std::size_t kMaxQueryDepth = 512;
 constexpr int kMostLeftOut = 10000;  // in one query: a name of a few letters must not take a lot of memory
 
 using Segments = std::vector<std::string>;
@@ -33,7 +33,7 @@ class QueryReader {
   AttrDic Tree;
 
   void Set(const Segments& segments, const Attr& value) {
-    if (segments.size() > kDeepest) throw std::out_of_range("The name nests too deeply");
+    if (segments.size() > kMaxQueryDepth) throw std::out_of_range("The name nests too deeply");
     Attr parent, current = Tree;
     for (std::size_t depth = 0; depth < segments.size();) {
       const std::string& segment = segments[depth];

@@ -19,6 +19,8 @@ class BaseConfigsCollection : public Engine::Asset {
  public:
   using Configs = Engine::OrderedMap<std::string, std::shared_ptr<BaseConfig>>;
   static void Describe(Engine::TypeBuilder<BaseConfigsCollection>& type);
+  /// The description of an object's class. Throws std::logic_error for a class that was never listed.
+  static const Engine::Type& DescriptionOf(const BaseConfigsCollection& config);
 
   /// Gives it copies of its own of all that it holds.
   void InstantiateAllConfigs();

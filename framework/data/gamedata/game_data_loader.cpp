@@ -248,7 +248,7 @@ GameDataLoader::Records GameDataLoader::ConvertRemoteConfigs(const AttrDic& remo
     const Attr data = element["Data"];
     if (!data.IsValue() || data.AsValue().AttrValueType() != AttrValueType::STRING) {
       LogE(Tag, "Error parsing remote configs. The format of the data is incorrect in file " + config.Identifier);
-      config.Data = serializer.Serialize(data);
+      continue;
     }
     if (configs.contains(config.Identifier)) {
       throw std::runtime_error("The remote configuration has two objects " + config.Identifier);

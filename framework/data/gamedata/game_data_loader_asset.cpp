@@ -19,15 +19,27 @@ void GameDataLoaderAsset::Describe(Engine::TypeBuilder<GameDataLoaderAsset>& typ
       .Field("_defaultMode", &GameDataLoaderAsset::_defaultMode)
       .Field("_configsInDevelopment", &GameDataLoaderAsset::_configsInDevelopment)
       .Field("_selectedSaveState", &GameDataLoaderAsset::_selectedSaveState)
-      .Field("_sharedSaveStates", &GameDataLoaderAsset::_sharedSaveStates);
+      .Field("_sharedSaveStates", &GameDataLoaderAsset::_sharedSaveStates)
+      .Field("_localSaveStates", &GameDataLoaderAsset::_localSaveStates)
+      .Field("_configManagerProjectName", &GameDataLoaderAsset::_configManagerProjectName)
+      .Field("_extraBuildDocuments", &GameDataLoaderAsset::_extraBuildDocuments)
+      .Field("_readOnlyTableFields", &GameDataLoaderAsset::_readOnlyTableFields);
 }
 
 void GameDataLoaderAsset::OnLoaded() {
   _configLoadingMode = ConfigLoadingModeEnum::UseNewest;
   std::erase(_sharedSaveStates, nullptr);
+  _localSaveStates.clear();
   if (_enableTableMapping && _gameConfigTemplate) {
     _tables = ConfigDescriptor(Engine::Type::Of(*_gameConfigTemplate), _defaultMode);
   }
+  UpdateConfigsInDevelopment();
+}
+
+void GameDataLoaderAsset::UpdateConfigsInDevelopment() {
+  const std::vector<std::string> names = _tables.AllConfigNames();
+  std::erase_if(_configsInDevelopment,
+                [&](const std::string& name) { return std::find(names.begin(), names.end(), name) == names.end(); });
 }
 
 std::vector<std::string> GameDataLoaderAsset::GetAvailableConfigNames() const {

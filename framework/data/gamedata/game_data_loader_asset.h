@@ -36,9 +36,20 @@ class GameDataLoaderAsset final : public Engine::Asset {
   /// Those tables that are not in development, sorted, as "document.table".
   std::vector<std::string> GetAvailableConfigNames() const;
 
+  /// Drops the names of tables in development that do not exist.
+  void UpdateConfigsInDevelopment();
+  const std::vector<std::string>& ConfigsInDevelopment() const { return _configsInDevelopment; }
+
+  // For editing and build tools; the game does not read these.
+  bool ReadOnlyTableFields() const { return _readOnlyTableFields; }
+  const std::string& ConfigManagerProjectName() const { return _configManagerProjectName; }
+  const std::vector<std::string>& ExtraBuildDocuments() const { return _extraBuildDocuments; }
+
   /// Players in a certain state, for development.
   const std::shared_ptr<BaseGameModel>& SelectedSaveState() const { return _selectedSaveState; }
   const std::vector<std::shared_ptr<BaseGameModel>>& SharedSaveStates() const { return _sharedSaveStates; }
+  /// One developer's own; emptied whenever the asset is loaded.
+  std::vector<std::shared_ptr<BaseGameModel>>& LocalSaveStates() { return _localSaveStates; }
 
   /// Both templates are there.
   bool Validate() const { return _gameModelTemplate && _gameConfigTemplate; }
@@ -54,6 +65,10 @@ class GameDataLoaderAsset final : public Engine::Asset {
   std::vector<std::string> _configsInDevelopment;
   std::shared_ptr<BaseGameModel> _selectedSaveState;
   std::vector<std::shared_ptr<BaseGameModel>> _sharedSaveStates;
+  std::vector<std::shared_ptr<BaseGameModel>> _localSaveStates;
+  std::string _configManagerProjectName;
+  std::vector<std::string> _extraBuildDocuments;
+  bool _readOnlyTableFields = true;
   ConfigDescriptor _tables;
 };
 

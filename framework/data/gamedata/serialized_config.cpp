@@ -13,7 +13,7 @@ using Engine::Format, Engine::Json, Engine::Type;
 
 namespace {
 
-constexpr const char* kTag = "SerializedConfig";
+constexpr const char* kSerializedTag = "SerializedConfig";
 
 /// References to assets mean nothing outside of the program that wrote them.
 bool IsReference(const Json& value) {
@@ -54,7 +54,7 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
       DateModified(Engine::ToText(config.DateModified())),
       _fullyQualifiedTypeName(Type::Of(config).Name) {
   HumanReadableDateModified = GetModifiedDateHumanReadable();
-  const Type& type = Type::Of(config);
+  const Type& type = BaseConfig::DescriptionOf(config);
   Engine::RecordWriter writer;
   writer.Refer = [](const Engine::Object*) { return Json(Json::Members{{"instanceID", Json(0)}}); };
   Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
@@ -64,7 +64,7 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
 
 std::int64_t SerializedConfig::DateModifiedLong() const {
   if (const auto ticks = Engine::ParseNumber<std::int64_t>(DateModified)) return *ticks;
-  LogE(kTag, "Failed to parse DateModified = " + DateModified + " for config " + Identifier);
+  LogE(kSerializedTag, "Failed to parse DateModified = " + DateModified + " for config " + Identifier);
   return 0;
 }
 
@@ -108,7 +108,7 @@ std::shared_ptr<BaseConfig> SerializedConfig::CreateConfig(bool throwOnError) co
 void SerializedConfig::Overwrite(BaseConfig& config) const {
   Json data = Json::Parse(Data);
   RemoveReferences(data);
-  const Type& type = Type::Of(config);
+  const Type& type = BaseConfig::DescriptionOf(config);
   Engine::RecordReader reader;
   reader.Strict = false;
   reader.ReadFields(type, type.Address(&config), data);

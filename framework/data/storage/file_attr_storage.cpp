@@ -22,6 +22,10 @@ std::uint32_t& Changes(const std::string& root) {
 
 FileAttrStorage::FileAttrStorage() : FileAttrStorage(PathsManager::AppPersistentDataPath()) {}
 
+FileAttrStorage::FileAttrStorage(std::string root) : _root(std::move(root)) {
+  Engine::RemoveStaleTemporaries(_root);
+}
+
 std::string FileAttrStorage::GetPath(const std::string& key) const {
   if (!Engine::StaysInside(key)) throw IOException(Engine::Format("\"{0}\" cannot be the key of a file", key));
   return _root + "/" + key;
@@ -53,6 +57,7 @@ const std::vector<std::string>& FileAttrStorage::StoredKeys() {
     _syncId = Changes(_root);
     _storedKeys = FileUtils::GetFilesInDirectory(_root);
     for (std::string& path : _storedKeys) path.erase(0, path.rfind('/') + 1);
+    std::erase_if(_storedKeys, &Engine::IsTemporaryName);
   }
   return _storedKeys;
 }

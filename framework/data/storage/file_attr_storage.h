@@ -14,7 +14,7 @@ class FileAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
   /// In the folder of what must last.
   FileAttrStorage();
-  explicit FileAttrStorage(std::string root) : _root(std::move(root)) {}
+  explicit FileAttrStorage(std::string root);
 
   Attr Load(const std::string& key) override;
   void Save(const std::string& key, const Attr& attr) override;

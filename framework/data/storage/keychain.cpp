@@ -26,12 +26,16 @@ KeychainItemException::KeychainItemException(int status)
     : std::runtime_error("Keychain returned error " + Engine::ToText(status)) {}
 
 KeychainItem::KeychainItem(std::string id, const std::string& accessGroup, const std::string& service) {
-  const std::string ownGroup = KeychainBridge::Native().GetDefaultAccessGroup();
-  const std::string seed = ownGroup.substr(0, ownGroup.find('.'));  // the maker's id, which begins all its groups
+  const std::string seed = SeedId();
   const std::string begin = seed.empty() ? "" : seed + ".";
   _item.Id = std::move(id);
-  _item.AccessGroup = accessGroup.empty() ? ownGroup : begin + accessGroup;
+  _item.AccessGroup = accessGroup.empty() ? DefaultAccessGroup() : begin + accessGroup;
   _item.Service = service.empty() ? _item.AccessGroup : begin + service;
+}
+
+std::string KeychainItem::SeedId() {
+  const std::string group = DefaultAccessGroup();
+  return group.substr(0, group.find('.'));
 }
 
 void KeychainItem::SetValue(const std::string& value) const {

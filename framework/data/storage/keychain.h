@@ -37,6 +37,11 @@ class KeychainItem final {
   /// An empty access group stands for the app's own one, an empty service for the access group.
   KeychainItem(std::string id, const std::string& accessGroup, const std::string& service);
 
+  /// The app's own access group.
+  static std::string DefaultAccessGroup() { return KeychainBridge::Native().GetDefaultAccessGroup(); }
+  /// The maker's id, which all its access groups start with.
+  static std::string SeedId();
+
   /// Empty when there is none.
   std::string Value() const { return KeychainBridge::Native().Get(_item); }
   void SetValue(const std::string& value) const;

@@ -3,15 +3,23 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/frame/loop.h"
 #include "engine/object/text.h"
 
 namespace Veltrane {
 
 namespace {
 
-TimeSpan serverOffset;
-Engine::Event<TimeSpan> offsetChanged;
-TimeUtils::UnitTexts unitTexts;
+struct GameClock : Engine::Object {
+  TimeSpan Offset;
+  Engine::Event<TimeSpan> OffsetChanged;
+  TimeUtils::UnitTexts UnitTexts;
+};
+/// That of the running game. Tools without a Loop share one of their own.
+GameClock& TimeState() {
+  static GameClock withoutGame;
+  return Engine::Loop::IsPlaying() ? Engine::Loop::Current().Part<GameClock>() : withoutGame;
+}
 
 struct UnitText {
   const char* Key;
@@ -30,7 +38,7 @@ constexpr UnitNames Names[] = {
 std::string NameOfUnit(TimeType unit, int value, bool useShortUnits) {
   const UnitNames& names = Names[std::min(static_cast<unsigned>(unit), 3u)];
   const UnitText& text = useShortUnits ? names.Short : value == 1 ? names.One : names.Many;
-  return unitTexts ? unitTexts(text.Key, text.Default) : text.Default;
+  return TimeState().UnitTexts ? TimeState().UnitTexts(text.Key, text.Default) : text.Default;
 }
 
 int PartOf(TimeSpan time, TimeType unit) {
@@ -49,18 +57,18 @@ int PartOf(TimeSpan time, TimeType unit) {
 }  // namespace
 
 TimeSpan TimeUtils::Offset() {
-  return serverOffset;
+  return TimeState().Offset;
 }
 
 void TimeUtils::SetOffset(TimeSpan offset) {
-  if (offset == serverOffset) return;
-  const TimeSpan change = offset - serverOffset;
-  serverOffset = offset;
-  offsetChanged.Raise(change);
+  if (offset == TimeState().Offset) return;
+  const TimeSpan change = offset - TimeState().Offset;
+  TimeState().Offset = offset;
+  TimeState().OffsetChanged.Raise(change);
 }
 
 Engine::Event<TimeSpan>& TimeUtils::OffsetChanged() {
-  return offsetChanged;
+  return TimeState().OffsetChanged;
 }
 
 DateTime TimeUtils::GetDateTime(std::int64_t timestamp) {
@@ -143,7 +151,7 @@ double TimeUtils::Round(double value, RoundingMode mode) {
 }
 
 void TimeUtils::SetUnitTexts(UnitTexts texts) {
-  unitTexts = std::move(texts);
+  TimeState().UnitTexts = std::move(texts);
 }
 
 }  // namespace Veltrane

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/loop.h"
 #include "engine/motion/particles/particle_system.h"
 #include "engine/object/ordered_map.h"
 #include "framework/core/base/log.h"
@@ -34,9 +35,7 @@ void Tell(const SceneObject& object) {
 class Pool : public std::enable_shared_from_this<Pool> {
  public:
   Pool(const SceneObject& original, Transform& home, EnjinObjectPool::DestroyedCallback destroyed)
-      : _original(Engine::Share(&original)),
-        _holder(&SceneObject::New("Pool", &home)),
-        _destroyed(std::move(destroyed)) {
+      : _original(Engine::Share(&original)), _home(&home), _destroyed(std::move(destroyed)) {
     Rename();
   }
 
@@ -107,21 +106,27 @@ class Pool : public std::enable_shared_from_this<Pool> {
   }
 
   void Make() {
-    SceneObject& copy = Engine::Instantiate(*_original, &_holder->Transform());
+    SceneObject& copy = Engine::Instantiate(*_original, &Holder().Transform());
     copy.Name = Engine::Format("{0} ({1})", _original->Name, _nextId++);
-    PooledObject& member = copy.AddComponent<PooledObject>();
+    PooledObject& member = copy.GetOrAddComponent<PooledObject>();  // a spawned original has one already
     member.Home = weak_from_this();
     _members.emplace_back(&member);
     PutAway(member);
     Rename();
   }
 
-  void Rename() { _holder->Name = Engine::Format("Pool_{0} ({1})", _original->Name, Count()); }
+  /// The parent of idle objects; created again if someone destroyed it.
+  SceneObject& Holder() {
+    if (!_holder) _holder = &SceneObject::New("Pool", _home.Get());
+    return *_holder;
+  }
+
+  void Rename() { Holder().Name = Engine::Format("Pool_{0} ({1})", _original->Name, Count()); }
 
   void PutAway(PooledObject& member) {
     SceneObject& object = member.Host();
     object.SetActive(false);
-    object.Transform().SetParent(&_holder->Transform(), false);
+    object.Transform().SetParent(&Holder().Transform(), false);
     object.Transform().SetLocalPosition({});
     object.Transform().SetLocalRotation({});
     object.Transform().SetLocalScale(_original->Transform().LocalScale());
@@ -129,17 +134,23 @@ class Pool : public std::enable_shared_from_this<Pool> {
   }
 
   std::shared_ptr<const SceneObject> _original;
+  Ref<Transform> _home;
   Ref<SceneObject> _holder;
   EnjinObjectPool::DestroyedCallback _destroyed;
   std::vector<Ref<PooledObject>> _members, _idle;
   int _nextId = 1;
 };
 
-/// By template. They live as long as the component.
-Engine::OrderedMap<const SceneObject*, std::shared_ptr<Pool>> pools;
+struct PoolList : Engine::Object {
+  Engine::OrderedMap<const SceneObject*, std::shared_ptr<Pool>> ByTemplate;
+};
+/// Emptied when the component is destroyed.
+auto& Pools() {
+  return Engine::Loop::Current().Part<PoolList>().ByTemplate;
+}
 
 std::shared_ptr<Pool> PoolOf(const SceneObject* original) {
-  const auto* pool = pools.Find(original);
+  const auto* pool = Pools().Find(original);
   return pool ? *pool : nullptr;
 }
 
@@ -149,9 +160,11 @@ PooledObject* MemberOf(const SceneObject* object) {
   return member && !member->Home.expired() ? member : nullptr;
 }
 
-std::vector<SceneObject*> ObjectsOf(const SceneObject* original, bool spawned) {
-  const std::shared_ptr<Pool> pool = PoolOf(original);
-  return pool ? pool->Objects(spawned) : std::vector<SceneObject*>();
+void CollectObjects(const SceneObject* original, bool spawned, std::vector<SceneObject*>& list, bool append) {
+  if (!append) list.clear();
+  if (const std::shared_ptr<Pool> pool = PoolOf(original)) {
+    for (SceneObject* object : pool->Objects(spawned)) list.push_back(object);
+  }
 }
 
 }  // namespace
@@ -171,9 +184,8 @@ void Describe(Engine::TypeBuilder<EnjinObjectPool::StartupPool>& type) {
   type.Field("size", &EnjinObjectPool::StartupPool::Size).Field("template", &EnjinObjectPool::StartupPool::Template);
 }
 
-void EnjinObjectPool::CreatePool(const SceneObject* original, int initialPoolSize,
-                                 DestroyedCallback destroyedCallback) {
-  if (!original || original->IsDestroyed()) {
+void EnjinObjectPool::CreatePool(Handle original, int initialPoolSize, DestroyedCallback destroyedCallback) {
+  if (!original || original.Object->IsDestroyed()) {
     LogW("Pool not created, Stamplet is null");
     return;
   }
@@ -182,41 +194,42 @@ void EnjinObjectPool::CreatePool(const SceneObject* original, int initialPoolSiz
     EnjinObjectPool* home = Instance();
     if (!home) return;
     pool = std::make_shared<Pool>(*original, home->Transform(), std::move(destroyedCallback));
-    pools.Set(original, pool);
+    Pools().Set(original, pool);
   }
   pool->Grow(static_cast<std::size_t>(std::max(initialPoolSize, 0)));
 }
 
 bool EnjinObjectPool::IsPoolCreated(const SceneObject* original) {
-  return pools.contains(original);
+  return Pools().contains(original);
 }
 
-bool EnjinObjectPool::DestroyPool(const SceneObject* original) {
+bool EnjinObjectPool::DestroyPool(Handle original) {
   const std::shared_ptr<Pool> pool = PoolOf(original);
   if (!pool) return false;
-  pools.erase(original);
+  Pools().erase(original);
   pool->Destroy();
   return true;
 }
 
-bool EnjinObjectPool::DestroyPoolFromInstance(const SceneObject* instance) {
+bool EnjinObjectPool::DestroyPoolFromInstance(Handle instance) {
   const PooledObject* member = MemberOf(instance);
   return member && DestroyPool(member->Home.lock()->Original());
 }
 
 void EnjinObjectPool::DestroyAll() {
-  for (const auto& [original, pool] : std::exchange(pools, {})) pool->Destroy();
+  for (const auto& [original, pool] : std::exchange(Pools(), {})) pool->Destroy();
 }
 
 SceneObject* EnjinObjectPool::Spawn(const SceneObject* original, Engine::Transform* parent, Engine::Vec3 position,
                                     Engine::Rotation rotation, DestroyedCallback destroyedCallback) {
   if (!original || original->IsDestroyed()) return nullptr;
-  std::shared_ptr<Pool> pool = PoolOf(original);
-  if (!pool) {
-    CreatePool(original, 1, std::move(destroyedCallback));
-    pool = PoolOf(original);
-  }
-  return pool ? &pool->Spawn(parent, position, rotation) : nullptr;
+  if (!GetOrCreatePool(original, std::move(destroyedCallback))) return nullptr;
+  return &PoolOf(original)->Spawn(parent, position, rotation);
+}
+
+bool EnjinObjectPool::GetOrCreatePool(Handle original, DestroyedCallback destroyedCallback) {
+  if (!IsPoolCreated(original)) CreatePool(original, 1, std::move(destroyedCallback));
+  return IsPoolCreated(original);
 }
 
 void EnjinObjectPool::Recycle(SceneObject* object) {
@@ -239,12 +252,12 @@ Engine::Routine EnjinObjectPool::RecycleLater(Ref<SceneObject> object, float del
   if (!member || member->Returns == returns) Recycle(object.Get());  // else it may serve someone else by now
 }
 
-void EnjinObjectPool::RecycleAll(const SceneObject* original) {
+void EnjinObjectPool::RecycleAll(Handle original) {
   for (SceneObject* object : GetSpawned(original)) Recycle(object);
 }
 
 void EnjinObjectPool::RecycleAll() {
-  const auto all = pools;
+  const auto all = Pools();
   for (const auto& [original, pool] : all) RecycleAll(original);
 }
 
@@ -258,16 +271,29 @@ bool EnjinObjectPool::IsInPoolAndInactive(const SceneObject* object) {
   return member && !member->IsSpawned;
 }
 
-std::vector<SceneObject*> EnjinObjectPool::GetSpawned(const SceneObject* original) {
-  return ObjectsOf(original, true);
+std::vector<SceneObject*> EnjinObjectPool::GetSpawned(Handle original) {
+  std::vector<SceneObject*> list;
+  GetSpawned(original, list);
+  return list;
 }
-std::vector<SceneObject*> EnjinObjectPool::GetInactive(const SceneObject* original) {
-  return ObjectsOf(original, false);
+
+void EnjinObjectPool::GetSpawned(Handle original, std::vector<SceneObject*>& list, bool appendList) {
+  CollectObjects(original, true, list, appendList);
+}
+
+std::vector<SceneObject*> EnjinObjectPool::GetInactive(Handle original) {
+  std::vector<SceneObject*> list;
+  GetInactive(original, list);
+  return list;
+}
+
+void EnjinObjectPool::GetInactive(Handle original, std::vector<SceneObject*>& list, bool appendList) {
+  CollectObjects(original, false, list, appendList);
 }
 
 std::size_t EnjinObjectPool::CountAllInactive() {
   std::size_t count = 0;
-  for (const auto& [original, pool] : pools) count += pool->Objects(false).size();
+  for (const auto& [original, pool] : Pools()) count += pool->Objects(false).size();
   return count;
 }
 
@@ -285,7 +311,7 @@ void EnjinObjectPool::SingletonStarted() {
 }
 
 void EnjinObjectPool::SingletonDestroyed() {
-  pools.clear();
+  Pools().clear();
 }
 
 }  // namespace Veltrane

@@ -22,16 +22,27 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   /// Called with each object that still lives when its pool is destroyed.
   using DestroyedCallback = Engine::Callback<void(Engine::SceneObject&)>;
 
+  /// A template or an instance, given as the object or as one of its components.
+  struct Handle {
+    Handle(std::nullptr_t) {}
+    Handle(const Engine::SceneObject* object) : Object(object) {}
+    Handle(const Engine::Component* component) : Object(component ? &component->Host() : nullptr) {}
+    operator const Engine::SceneObject*() const { return Object; }
+    const Engine::SceneObject* Object = nullptr;
+  };
+
   /// Lets a template's pool have at least so many objects. The callback is taken only by a new pool.
-  static void CreatePool(const Engine::SceneObject* original, int initialPoolSize = 0,
-                         DestroyedCallback destroyedCallback = {});
+  static void CreatePool(Handle original, int initialPoolSize = 0, DestroyedCallback destroyedCallback = {});
+  /// Creates a missing pool with one object. False when there can be none.
+  static bool GetOrCreatePool(Handle original, DestroyedCallback destroyedCallback = {});
   static bool IsPoolCreated(const Engine::SceneObject* original);
   /// These destroy the objects too, wherever they are. False when there is no such pool.
-  static bool DestroyPool(const Engine::SceneObject* original);
-  static bool DestroyPoolFromInstance(const Engine::SceneObject* instance);
+  static bool DestroyPool(Handle original);
+  static bool DestroyPoolFromInstance(Handle instance);
   static void DestroyAll();
 
-  /// An active copy at a place below the parent, or below the pool's object; its particles begin anew. None of none.
+  /// An active copy at a place below the parent, or below the pool's object; its particles begin anew.
+  /// Null for a null template.
   static Engine::SceneObject* Spawn(const Engine::SceneObject* original, Engine::Transform* parent = nullptr,
                                     Engine::Vec3 position = {}, Engine::Rotation rotation = {},
                                     DestroyedCallback destroyedCallback = {});
@@ -45,19 +56,24 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
 
   /// Gives an object back. One that came from no pool is destroyed.
   static void Recycle(Engine::SceneObject* object);
+  static void Recycle(std::derived_from<Engine::Component> auto* component) {
+    Recycle(component ? &component->Host() : nullptr);
+  }
   /// After so many seconds of game time, unless it was given back before.
   static void RecycleAfter(Engine::SceneObject* object, float delayTime);
   /// All that are handed out, of one template or of all.
-  static void RecycleAll(const Engine::SceneObject* original);
+  static void RecycleAll(Handle original);
   static void RecycleAll();
 
   static bool IsSpawned(const Engine::SceneObject* object);
   static bool IsInPoolAndInactive(const Engine::SceneObject* object);
   /// In the order in which they were made.
-  static std::vector<Engine::SceneObject*> GetSpawned(const Engine::SceneObject* original);
-  static std::vector<Engine::SceneObject*> GetInactive(const Engine::SceneObject* original);
-  static std::size_t CountSpawned(const Engine::SceneObject* original) { return GetSpawned(original).size(); }
-  static std::size_t CountInactive(const Engine::SceneObject* original) { return GetInactive(original).size(); }
+  static std::vector<Engine::SceneObject*> GetSpawned(Handle original);
+  static std::vector<Engine::SceneObject*> GetInactive(Handle original);
+  static void GetSpawned(Handle original, std::vector<Engine::SceneObject*>& list, bool appendList = false);
+  static void GetInactive(Handle original, std::vector<Engine::SceneObject*>& list, bool appendList = false);
+  static std::size_t CountSpawned(Handle original) { return GetSpawned(original).size(); }
+  static std::size_t CountInactive(Handle original) { return GetInactive(original).size(); }
   static std::size_t CountAllInactive();
 
   // Pools that are there from the beginning, as designers say

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
@@ -50,19 +51,19 @@ class SingletonComponent : public BaseSingletonComponent {
   static void Describe(Engine::TypeBuilder<SingletonComponent>& type) { type.template Base<BaseSingletonComponent>(); }
 
   static T* Instance() {
-    if (_instance || _isDestroyed) return _instance.Get();
+    if (Current().Instance || Current().WasDestroyed) return Current().Instance.Get();
     T* found = FindExistingInstance();
-    _instance = found ? found : &CreateNewInstance();
-    return _instance.Get();
+    Current().Instance = found ? found : &CreateNewInstance();
+    return Current().Instance.Get();
   }
-  static bool IsAwakened() { return _isAwakened; }
-  static bool IsStarted() { return _isStarted; }
+  static bool IsAwakened() { return Current().IsAwakened; }
+  static bool IsStarted() { return Current().IsStarted; }
   /// The last one was destroyed, and none came after it.
-  static bool IsInstanceDestroyed() { return _isDestroyed; }
+  static bool IsInstanceDestroyed() { return Current().WasDestroyed; }
   /// As if there had never been one.
   static void ResetBaseStatics() {
-    _isAwakened = _isStarted = _isDestroyed = false;
-    _instance = nullptr;
+    Current().IsAwakened = Current().IsStarted = Current().WasDestroyed = false;
+    Current().Instance = nullptr;
   }
 
   /// In the loaded scenes, on an active object.
@@ -80,43 +81,45 @@ class SingletonComponent : public BaseSingletonComponent {
   virtual void NotifyInstanceRepeated() { Engine::Destroy(Host().template GetComponent<T>()); }
 
   void OnAwake() override {
-    _isDestroyed = false;
+    Current().WasDestroyed = false;
     T* first = Host().template GetComponent<T>();
-    if (!_instance) {
-      _instance = first;
+    if (!Current().Instance) {
+      Current().Instance = first;
       Engine::Scenes::Get().KeepAcrossLoads(Host());
-    } else if (_instance != first) {
+    } else if (Current().Instance != first) {
       PrintWarn("Found a duplicated instance of a Singleton with type {0} in the SceneNode {1} that will be ignored",
                 ClassName(), Host().Name);
       NotifyInstanceRepeated();
       return;
     }
-    if (_isAwakened) return;
+    if (Current().IsAwakened) return;
     PrintStep("Awake");
     SingletonAwakened();
-    _isAwakened = true;
+    Current().IsAwakened = true;
   }
 
   void OnStart() override {
-    if (_isStarted) return;
+    if (Current().IsStarted) return;
     PrintStep("Start");
     SingletonStarted();
-    _isStarted = true;
+    Current().IsStarted = true;
   }
 
   void OnDestroy() override {
-    if (_instance != static_cast<T*>(this)) return;
-    _isDestroyed = true;
-    _isAwakened = _isStarted = false;
+    if (Current().Instance != static_cast<T*>(this)) return;
+    Current().WasDestroyed = true;
+    Current().IsAwakened = Current().IsStarted = false;
     PrintStep("OnDestroy");
     SingletonDestroyed();
   }
 
  private:
-  static inline Engine::Ref<T> _instance;
-  static inline bool _isAwakened = false;
-  static inline bool _isStarted = false;
-  static inline bool _isDestroyed = false;
+  /// Of the running game; the next one starts afresh.
+  struct State : Engine::Object {
+    Engine::Ref<T> Instance;
+    bool IsAwakened = false, IsStarted = false, WasDestroyed = false;
+  };
+  static State& Current() { return Engine::Loop::Current().Part<State>(); }
 };
 
 }  // namespace Veltrane

@@ -89,9 +89,11 @@ auto ContinueOnMainThread(const Engine::Task<T>& task, Method continuation, Engi
 
 }  // namespace Detail
 
-/// Goes on with a finished task on the main thread: `ContinueWithOnMainThread(task, [](const Task<int>& done) { ...
-/// })`. The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new
-/// task.
+/// Continues a finished task on the main thread:
+///
+///   ContinueWithOnMainThread(task, [](const Task<int>& done) { ... });
+///
+/// The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new task.
 template <class T, class Method>
 auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, Engine::CancellationToken token = {}) {
   return Detail::ContinueOnMainThread(task, std::move(continuation), std::move(token), TaskContinuationOptions::None);

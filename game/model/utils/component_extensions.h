@@ -1,11 +1,24 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/layout/rect_transform.h"
 
 namespace Zelkin {
 
 class ComponentExtensions {
  public:
+  template <class T>
+  static bool HasComponent(const Engine::SceneObject& object) {
+    return object.GetComponent<T>() != nullptr;
+  }
+  template <class T>
+  static bool HasComponent(const Engine::Component& component) {
+    return HasComponent<T>(component.Host());
+  }
+
+  static void SetSizeDeltaX(Engine::RectTransform& rect, float x) { rect.SetSizeDelta({x, rect.SizeDelta().Y}); }
+  static void SetSizeDeltaY(Engine::RectTransform& rect, float y) { rect.SetSizeDelta({rect.SizeDelta().X, y}); }
+
   /// Hangs objects, or those of components, below a transform; they keep their places in the world.
   template <class Children>
   static void AddChildren(Engine::Transform& transform, const Children& children) {

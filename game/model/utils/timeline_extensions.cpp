@@ -194,8 +194,9 @@ void TimelineExtensions::Reset(Director& director, double time) {
 }
 
 void TimelineExtensions::Reset2(Director& director, double time) {
+  director.SetTime(time);
   director.Stop();
-  Show(director, time);
+  director.Evaluate();
 }
 
 void TimelineExtensions::End(Director& director) {

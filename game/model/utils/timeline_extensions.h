@@ -71,7 +71,7 @@ class TimelineExtensions {
 
   /// Shows a time, then stops.
   static void Reset(Director& director, double time = 0);
-  /// Stops, then shows a time.
+  /// Sets a time, stops, and only then evaluates: it shows wherever stopping left the director.
   static void Reset2(Director& director, double time = 0);
   /// Shows the end, then stops.
   static void End(Director& director);

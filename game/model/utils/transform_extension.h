@@ -7,7 +7,7 @@ namespace Zelkin {
 /// Elements of screens and boards, made from their templates.
 class TransformExtension {
  public:
-  /// A copy under a parent, in its middle and at its full size, active whatever the template is; none of none.
+  /// A copy under a parent, in its middle and at its full size, active whatever the template is; null for a null template.
   ///
   ///   TileView* tile = TransformExtension::InstantiateElement(_tiles.Get(), _tileTemplate.Get());
   template <class T>

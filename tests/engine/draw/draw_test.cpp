@@ -1,5 +1,5 @@
 #include "engine/draw/render/brush.h"
-#include "engine/draw/render/renderer.h"
+#include "engine/draw/render/compositor.h"
 #include "engine/draw/view.h"
 #include "tests/support/engine_test.h"
 
@@ -173,9 +173,9 @@ TEST_F(DrawTest, WhatHasGrownIsAsSharpAsWhatNeverDid) {
     painter.Draw({0, 0, 100, 100}, Shape{.Radius = 20}, {Color{1, 1, 1}});
     painter.Draw(sprite, {50, 50, 40, 40});
     painter.Draw(text, {Black});
-    Renderer renderer;
-    renderer.Render(brush.Frame(), Side, Side);
-    return renderer.Pixels();
+    Compositor compositor;
+    compositor.Render(brush.Frame(), Side, Side);
+    return compositor.Pixels();
   };
   Brush grown, fresh;
   for (int frame = 0; frame < 10; ++frame) paint(grown, 0.5f + 0.1f * static_cast<float>(frame));
@@ -189,7 +189,7 @@ TEST_F(DrawTest, OnlyChangesAreDrawnAnew) {
   constexpr int Width = 500, Height = 300;
   Brush brush;
   Painter painter(brush);
-  Renderer kept;
+  Compositor kept;
   TextLayout text;
   text.Set("Words", {}, {200, 60});
   auto picture = std::make_shared<Picture>(30, 30, Color{0, 1, 0, 0.5f});
@@ -212,7 +212,7 @@ TEST_F(DrawTest, OnlyChangesAreDrawnAnew) {
     painter.DrawLine(line);
     kept.Render(brush.Frame(), Width, Height);
     EXPECT_LT(kept.Changes().size(), frame == 0 ? 99u : 20u) << frame;
-    Renderer fresh;
+    Compositor fresh;
     fresh.Render(brush.Frame(), Width, Height);
     EXPECT_EQ(kept.Pixels(), fresh.Pixels()) << frame;
   }

@@ -46,7 +46,7 @@ TEST_F(AnimationTest, AClipSetsDescribedFieldsAndCallsOperations) {
       "Lamp.label": [[0, "off"], [0.5, "on"]],
       "Child/active": [[0, true], [0.25, false]] },
     "events": [[0.5, "SayIt", "half"], [1, "Say"]] })");
-  SceneObject& object = New(R"({ "position": [3, 4], "Lamp": {}, "Child": {},
+  SceneObject& object = New(R"({ "position": [3, 4], "Lamp": {}, "/Child": {},
                                  "AnimationPlayer": { "clip": "motion/show", "ended": "@Lamp.Say" } })");
   auto* lamp = object.GetComponent<Lamp>();
   auto* player = object.GetComponent<AnimationPlayer>();

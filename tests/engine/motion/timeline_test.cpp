@@ -20,7 +20,7 @@ struct TimelineTest : Testing::EngineTest {
       { "class": "GroupTrack", "name": "Out", "tracks": [
         { "class": "AnimationTrack", "name": "Shrink", "clips": [{ "start": 0, "clip": { "fields": { "scale": [[0, 5]] } } }] },
         { "class": "SoundTrack", "clips": [[0.25, "tick"]] } ] } ] })");
-    Content("templates/popup.json", R"({ "Panel": { "active": false, "SignalReceiver": {}, "Tile": {} },
+    Content("templates/popup.json", R"({ "/Panel": { "active": false, "SignalReceiver": {}, "/Tile": {} },
                                          "TimelineDirector": { "timeline": "timelines/reward" } })");
     Object = &Instantiate(*Resources::Get().Load<SceneObject>("popup"));
     Panel = &Object->Transform().Find("Panel")->Host();

@@ -4,8 +4,10 @@
 #include <map>
 
 #include "engine/files/resources.h"
+#include "engine/frame/task.h"
 #include "engine/math/random.h"
 #include "engine/object/text.h"
+#include "engine/scene/class_list.h"
 #include "engine/scene/designer_event.h"
 #include "tests/support/engine_test.h"
 
@@ -179,7 +181,7 @@ TEST_F(SceneTest, AFailingHookStopsNobody) {
   Hooks();
   Frames(1);
   EXPECT_EQ(Hooks(), "startA updateA ");
-  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: broken"});
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: broken [Broken at Untitled/A]"});
 }
 
 TEST_F(SceneTest, RoutinesOfAComponentEndWhenItsObjectIsSwitchedOff) {
@@ -301,16 +303,16 @@ TEST_F(SceneTest, APlaceSurvivesManyTurnsAndAParentWithoutSize) {
 
 TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   Content("templates/ui/button.json",
-          R"({ "Witness": { "title": "plain" }, "Label": { "position": [1, 2], "Witness": {} } })");
+          R"({ "Witness": { "title": "plain" }, "/Label": { "position": [1, 2], "Witness": {} } })");
   Content("templates/popup.json", R"({
     "layer": 5,
     "Witness": { "title": "popup", "other": "@Panel/Ok", "button": "ui/button", "spare": "ui/button" },
-    "Panel": {
+    "/Panel": {
       "active": false, "rotation": 90,
-      "Ok": { "use": "ui/button",
+      "/Ok": { "use": "ui/button",
         "Witness": { "title": "ok", "pressed": "@/Witness.Press",
                      "chosen": [ "@/Witness.Choose", { "call": "@/Witness.Choose", "with": 7 } ] },
-        "Label/scale": 2, "Label/Witness": { "title": "deep" } } } })");
+        "/Label.scale": 2, "/Label.Witness": { "title": "deep" } } } })");
   const auto file = Resources::Get().Load<SceneObject>("popup");
   ASSERT_TRUE(file);
   EXPECT_EQ(Hooks(), "") << "nothing in a template wakes";
@@ -339,28 +341,70 @@ TEST_F(SceneTest, ATemplateIsReadCopiedAndBound) {
   EXPECT_EQ(Instantiate(*witness).Title, "popup!!37") << "living objects are copied as they are";
 }
 
+struct Baseless : Component {
+  static void Describe(TypeBuilder<Baseless>&) {}
+};
+
+struct Careless : Component {
+  static void Describe(TypeBuilder<Careless>& type) { type.Base<Component>(); }
+  void OnStart() override { Other->Play(); }
+  Task<> Buy() {
+    throw std::runtime_error("sold out");
+    co_return;
+  }
+  void Play() {}
+  Ref<Careless> Other;
+};
+
+TEST_F(SceneTest, SlipsAreLoggedWithTheirPlaceAndTheGameGoesOn) {
+  Scenes::Get().SetActive(Scenes::Get().Create("home"));
+  auto& careless = SceneObject::New("Ok", &SceneObject::New("Panel").Transform()).AddComponent<Careless>();
+  Frames();
+  (void)careless.Buy();
+  EXPECT_EQ(TakeProblems(), (std::vector<std::string>{"logic_error: A Ref<Engine.Careless> is null: it was never set, "
+                                                      "or its object is destroyed [Careless at home/Panel/Ok]",
+                                                      "A task that nobody awaited failed: runtime_error: sold out"}));
+
+  Event<> event;
+  int calls = 0;
+  event += Tied(&careless, [&] { ++calls; });
+  event.Raise();
+  DestroyNow(&careless);
+  event.Raise();
+  EXPECT_EQ(calls, 1);
+  EXPECT_TRUE(event.IsEmpty());
+}
+
 TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
+  EXPECT_THROW(ListClasses<Baseless>(), std::logic_error);
   const struct {
     const char* Text;
     const char* Problem;
   } cases[] = {
       {"{\n\"Witness\": { \"name\": 1 } }", ", line 2: Witness: Witness has no \"name\""},
       {"{\n\"size\": 1 }", ", line 2: an object has no \"size\""},
-      {"{ \"A\": {\n\"use\": \"nowhere\" } }", ", line 2: there is no template \"nowhere\""},
-      {"{ \"A\": { \"Witness\": {\n\"other\": \"@B\" } } }", ", line 2: A: Witness: other: there is no Witness \"@B\""},
+      {"{ \"/A\": {\n\"use\": \"nowhere\" } }", ", line 2: there is no template \"nowhere\""},
+      {"{ \"/A\": { \"Witness\": {\n\"other\": \"@B\" } } }",
+       ", line 2: A: Witness: other: there is no Witness \"@B\""},
       {"{ \"Witness\": {\n\"pressed\": \"@Witness.Jump\" } }",
        ", line 2: Witness: pressed: calls: Witness has no operation \"Jump\""},
-      {"{ \"Witnes\": 3 }", ", line 1: Witnes is no component, and a child is an object"},
-      {"{ \"A\": { \"layer\":\n\"x\" } }", ", line 2: A: layer: expected a number, found \"x\""},
+      {"{\n\"Witnes\": {} }",
+       ", line 2: there is no component Witnes: list it in its folder's types.cpp, or write \"/Witnes\" for a child"},
+      {"{ \"Baseless\": {} }", ", line 1: Baseless is not described as a Component: see its type.Base<...>()"},
+      {"{ \"/A\": 3 }", ", line 1: the child A is written as an object"},
+      {"{ \"/Witness\": {}, \"Witness\": { \"pressed\": \"@Witness.Press\" } }",
+       ", line 1: Witness: pressed: calls: target: Witness is both a child and a component: write Engine.Witness for "
+       "the component"},
+      {"{ \"/A\": { \"layer\":\n\"x\" } }", ", line 2: A: layer: expected a number, found \"x\""},
       {"{ \"A\": }", ": line 1, column 8: Expected a value, found '}'"},
-      {"{ \"A\": {},\n\"A\": {} }", ", line 2: \"A\" stands here twice"},
-      {"{ \"A\": {},\n\"A/B/Witness\": {} }", ", line 2: there is no B to change"},
+      {"{ \"/A\": {},\n\"/A\": {} }", ", line 2: \"/A\" stands here twice"},
+      {"{ \"/A\": {},\n\"/A/B.Witness\": {} }", ", line 2: there is no B to change"},
       {"{ \"Witness\": { \"owned\":\n\"ui/button\" } }",
        ", line 2: Witness: owned: a Witness goes with its template: hold it as a Ref"},
       {"{ \"Twin\": {} }", ", line 1: Twin may be Engine.Twin or Other.Twin: write the full name"},
       {"{ \"Witness\": {\n\"pressed\": \"@Witness.Choose\" } }",
        ", line 2: Witness: pressed: Witness.Choose needs a value that its event does not give: write it as \"with\""},
-      {"{ \"A\": {\n\"use\": \"wrong\" } }", ", line 2: \"wrong\" uses this template itself"},
+      {"{ \"/A\": {\n\"use\": \"wrong\" } }", ", line 2: \"wrong\" uses this template itself"},
   };
   for (const auto& one : cases) {
     Content("templates/wrong.json", one.Text);
@@ -377,7 +421,7 @@ TEST_F(SceneTest, ABrokenFileIsToldOfOnceHoweverManyReferToIt) {
   Content("templates/derived.json", R"({ "use": "broken", "Witness": {} })");
   Content(
       "templates/user.json",
-      R"({ "A": { "use": "derived" }, "B": { "use": "broken" }, "Witness": { "button": "broken", "title": "fine" } })");
+      R"({ "/A": { "use": "derived" }, "/B": { "use": "broken" }, "Witness": { "button": "broken", "title": "fine" } })");
   const auto user = Resources::Get().Load<SceneObject>("user");
   ASSERT_TRUE(user);
   EXPECT_EQ(user->GetComponent<Witness>()->Title, "fine");
@@ -386,8 +430,8 @@ TEST_F(SceneTest, ABrokenFileIsToldOfOnceHoweverManyReferToIt) {
 
 TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
   Content("scenes/order.json", R"(["first", "second"])");
-  Content("scenes/first.json", R"({ "A": { "Witness": { "other": "@/B" } }, "B": { "WakesBefore": {} } })");
-  Content("scenes/second.json", R"({ "C": { "Witness": {} } })");
+  Content("scenes/first.json", R"({ "/A": { "Witness": { "other": "@/B" } }, "/B": { "WakesBefore": {} } })");
+  Content("scenes/second.json", R"({ "/C": { "Witness": {} } })");
   Scenes& scenes = Scenes::Get();
   std::string names;
   const Event<const std::string&, const std::string&>::Handler onChange = [&](auto& from, auto& to) {
@@ -421,7 +465,7 @@ TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
 
 TEST_F(SceneTest, AnyHookMayLoadTheNextScene) {
   for (const char* name : {"A", "B", "C", "D"}) {
-    Content("scenes/" + std::string(name) + ".json", Format(R"({{ "{0}": {{ "Unruly": {{}} }} }})", name));
+    Content("scenes/" + std::string(name) + ".json", Format(R"({{ "/{0}": {{ "Unruly": {{}} }} }})", name));
   }
   Scenes& scenes = Scenes::Get();
   std::string changes, loaded;
@@ -528,7 +572,7 @@ struct Wild : Component {
 };
 
 TEST_F(SceneTest, HooksThatDoAnythingBreakNothing) {
-  Content("scenes/wild.json", R"({ "A": { "Wild": {}, "B": { "Wild": {} } }, "C": { "Wild": {} } })");
+  Content("scenes/wild.json", R"({ "/A": { "Wild": {}, "/B": { "Wild": {} } }, "/C": { "Wild": {} } })");
   Type::Of<Wild>();
   for (std::uint32_t seed = 0; seed < 100; ++seed) {
     SCOPED_TRACE(seed);

@@ -72,7 +72,7 @@ TEST_F(CanvasTest, SortingOrdersDecideWhatCoversWhat) {
   camera.Background = {0, 0, 1};
   Canvas->SetMode(RenderMode::Camera);
   Show(
-      R"({ "A": { "rect": "fill", "Image": { "color": "#F00" } }, "B": { "rect": "left 50%x*", "Image": { "color": "#0F0" } } })");
+      R"({ "/A": { "rect": "fill", "Image": { "color": "#F00" } }, "/B": { "rect": "left 50%x*", "Image": { "color": "#0F0" } } })");
   auto& sprite = SceneObject::New("Sprite").AddComponent<SpriteRenderer>();
   sprite.Sprite = std::make_shared<Sprite>(std::make_shared<Picture>(100, 100, Color{0, 0, 1}));
   Frames();
@@ -102,8 +102,8 @@ TEST_F(CanvasTest, SortingOrdersDecideWhatCoversWhat) {
 TEST_F(CanvasTest, GroupsFadeAndMasksCut) {
   View::Get().Resize(100, 200);
   Show(
-      R"({ "CanvasGroup": {}, "Window": { "rect": "top *x50%", "Image": { "color": "#00000000" }, "Mask": {}, "A": { "rect": "center 5000", "Image": { "color": "#F00" } } },
-            "Round": { "rect": "bottom *x50%", "Image": { "radius": 500 }, "Mask": { "usesGraphic": true, "showsGraphic": false }, "B": { "rect": "center 5000", "Image": { "color": "#0F0" } } } })");
+      R"({ "CanvasGroup": {}, "/Window": { "rect": "top *x50%", "Image": { "color": "#00000000" }, "Mask": {}, "/A": { "rect": "center 5000", "Image": { "color": "#F00" } } },
+            "/Round": { "rect": "bottom *x50%", "Image": { "radius": 500 }, "Mask": { "usesGraphic": true, "showsGraphic": false }, "/B": { "rect": "center 5000", "Image": { "color": "#0F0" } } } })");
   KeepPicture("masks");
   EXPECT_EQ(Seen(0.5f, 0.9f), 'r');
   EXPECT_EQ(Seen(0.5f, 0.25f), 'g');

@@ -54,9 +54,9 @@ struct EventTest : Testing::UiTest {
 };
 
 TEST_F(EventTest, TheTopmostGraphicTakesATapAndItsNearestHandlerIsTold) {
-  Show(R"({ "A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Part": { "rect": "fill", "Image": {} } },
-            "B": { "rect": "center 200", "Image": {}, "Pointed": {} },
-            "Clear": { "rect": "fill", "Image": { "raycastTarget": false } } })");
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "/Part": { "rect": "fill", "Image": {} } },
+            "/B": { "rect": "center 200", "Image": {}, "Pointed": {} },
+            "/Clear": { "rect": "fill", "Image": { "raycastTarget": false } } })");
   Tap("B");
   EXPECT_EQ(Take(), "inB downB upB click1B outB ");
   Tap(Middle("B") + Vec2{150, 0});
@@ -72,8 +72,8 @@ TEST_F(EventTest, TheTopmostGraphicTakesATapAndItsNearestHandlerIsTold) {
 
 TEST_F(EventTest, APressEndsWhereItBecomesADrag) {
   Show(
-      R"({ "List": { "rect": "center 600", "Image": {}, "Dragged": {}, "Item": { "rect": "center 100", "Image": {}, "Pointed": {} } },
-            "Target": { "rect": "top 100 +0,-100", "Image": {}, "Pointed": {} } })");
+      R"({ "/List": { "rect": "center 600", "Image": {}, "Dragged": {}, "/Item": { "rect": "center 100", "Image": {}, "Pointed": {} } },
+            "/Target": { "rect": "top 100 +0,-100", "Image": {}, "Pointed": {} } })");
   const Vec2 from = Middle("List/Item");
   Press(from);
   Move(from + Vec2{6, 0});
@@ -89,7 +89,7 @@ TEST_F(EventTest, APressEndsWhereItBecomesADrag) {
 
 TEST_F(EventTest, EveryFingerHasItsOwnBusiness) {
   Show(
-      R"({ "A": { "rect": "left 200", "Image": {}, "Pointed": {} }, "B": { "rect": "right 200", "Image": {}, "Pointed": {} } })");
+      R"({ "/A": { "rect": "left 200", "Image": {}, "Pointed": {} }, "/B": { "rect": "right 200", "Image": {}, "Pointed": {} } })");
   Press(Middle("A"), 0);
   Press(Middle("B"), 1);
   EXPECT_EQ(Events->Module()->LastPointer(1)->Hit.Object, &Find("B"));
@@ -102,7 +102,7 @@ TEST_F(EventTest, EveryFingerHasItsOwnBusiness) {
 
 TEST_F(EventTest, TheMouseHoversAndTurnsItsWheel) {
   Show(
-      R"({ "A": { "rect": "center 400", "Image": {}, "Pointed": {}, "B": { "rect": "center 100", "Image": {}, "Pointed": {} } } })");
+      R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "/B": { "rect": "center 100", "Image": {}, "Pointed": {} } } })");
   Input& input = Input::Get();
   input.MouseMove(Middle("A") + Vec2{100, 0});
   Frames();
@@ -119,11 +119,11 @@ TEST_F(EventTest, TheMouseHoversAndTurnsItsWheel) {
 }
 
 TEST_F(EventTest, GroupsMasksAndCanvasesDecideWhatCanBeTouched) {
-  Show(R"({ "Under": { "rect": "fill", "Image": {}, "Pointed": {} },
-            "Ghost": { "rect": "fill", "CanvasGroup": { "blocksRaycasts": false }, "A": { "rect": "center 200", "Image": {}, "Pointed": {} } },
-            "Window": { "rect": "bottom 100", "Mask": {}, "C": { "rect": "bottom 300", "Image": {}, "Pointed": {} } },
-            "Lifted": { "rect": "center 100", "Image": {}, "Pointed": {} },
-            "Cover": { "rect": "fill", "Image": {}, "Pointed": {} } })");
+  Show(R"({ "/Under": { "rect": "fill", "Image": {}, "Pointed": {} },
+            "/Ghost": { "rect": "fill", "CanvasGroup": { "blocksRaycasts": false }, "/A": { "rect": "center 200", "Image": {}, "Pointed": {} } },
+            "/Window": { "rect": "bottom 100", "Mask": {}, "/C": { "rect": "bottom 300", "Image": {}, "Pointed": {} } },
+            "/Lifted": { "rect": "center 100", "Image": {}, "Pointed": {} },
+            "/Cover": { "rect": "fill", "Image": {}, "Pointed": {} } })");
   Find("Cover").SetActive(false);
   Tap("Ghost/A");
   EXPECT_EQ(Take(), "inLifted downLifted upLifted click1Lifted outLifted ");
@@ -168,7 +168,7 @@ TEST_F(EventTest, ThingsOfTheWorldAreTouchedBehindTheScreens) {
 
 TEST_F(EventTest, AButtonClicksOnlyWhileItReacts) {
   Show(
-      R"({ "CanvasGroup": {}, "Log": { "Pointed": {} }, "Ok": { "rect": "center 200x100", "Image": {}, "Button": { "click": "@/Log/Pointed.Pressed" } } })");
+      R"({ "CanvasGroup": {}, "/Log": { "Pointed": {} }, "/Ok": { "rect": "center 200x100", "Image": {}, "Button": { "click": "@/Log/Pointed.Pressed" } } })");
   auto& button = Find<Button>("Ok");
   Press(Middle("Ok"));
   EXPECT_NE(Find<Image>("Ok").Tint, Color()) << "the press is seen at once";
@@ -193,23 +193,24 @@ TEST_F(EventTest, AButtonClicksOnlyWhileItReacts) {
 
 TEST_F(EventTest, ATriggerRunsItsEntriesAndAFailingHandlerStopsNobody) {
   Show(
-      R"({ "Log": { "Pointed": {} }, "A": { "rect": "center 200", "Image": {}, "EventTrigger": { "entries": [ { "on": "PointerDown", "do": "@/Log/Pointed.Pressed" } ] } } })");
+      R"({ "/Log": { "Pointed": {} }, "/A": { "rect": "center 200", "Image": {}, "EventTrigger": { "entries": [ { "on": "PointerDown", "do": "@/Log/Pointed.Pressed" } ] } } })");
   auto& trigger = Find<EventTrigger>("A");
   trigger.Handlers(EventKind::PointerClick) +=
       [](EventData& event) { events += "click" + std::to_string(dynamic_cast<PointerData&>(event).Id) + " "; };
   trigger.Handlers(EventKind::PointerClick) += [](EventData&) { throw std::runtime_error("broken"); };
   Tap("A");
   EXPECT_EQ(Take(), "pressedLog click0 ");
-  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: broken"});
+  EXPECT_EQ(TakeProblems(),
+            std::vector<std::string>{"runtime_error: broken [EventTrigger at Untitled/Screen/Shown(Clone)/A]"});
   AxisData wrong;
   EXPECT_TRUE(EventExecutor().Execute(&Find("Log"), wrong, kPointerDown));
   EXPECT_EQ(TakeProblems(),
-            std::vector<std::string>{
-                "invalid_argument: Invalid type: Engine.AxisData passed to event expecting Engine.PointerData"});
+            std::vector<std::string>{"invalid_argument: Invalid type: Engine.AxisData passed to event expecting "
+                                     "Engine.PointerData [Pointed at Untitled/Screen/Shown(Clone)/Log]"});
 }
 
 TEST_F(EventTest, WhatAPointerDoesEndsWhenInputIsSwitchedOff) {
-  Show(R"({ "A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Dragged": {} } })");
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Dragged": {} } })");
   const Vec2 middle = Middle("A");
   const auto drag = [&] {
     Press(middle);
@@ -234,7 +235,7 @@ TEST_F(EventTest, WhatAPointerDoesEndsWhenInputIsSwitchedOff) {
 }
 
 TEST_F(EventTest, APressThatSwitchesInputOffIsTakenBack) {
-  Show(R"({ "A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
   Find<EventTrigger>("A").Handlers(EventKind::PointerDown) += [&](EventData&) { Events->Host().SetActive(false); };
   Press(Middle("A"));
   EXPECT_FALSE(Find<Button>("A").IsPressed());

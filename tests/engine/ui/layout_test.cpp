@@ -82,13 +82,13 @@ TEST_F(LayoutTest, WhatTheWordsLeaveOutStaysAsItWas) {
 
 TEST_F(LayoutTest, WhatSaysNothingOfItsPlaceFillsItsParent) {
   const RectTransform& top =
-      Make(R"({ "Veil": { "LayoutElement": {} }, "Group": { "Inner": { "LayoutElement": {} } } })");
+      Make(R"({ "/Veil": { "LayoutElement": {} }, "/Group": { "/Inner": { "LayoutElement": {} } } })");
   EXPECT_EQ(Rects(top), "0,0 400x200; 0,0 400x200; ");
   EXPECT_EQ(Rects(*RectTransform::Of(&top.Child(1))), "0,0 400x200; ");
 }
 
 TEST_F(LayoutTest, ARectangleFollowsItsParentAndItsOwnSettings) {
-  RectTransform& rect = Make(R"({ "rect": "fill 40", "Child": { "rect": "top right 10" } })");
+  RectTransform& rect = Make(R"({ "rect": "fill 40", "/Child": { "rect": "top right 10" } })");
   const RectTransform& child = *RectTransform::Of(&rect.Child(0));
   EXPECT_EQ(child.Position(), Vec3(155, 55));
   Parent->SetSize({600, 200});
@@ -116,11 +116,11 @@ TEST_F(LayoutTest, ARectangleFollowsItsParentAndItsOwnSettings) {
 
 TEST_F(LayoutTest, ChildrenStandInARowOrAColumn) {
   const RectTransform& column = Make(R"({ "rect": "fill", "VerticalLayout": { "spacing": 10, "padding": [20, 10] },
-    "Title": { "rect": "center 100x30" }, "Hidden": { "active": false, "rect": "center 100" }, "Out": { "rect": "left 5", "LayoutElement": { "staysOut": true } },
-    "Body": { "Paragraph": {} } })");
+    "/Title": { "rect": "center 100x30" }, "/Hidden": { "active": false, "rect": "center 100" }, "/Out": { "rect": "left 5", "LayoutElement": { "staysOut": true } },
+    "/Body": { "Paragraph": {} } })");
   const RectTransform& row =
       Make(R"({ "rect": "fill", "HorizontalLayout": { "alignment": "TopLeft", "expandHeight": true },
-    "A": { "rect": "50x30" }, "B": { "LayoutElement": { "flexibleWidth": 1 } }, "C": { "LayoutElement": { "preferredWidth": 100, "flexibleWidth": 2 } } })");
+    "/A": { "rect": "50x30" }, "/B": { "LayoutElement": { "flexibleWidth": 1 } }, "/C": { "LayoutElement": { "preferredWidth": 100, "flexibleWidth": 2 } } })");
   Frames();
   // The text wants 600, gets the 360 that are there, and gives way where the height is too little.
   EXPECT_EQ(Rects(column), "150,160 100x30; 150,50 100x100; 0,97.5 5x5; 20,10 360x140; ");
@@ -130,8 +130,8 @@ TEST_F(LayoutTest, ChildrenStandInARowOrAColumn) {
 TEST_F(LayoutTest, LayoutsInLayoutsFitTheirContent) {
   const RectTransform& panel = Make(
       R"({ "rect": "top 300x10 pivot top", "ContentSizeFitter": { "height": true }, "VerticalLayout": { "padding": 10 },
-    "Row": { "HorizontalLayout": { "spacing": 20 }, "A": { "rect": "50x30" }, "B": { "rect": "70x40" } },
-    "Body": { "Paragraph": {} } })");
+    "/Row": { "HorizontalLayout": { "spacing": 20 }, "/A": { "rect": "50x30" }, "/B": { "rect": "70x40" } },
+    "/Body": { "Paragraph": {} } })");
   Frames();
   EXPECT_EQ(Rects(panel), "80,224.3 140x40; 10,10 280x214.3; ");
   EXPECT_EQ(Text(In(panel)), "50,-74.3 300x274.3");
@@ -139,7 +139,7 @@ TEST_F(LayoutTest, LayoutsInLayoutsFitTheirContent) {
 }
 
 TEST_F(LayoutTest, AGridFillsRowsOrColumns) {
-  const std::string cells = R"("A": {}, "B": {}, "C": {}, "D": {}, "E": {})";
+  const std::string cells = R"("/A": {}, "/B": {}, "/C": {}, "/D": {}, "/E": {})";
   RectTransform& grid =
       Make(R"({ "rect": "fill", "GridLayout": { "cell": [100, 50], "alignment": "TopLeft", "spacing": 10 }, )" + cells +
            "}");
@@ -166,7 +166,7 @@ TEST_F(LayoutTest, ProportionsAreKept) {
 
 TEST_F(LayoutTest, NothingIsLaidOutThatDidNotChange) {
   RectTransform& column = Make(
-      R"({ "rect": "fill", "VerticalLayout": {}, "Body": { "Paragraph": {} }, "Row": { "HorizontalLayout": {}, "A": {} } })");
+      R"({ "rect": "fill", "VerticalLayout": {}, "/Body": { "Paragraph": {} }, "/Row": { "HorizontalLayout": {}, "/A": {} } })");
   Frames(2);
   const int before = Layouts::Get().Count();
   auto* text = column.Host().GetComponentInChildren<Paragraph>();

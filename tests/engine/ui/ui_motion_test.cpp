@@ -19,8 +19,8 @@ struct UiMotionTest : Testing::UiTest {
 };
 
 TEST_F(UiMotionTest, EverythingOnAScreenCanBeLedToAValue) {
-  Show(R"({ "CanvasGroup": {}, "Box": { "rect": "center 100x50", "Image": { "fill": "Horizontal", "fillAmount": 0 } },
-            "Bar": { "rect": "top 200x20", "Slider": {} } })");
+  Show(R"({ "CanvasGroup": {}, "/Box": { "rect": "center 100x50", "Image": { "fill": "Horizontal", "fillAmount": 0 } },
+            "/Bar": { "rect": "top 200x20", "Slider": {} } })");
   auto& box = Find<RectTransform>("Box");
   auto& image = Find<Image>("Box");
   auto& bar = Find<Slider>("Bar");
@@ -49,7 +49,7 @@ TEST_F(UiMotionTest, EverythingOnAScreenCanBeLedToAValue) {
 
 TEST_F(UiMotionTest, APlainRoundAreaFillsLikeAClock) {
   Show(
-      R"({ "Clock": { "rect": "center 400", "Image": { "color": "#FF0000", "radius": 200, "fill": "Radial360", "fillOrigin": 2, "fillAmount": 0.25 } } })");
+      R"({ "/Clock": { "rect": "center 400", "Image": { "color": "#FF0000", "radius": 200, "fill": "Radial360", "fillOrigin": 2, "fillAmount": 0.25 } } })");
   const auto quarters = [&] {
     std::string red;
     for (const auto& [x, y] : {std::pair(80, 80), std::pair(80, -80), std::pair(-80, -80), std::pair(-80, 80)})
@@ -67,9 +67,9 @@ TEST_F(UiMotionTest, APlainRoundAreaFillsLikeAClock) {
 }
 
 TEST_F(UiMotionTest, ParticlesAndTrailsAreSeenWhereTheyAre) {
-  Show(R"({ "Sparks": { "rect": "center 0x0 +100,0", "ParticleGraphic": {},
+  Show(R"({ "/Sparks": { "rect": "center 0x0 +100,0", "ParticleGraphic": {},
                         "ParticleSystem": { "bursts": [[0, 1]], "speed": 200, "direction": 0, "arc": 0, "size": 60, "color": "#FF0000", "lifetime": 2 } },
-            "Comet": { "rect": "center 0x0 +0,-300", "Trail": { "time": 1, "width": 40, "endWidth": 40, "color": "#FF0000" } } })");
+            "/Comet": { "rect": "center 0x0 +0,-300", "Trail": { "time": 1, "width": 40, "endWidth": 40, "color": "#FF0000" } } })");
   AnchoredMoveXTo(Find<RectTransform>("Comet"), 300, 0.5f).SetEase(Ease::Linear);
   Pass(0.5);
   EXPECT_GT(Red(200, 0), 0.9f);

@@ -38,7 +38,7 @@ struct WidgetTest : Testing::UiTest {
 };
 
 TEST_F(WidgetTest, ATextWantsAsMuchRoomAsItsLettersTake) {
-  Show(R"({ "A": { "rect": "center 300x100", "Text": { "text": "Level 12", "size": 40 } } })");
+  Show(R"({ "/A": { "rect": "center 300x100", "Text": { "text": "Level 12", "size": 40 } } })");
   auto& label = Find<Label>("A");
   const float width = label.PreferredWidth(), height = label.PreferredHeight();
   EXPECT_GT(width, 100);
@@ -63,7 +63,7 @@ TEST_F(WidgetTest, AnOutlineOfAnySizeIsDrawnInTime) {
 
 TEST_F(WidgetTest, AStyleIsWhatATextBeginsWith) {
   Content("styles/title.json", R"({ "size": 72, "bold": true, "color": "#FF0000" })");
-  Show(R"({ "A": { "Text": { "text": "x", "style": "title", "color": "#00FF00" } } })");
+  Show(R"({ "/A": { "Text": { "text": "x", "style": "title", "color": "#00FF00" } } })");
   EXPECT_EQ(Find<Label>("A").FontSize(), 72);
   EXPECT_TRUE(Find<Label>("A").Style().IsBold);
   EXPECT_EQ(Find<Label>("A").Color, Color(0, 1, 0));
@@ -71,8 +71,8 @@ TEST_F(WidgetTest, AStyleIsWhatATextBeginsWith) {
 }
 
 TEST_F(WidgetTest, AToggleAndASliderTellOfChangesOnly) {
-  Show(R"({ "Switch": { "rect": "center 100", "Image": {}, "Toggle": { "mark": "@Dot" }, "Dot": {} },
-            "Line": { "rect": "bottom 400x60", "Image": {}, "Slider": { "fill": "@Fill", "handle": "@Handle" }, "Fill": {}, "Handle": { "rect": "left 40x*" } } })");
+  Show(R"({ "/Switch": { "rect": "center 100", "Image": {}, "Toggle": { "mark": "@Dot" }, "/Dot": {} },
+            "/Line": { "rect": "bottom 400x60", "Image": {}, "Slider": { "fill": "@Fill", "handle": "@Handle" }, "/Fill": {}, "/Handle": { "rect": "left 40x*" } } })");
   auto& toggle = Find<Toggle>("Switch");
   EXPECT_FALSE(Find("Switch/Dot").IsActive());
   std::string told;
@@ -103,8 +103,8 @@ TEST_F(WidgetTest, ControlsShowWhatAnAnimationSetsAndAKnobSlides) {
   Content("motion/fill.json",
           R"({ "fields": { "Line/Slider.value": [[0, 0], [0.1, 0.5]], "Switch/Toggle.on": [[0, true]] } })");
   Show(R"({ "AnimationPlayer": { "clip": "motion/fill", "autoPlay": true },
-            "Line": { "rect": "bottom 400x60", "Slider": { "fill": "@Fill" }, "Fill": {} },
-            "Switch": { "rect": "center 100", "Image": {}, "Toggle": { "knob": "@Knob" }, "Knob": { "rect": "left 20 pivot center" } } })");
+            "/Line": { "rect": "bottom 400x60", "Slider": { "fill": "@Fill" }, "/Fill": {} },
+            "/Switch": { "rect": "center 100", "Image": {}, "Toggle": { "knob": "@Knob" }, "/Knob": { "rect": "left 20 pivot center" } } })");
   Pass(0.2);
   EXPECT_EQ(Find<RectTransform>("Line/Fill").Width(), 200);
   EXPECT_EQ(Middle("Switch/Knob").X - Middle("Switch").X, 50);
@@ -118,8 +118,8 @@ TEST_F(WidgetTest, ControlsShowWhatAnAnimationSetsAndAKnobSlides) {
 TEST_F(WidgetTest, ContentIsDraggedFlickedAndSpringsBack) {
   Show(
       R"({ "rect": "center 400x600", "Image": {}, "Mask": {}, "ScrollRect": { "content": "@Rows", "horizontal": false, "verticalBar": "@Bar/Scrollbar" },
-            "Rows": { "rect": "top *x1600 pivot top" },
-            "Bar": { "rect": "right 20x*", "Scrollbar": { "direction": "BottomToTop" } } })");
+            "/Rows": { "rect": "top *x1600 pivot top" },
+            "/Bar": { "rect": "right 20x*", "Scrollbar": { "direction": "BottomToTop" } } })");
   auto& scroll = Find<ScrollRect>("");
   const Vec2 middle = Middle("");
   EXPECT_EQ(scroll.NormalizedPosition().Y, 1);
@@ -151,8 +151,8 @@ TEST_F(WidgetTest, ContentIsDraggedFlickedAndSpringsBack) {
 
 TEST_F(WidgetTest, ADragAcrossAListMovesThePageAroundIt) {
   Show(R"({ "rect": "center 400x600", "ScrollRect": { "content": "@Pages", "vertical": false },
-            "Pages": { "rect": "left 800x* pivot left",
-              "List": { "rect": "left 400x*", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "Rows": { "rect": "top *x1600 pivot top" } } } })");
+            "/Pages": { "rect": "left 800x* pivot left",
+              "/List": { "rect": "left 400x*", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "/Rows": { "rect": "top *x1600 pivot top" } } } })");
   const Vec2 middle = Middle("");
   Drag(middle, middle - Vec2{100, 10});
   EXPECT_LT(Find<ScrollRect>("").Content()->AnchoredPosition().X, -80);
@@ -167,7 +167,7 @@ TEST_F(WidgetTest, ADragAcrossAListMovesThePageAroundIt) {
 
 TEST_F(WidgetTest, AListFollowsOneFinger) {
   Show(
-      R"({ "rect": "center 400x600", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "Rows": { "rect": "top *x1600 pivot top" } })");
+      R"({ "rect": "center 400x600", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "/Rows": { "rect": "top *x1600 pivot top" } })");
   const auto& scroll = Find<ScrollRect>("");
   const Vec2 middle = Middle("");
   Press(middle, 0);
@@ -184,9 +184,9 @@ TEST_F(WidgetTest, AListFollowsOneFinger) {
 
 TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
   Show(
-      R"({ "Name": { "rect": "center 400x80", "Image": {}, "InputField": { "label": "@Label", "placeholder": "@Hint", "caret": "@Caret", "characterLimit": 6 },
-              "Label": { "Text": { "text": "old" } }, "Hint": { "Text": { "text": "Your name" } }, "Caret": { "rect": "center 4x60", "Image": {} } },
-            "Ok": { "rect": "bottom 100", "Image": {}, "Button": {} } })");
+      R"({ "/Name": { "rect": "center 400x80", "Image": {}, "InputField": { "label": "@Label", "placeholder": "@Hint", "caret": "@Caret", "characterLimit": 6 },
+              "/Label": { "Text": { "text": "old" } }, "/Hint": { "Text": { "text": "Your name" } }, "/Caret": { "rect": "center 4x60", "Image": {} } },
+            "/Ok": { "rect": "bottom 100", "Image": {}, "Button": {} } })");
   auto& field = Find<InputField>("Name");
   std::string told;
   field.ValueChanged += [&](const std::string& text) { told += text + " "; };
@@ -218,7 +218,7 @@ TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
 TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   Show(
       R"({ "rect": "center 400x500", "Image": {}, "NumberList": { "content": "@Content", "horizontal": false, "item": "@Content/Row", "defaultItemSize": 90, "spacing": 10, "padding": [0, 20] },
-            "Content": { "Row": { "Text": {} } } })");
+            "/Content": { "/Row": { "Text": {} } } })");
   auto& list = Find<NumberList>("");
   int refreshes = 0;
   list.ItemsRefreshed += [&](int, int) { ++refreshes; };
@@ -266,7 +266,7 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
 TEST_F(WidgetTest, PagesAreAsLargeAsTheViewAndComeToRestInIt) {
   Show(
       R"({ "rect": "center 50%x500", "Image": {}, "NumberList": { "content": "@Content", "vertical": false, "item": "@Content/Page", "defaultItemSize": 0, "snaps": true },
-            "Content": { "Page": { "Text": {} } } })");
+            "/Content": { "/Page": { "Text": {} } } })");
   auto& list = Find<NumberList>("");
   list.Reset(4);
   EXPECT_EQ(list.Shown(), "0 ");
@@ -293,7 +293,7 @@ TEST_F(WidgetTest, PagesAreAsLargeAsTheViewAndComeToRestInIt) {
 TEST_F(WidgetTest, AGridRecyclesWholeLines) {
   Show(
       R"({ "rect": "center 400x250", "Image": {}, "NumberList": { "content": "@Content", "vertical": false, "item": "@Content/Row", "defaultItemSize": 100, "columns": 3 },
-            "Content": { "Row": { "Text": {} } } })");
+            "/Content": { "/Row": { "Text": {} } } })");
   auto& list = Find<NumberList>("");
   list.Reset(14);
   EXPECT_EQ(list.Shown(), "0 1 2 3 4 5 6 7 8 9 10 11 ");
@@ -494,23 +494,23 @@ TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
     { "class": "ActivationTrack", "object": "Sub", "clips": [[0.05, 0.02]] },
     { "class": "AnimationTrack", "clips": [{ "start": 0, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } }] } ] })");
   Content("templates/row.json",
-          R"({ "Image": {}, "Button": {}, "Meddler": {}, "Label": { "Text": { "text": "x" } } })");
+          R"({ "Image": {}, "Button": {}, "Meddler": {}, "/Label": { "Text": { "text": "x" } } })");
   Content("scenes/wild.json", R"({
-    "Events": { "EventSystem": {}, "StandaloneInputModule": {} },
-    "Screen": { "Canvas": {}, "GraphicRaycaster": {},
-      "Pages": { "rect": "fill", "Image": {}, "ScrollRect": { "content": "@Content", "vertical": false }, "Meddler": {},
-        "Content": { "rect": "left 2000x*", "HorizontalLayout": {}, "ContentSizeFitter": { "width": true },
-          "List": { "rect": "left 600x*", "Image": {}, "WildList": { "content": "@Items", "horizontal": false, "item": "row" }, "Meddler": {}, "Items": {} },
-          "Column": { "rect": "left 500x2000", "Image": {}, "VerticalLayout": {}, "Meddler": {},
-            "Switch": { "Image": {}, "Toggle": { "mark": "@Mark", "knob": "@Knob" }, "Meddler": {}, "Mark": {}, "Knob": { "Image": {} } },
-            "Line": { "Image": {}, "Slider": { "handle": "@Grip" }, "Meddler": {}, "Grip": { "rect": "left 40x*", "Image": {} } },
-            "Name": { "Image": {}, "InputField": { "label": "@Label", "caret": "@Caret" }, "Meddler": {}, "Label": { "Text": {} }, "Caret": { "Image": {} } },
-            "Show": { "Image": {}, "Button": {}, "SignalReceiver": {}, "TimelineDirector": { "timeline": "timelines/wild", "autoPlay": true, "wrap": "Loop" }, "Meddler": {}, "Sub": { "Meddler": {} } },
-            "Move": { "Image": {}, "Meddler": {}, "TweenAnimation": { "autoPlay": true, "completed": "@Meddler.Act", "tweens": [
+    "/Events": { "EventSystem": {}, "StandaloneInputModule": {} },
+    "/Screen": { "Canvas": {}, "GraphicRaycaster": {},
+      "/Pages": { "rect": "fill", "Image": {}, "ScrollRect": { "content": "@Content", "vertical": false }, "Meddler": {},
+        "/Content": { "rect": "left 2000x*", "HorizontalLayout": {}, "ContentSizeFitter": { "width": true },
+          "/List": { "rect": "left 600x*", "Image": {}, "WildList": { "content": "@Items", "horizontal": false, "item": "row" }, "Meddler": {}, "/Items": {} },
+          "/Column": { "rect": "left 500x2000", "Image": {}, "VerticalLayout": {}, "Meddler": {},
+            "/Switch": { "Image": {}, "Toggle": { "mark": "@Mark", "knob": "@Knob" }, "Meddler": {}, "/Mark": {}, "/Knob": { "Image": {} } },
+            "/Line": { "Image": {}, "Slider": { "handle": "@Grip" }, "Meddler": {}, "/Grip": { "rect": "left 40x*", "Image": {} } },
+            "/Name": { "Image": {}, "InputField": { "label": "@Label", "caret": "@Caret" }, "Meddler": {}, "/Label": { "Text": {} }, "/Caret": { "Image": {} } },
+            "/Show": { "Image": {}, "Button": {}, "SignalReceiver": {}, "TimelineDirector": { "timeline": "timelines/wild", "autoPlay": true, "wrap": "Loop" }, "Meddler": {}, "/Sub": { "Meddler": {} } },
+            "/Move": { "Image": {}, "Meddler": {}, "TweenAnimation": { "autoPlay": true, "completed": "@Meddler.Act", "tweens": [
                 { "field": "scale", "from": 0, "duration": 0.1, "completed": "@Meddler.Act" }, { "field": "Sub/active", "to": false, "duration": 0.05, "completed": "@Meddler.Act" }] }, "AnimationPlayer": { "autoPlay": true, "clip": { "fields": { "scale": [[0, 0.5], [0.1, 1]] }, "events": [{ "time": 0.05, "operation": "Act" }] } },
               "Animator": { "controller": { "states": {
                 "A": { "clip": { "fields": { "Sub/active": [[0, true], [0.1, false]] }, "events": [{ "time": 0.05, "operation": "Act" }] }, "next": "B" },
-                "B": { "clip": { "fields": { "size": [[0, [100, 100]], [0.1, [200, 200]]] } }, "next": "A" } } } }, "Sub": { "Image": {}, "Meddler": {} } }
+                "B": { "clip": { "fields": { "size": [[0, [100, 100]], [0.1, [200, 200]]] } }, "next": "A" } } } }, "/Sub": { "Image": {}, "Meddler": {} } }
           } } } } })");
   for (std::uint32_t seed = 0; seed < 40; ++seed) {
     SCOPED_TRACE(seed);

@@ -51,8 +51,9 @@ struct ServicesTest : Testing::EngineTest {
     Engine::Type::Of<GreeterInstaller>();
     Engine::Type::Of<BrokenInstaller>();
     Content("scenes/first.json",
-            R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene", "installers/broken"] } } })");
-    Content("scenes/second.json", R"({ "Setup": { "DependencyConfigurer": { "installers": ["installers/scene"] } } })");
+            R"({ "/Setup": { "DependencyConfigurer": { "installers": ["installers/scene", "installers/broken"] } } })");
+    Content("scenes/second.json",
+            R"({ "/Setup": { "DependencyConfigurer": { "installers": ["installers/scene"] } } })");
     Content("installers/scene.json", R"({ "class": "GreeterInstaller", "from": "scene" })");
     Content("installers/global.json", R"({ "class": "GreeterInstaller", "from": "global", "isGlobal": true })");
     Content("installers/broken.json", R"({ "class": "BrokenInstaller" })");

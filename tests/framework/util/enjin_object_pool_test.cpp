@@ -19,7 +19,6 @@ struct Coin : Engine::Component, IEnjinRecyclable {
 
 struct EnjinObjectPoolTest : Testing::EngineTest {
   EnjinObjectPoolTest() {
-    EnjinObjectPool::ResetBaseStatics();
     Coin::Log.clear();
     Template->Transform().SetLocalScale({2, 2, 2});
     Template->AddComponent<Coin>();
@@ -118,7 +117,7 @@ TEST_F(EnjinObjectPoolTest, APoolGoesWithAllItsObjects) {
 
 TEST_F(EnjinObjectPoolTest, DesignersFillPoolsAheadAndEffectsBeginAnew) {
   Content("templates/sparks.json", R"({ "ParticleSystem": { "autoPlay": false, "rate": 60, "lifetime": 10 } })");
-  Content("scenes/pools.json", R"({ "Pools": { "EnjinObjectPool": {
+  Content("scenes/pools.json", R"({ "/Pools": { "EnjinObjectPool": {
     "StartupPoolMode": "START", "StartupPools": [{ "size": 3, "template": "sparks" }] } } })");
   Engine::Type::Of<EnjinObjectPool>();
   ASSERT_TRUE(Engine::Scenes::Get().Load("pools"));
@@ -137,6 +136,17 @@ TEST_F(EnjinObjectPoolTest, DesignersFillPoolsAheadAndEffectsBeginAnew) {
   Frames(5);
   EXPECT_LT(particles->Particles().size(), count);
   EXPECT_GT(particles->Particles().size(), 1u);
+}
+
+TEST_F(EnjinObjectPoolTest, ASpawnedObjectServesAsTemplateAndALostHolderIsReplaced) {
+  SceneObject* spawned = EnjinObjectPool::Spawn(Template.get(), &SceneObject::New("Place").Transform());
+  SceneObject* copy = EnjinObjectPool::Spawn(spawned);
+  EXPECT_TRUE(EnjinObjectPool::IsSpawned(copy));
+  EnjinObjectPool::Recycle(copy->GetComponent<Coin>());
+  EXPECT_EQ(EnjinObjectPool::CountInactive(spawned->GetComponent<Coin>()), 1u);
+
+  Engine::DestroyNow(&EnjinObjectPool::Instance()->Transform().Child(0).Host());
+  EXPECT_TRUE(EnjinObjectPool::IsSpawned(EnjinObjectPool::Spawn(Template.get())));
 }
 
 }  // namespace

@@ -19,7 +19,8 @@ TEST_F(SingletonTest, OneLivesAndOutlivesItsScene) {
   Weather* weather = Weather::Instance();
   EXPECT_EQ(weather->Host().Name, "__Weather (Singleton)");
   Frames();
-  Engine::Scenes::Get().Load("start");
+  Content("scenes/next.json", "{}");
+  Engine::Scenes::Get().Load("next");
   EXPECT_EQ(Weather::Instance(), weather);
 
   Engine::SceneObject& other = Engine::SceneObject::New("Other");

@@ -127,5 +127,21 @@ TEST(TokenReaders, SkipAndReadValues) {
   EXPECT_EQ(StreamReaderExtensions::ParseDocument(empty).ToString(), "");
 }
 
+TEST(JsonNumbers, ANullIsNotTheNumberBeforeItAndExtremesLandOnTheirSide) {
+  JsonStreamReader reader("[5,null]");
+  for (int token = 0; token < 3; ++token) reader.Read();
+  EXPECT_EQ(StreamReaderExtensions::GetIntValue(reader, -1), -1);
+
+  const std::string zeros(400, '0');
+  const double infinity = std::numeric_limits<double>::infinity();
+  for (const auto& [text, value] : std::vector<std::pair<std::string, double>>{{"0." + zeros + "1", 0},
+                                                                               {"0." + zeros + "1e5", 0},
+                                                                               {"1e-400", 0},
+                                                                               {"1" + zeros + "e-5", infinity},
+                                                                               {"-1e400", -infinity}}) {
+    EXPECT_EQ(Engine::Json::Parse(text).AsReal(), value) << text;
+  }
+}
+
 }  // namespace
 }  // namespace Veltrane

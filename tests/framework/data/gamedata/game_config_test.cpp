@@ -130,5 +130,10 @@ TEST_F(GameConfigTest, AssetsAreNamedByTheirPaths) {
   EXPECT_FALSE(EnjinObjectReferenceUtils::TryStripResourcesPath("a/b.png", path));
 }
 
+TEST_F(GameConfigTest, AClassThatWasNeverListedIsRefused) {
+  struct Unlisted : BaseConfig {};
+  EXPECT_THROW(SerializedConfig("id", Unlisted(), false), std::logic_error);
+}
+
 }  // namespace
 }  // namespace Veltrane

@@ -329,11 +329,14 @@ TEST_F(GameDataLoaderTest, WhatIsNoGameDataChangesNothing) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 
   // names from outside become files only below their folder
-  EXPECT_EQ(Loader->LoadRemote(AnyExtensions::FromJson(
-                R"({"config":{"game":{"References":[{"Identifier":"../../../../evil","DateModified":"1",)"
-                R"("Data":{"price":3},"_fullyQualifiedTypeName":"Veltrane.OfferConfig"}]},"game2":{}}})")),
-            Success);
+  EXPECT_EQ(
+      Loader->LoadRemote(AnyExtensions::FromJson(
+          R"({"config":{"game":{"References":[{"Identifier":"../../../../evil","DateModified":"1",)"
+          R"("Data":"{}","_fullyQualifiedTypeName":"Veltrane.OfferConfig"},{"Identifier":"shop","DateModified":"999",)"
+          R"("Data":{"title":"applied"},"_fullyQualifiedTypeName":"Veltrane.ShopConfig"}]},"game2":{}}})")),
+      Success);
   EXPECT_EQ(TakeProblems().size(), 2u) << "two documents, and data that is no text";
+  EXPECT_NE(Config().Shop->Title, "applied");
 }
 
 TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
@@ -389,10 +392,15 @@ TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere
   for (int round = 0; round < 200; ++round) {
     const bool isModel = round % 3 != 0;
     progress.Begun = progress.Done = isModel ? Model().Level : Config().Shop->Best->Price;
+    const int before = progress.Done;
     const pid_t child = ::fork();
     if (child == 0) {
       ::prctl(PR_SET_PDEATHSIG, SIGKILL);
       isModel ? saveModels() : saveConfigs();
+    }
+    while (progress.Done == before) {  // the first save, however slow the machine is
+      ASSERT_EQ(::waitpid(child, nullptr, WNOHANG), 0) << "the child ended by itself";
+      ::usleep(100);
     }
     ::usleep(static_cast<useconds_t>(random.Range(0, 3000)));
     ::kill(child, SIGKILL);

@@ -63,8 +63,8 @@ TEST_F(UiExtensionsTest, RectanglesAreBroughtBackInside) {
 }
 
 TEST_F(UiExtensionsTest, RectanglesAreComparedOnTheScreen) {
-  Show(R"({ "Bounds": { "rect": "top left 100x100" }, "Corner": { "rect": "top left 50x50 +60,-60" },
-            "Inside": { "rect": "top left 100x50" }, "Far": { "rect": "bottom 10x10" } })");
+  Show(R"({ "/Bounds": { "rect": "top left 100x100" }, "/Corner": { "rect": "top left 50x50 +60,-60" },
+            "/Inside": { "rect": "top left 100x50" }, "/Far": { "rect": "bottom 10x10" } })");
   const auto rect = [this](const std::string& name) -> RectTransform& { return Find<RectTransform>(name); };
   const Rect seen = UiRectExtensions::GetScreenRect(rect("Corner"));
   EXPECT_NEAR(Distance(seen.Low(), {60, 2436 - 110}), 0, 0.01);

@@ -125,5 +125,14 @@ TEST_F(AttrStorageTest, TheInstallerBindsThemByTag) {
   EXPECT_NE(FileUtils::ReadAllText((Folder / "data/preferences.json").string()).find("v.language"), std::string::npos);
 }
 
+TEST_F(AttrStorageTest, WhatAKilledWriteLeftIsNoKeyAndIsRemoved) {
+  const Engine::Path left = Engine::Path(Root) / ".user.1.0.new";
+  FileAttrStorage running(Root);
+  Engine::WriteFile(left, "{");
+  EXPECT_EQ(running.StoredKeys(), Keys());
+  FileAttrStorage next(Root);
+  EXPECT_FALSE(std::filesystem::exists(left));
+}
+
 }  // namespace
 }  // namespace Veltrane

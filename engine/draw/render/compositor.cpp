@@ -1,4 +1,4 @@
-#include "engine/draw/render/renderer.h"
+#include "engine/draw/render/compositor.h"
 
 namespace Engine {
 
@@ -6,7 +6,7 @@ namespace {
 constexpr std::uint32_t kBlack = 0xFF000000;
 }
 
-void Renderer::Render(const Picturing& frame, int width, int height, std::uint32_t* copy, int copyStride) {
+void Compositor::Render(const Picturing& frame, int width, int height, std::uint32_t* copy, int copyStride) {
   if (!_workers) {
     _workers = std::make_unique<Workers>();
     for (int i = 0; i < _workers->Count(); ++i) _rasters.push_back(std::make_unique<Raster>());
@@ -50,7 +50,7 @@ void Renderer::Render(const Picturing& frame, int width, int height, std::uint32
 }
 
 /// Tells every cell its patches.
-void Renderer::Sort(const Picturing& frame) {
+void Compositor::Sort(const Picturing& frame) {
   for (Cell& cell : _cells) {
     cell.Patches.clear();
     cell.Hash = 1;

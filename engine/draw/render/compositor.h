@@ -11,7 +11,7 @@ namespace Engine {
 
 /// Keeps the pixels of a view. Of a new frame only those cells are drawn whose patches differ from the last one's, each
 /// from its last patch that hides all before it, on all processors.
-class Renderer {
+class Compositor {
  public:
   /// What changes is also written to the copy, when there is one: rows `copyStride` pixels apart.
   void Render(const Picturing& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);

@@ -1,0 +1,27 @@
+#include "engine/object/object.h"
+
+#include <stdexcept>
+
+#include "engine/object/type.h"
+
+namespace Engine {
+
+Object::Object() : _alive(std::make_shared<bool>(true)) {}
+
+Object::Object(const Object&) : Object() {}
+
+Object::~Object() {
+  *_alive = false;
+}
+
+std::string Object::LogContext() const {
+  return {};
+}
+
+void Detail::ThrowNullRef(const std::type_info& pointerType) {
+  std::string name = ReadableName(pointerType);
+  name.pop_back();  // the asterisk
+  throw std::logic_error("A Ref<" + name + "> is null: it was never set, or its object is destroyed");
+}
+
+}  // namespace Engine

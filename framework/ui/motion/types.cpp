@@ -1,0 +1,11 @@
+#include "engine/scene/class_list.h"
+#include "framework/ui/motion/object_mover.h"
+#include "framework/ui/motion/position_provider.h"
+
+namespace Veltrane {
+
+void RegisterUiMotionTypes() {
+  Engine::ListClasses<ObjectMover, TransformPositionProviderComponent>();
+}
+
+}  // namespace Veltrane

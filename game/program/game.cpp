@@ -1,0 +1,64 @@
+#include "game/program/game.h"
+
+#include "engine/draw/view.h"
+#include "engine/files/file.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/loop.h"
+#include "engine/input/input.h"
+#include "engine/math/random.h"
+#include "engine/object/text.h"
+#include "engine/scene/scene.h"
+#include "engine/types.h"
+#include "framework/core/services/services.h"
+#include "framework/types.h"
+#include "framework/util/misc/random_utils.h"
+#include "game/types.h"
+
+namespace Zelkin {
+
+namespace {
+
+/// Two games on one folder would overwrite each other's progress.
+struct DataFolderLock : Engine::Object {
+  Engine::FolderLock Lock{Engine::Paths::Data()};
+};
+
+void OpenView(const Options& options) {
+  Engine::View& view = Engine::View::Get();
+  if (options.Headless) return view.Resize(options.Width, options.Height);
+  try {
+    view.Open("Zelkin", options.Width, options.Height);
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(Engine::Format("{0}. To run without a window, use --headless.", error.what()));
+  }
+}
+
+}  // namespace
+
+void StartGame(const Options& options) {
+  if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
+  if (Engine::Loop::Current().Part<DataFolderLock>().Lock.IsHeldElsewhere()) {
+    throw std::runtime_error(Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.",
+                                            Engine::Paths::Data().string()));
+  }
+  Veltrane::RandomUtils::Init();
+  if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
+
+  OpenView(options);
+  Engine::RegisterTypes();
+  Veltrane::RegisterTypes();
+  RegisterTypes();
+  if (!options.Touches.empty()) {
+    const auto script = Engine::ReadFile(options.Touches);
+    if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);
+    Engine::Input::Get().Play(*script);
+  }
+  if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
+}
+
+void EndGame() {
+  Engine::Loop::Current().Quit();
+  Veltrane::Services::ResetStatics();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/program/options.h"
+#include "tests/support/touch_test.h"
+
+namespace Testing {
+
+/// The real game without a window, started and ended as the program does it.
+///
+///   Start();
+///   Tap("Home/Play");
+///   ASSERT_TRUE(PassUntil([&] { return TryFind("Board"); }));
+class GameTest : public TouchTest {
+ protected:
+  GameTest();
+  ~GameTest() override;
+
+  /// Starts the game on this test's data folder. A game that is running is ended first.
+  void Start();
+  /// Ends it as closing the window does.
+  void Quit();
+
+  /// Steps frames until the condition holds. False when it did not within so many seconds of game time.
+  [[nodiscard]] bool PassUntil(const std::function<bool()>& condition, double limit = 20);
+
+  /// The path starts at any active object of that name, in any scene.
+  Engine::SceneObject* TryFind(const std::string& path) override;
+
+  /// For the next Start. The view is small by default, since drawing is most of a test's time.
+  Zelkin::Options Options;
+
+ private:
+  bool _isRunning = false;
+};
+
+}  // namespace Testing
