@@ -56,6 +56,7 @@ Phone::~Phone() {
 
 void Phone::ProvideApplication() {
   Provide("android.os.Build$VERSION").Field("SDK_INT", 30);
+  Provide("android.content.ComponentCallbacks2").Field("TRIM_MEMORY_COMPLETE", 80);
   Provide("engine.Player").Method("runOnGameThread", [](const PhoneCall& call) {
     Loop::RunOnMainThread([call] { RunArgument(call); });
   });

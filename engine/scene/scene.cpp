@@ -295,12 +295,15 @@ std::shared_ptr<SceneOperation> Scenes::UnloadAsync(std::string_view name) {
 void Scenes::RunOperations() {
   if (_operations.empty()) return;
   const std::shared_ptr<SceneOperation> operation = _operations.front();
-  if (operation->_progress < 0.9f && !operation->_unloads) {
-    Resources::Get().Load<SceneObject>("scenes/" + operation->_name);  // reads it, with all that it refers to
-    operation->_progress = 0.9f;
+  const auto isUnread = [](const auto& load) { return !load->_unloads && load->_progress < 0.9f; };
+  if (isUnread(operation) || (!operation->AllowSceneActivation && !operation->_unloads)) {
+    // Scenes behind one that is held back are read too, so that several can be made ready and activated together.
+    const auto unread = std::find_if(_operations.begin(), _operations.end(), isUnread);
+    if (unread == _operations.end()) return;
+    Resources::Get().Load<SceneObject>("scenes/" + (*unread)->_name);  // reads it, with all that it refers to
+    (*unread)->_progress = 0.9f;
     return;
   }
-  if (!operation->AllowSceneActivation && !operation->_unloads) return;
   _operations.pop_front();
   if (!operation->_unloads) {
     Load(operation->_name, operation->_mode);

@@ -1,5 +1,6 @@
 #include "game/program/game.h"
 
+#include "engine/device/device.h"
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
@@ -17,6 +18,10 @@
 namespace Zelkin {
 
 namespace {
+
+// A new version counts as an update for the crash reporter and the rating prompt.
+constexpr const char* kAppVersion = "1.0.0";
+constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 
 /// Two games on one folder would overwrite each other's progress.
 struct DataFolderLock : Engine::Object {
@@ -41,6 +46,8 @@ void StartGame(const Options& options) {
     throw std::runtime_error(Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.",
                                             Engine::Paths::Data().string()));
   }
+  Engine::Device::Get().AppIdentifier = kAppIdentifier;
+  Engine::Device::Get().AppVersion = kAppVersion;
   Veltrane::RandomUtils::Init();
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
 

@@ -1,0 +1,17 @@
+#include "framework/core/appevents/restarter.h"
+
+#include "engine/scene/scene.h"
+#include "framework/core/appevents/app_events.h"
+
+namespace Veltrane {
+
+void DefaultRestarter::Describe(Engine::TypeBuilder<DefaultRestarter>& type) {
+  type.Required(&DefaultRestarter::_appEvents);
+}
+
+void DefaultRestarter::RestartGame() {
+  _appEvents->TriggerGameWillRestart();
+  Engine::Scenes::Get().Load(0);  // at once: no screen may run another frame without the game data
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,27 @@
+#include "framework/core/debug/login_debug_info_ui.h"
+
+namespace Veltrane {
+
+void LoginDebugInfoUI::Describe(Engine::TypeBuilder<LoginDebugInfoUI>& type) {
+  type.Base<Engine::Component>().Field("debugLabel", &LoginDebugInfoUI::_debugLabel);
+}
+
+void LoginDebugInfoUI::OnAwake() {
+  _loginDebugInfo = Services::Get().Resolve<ILoginDebugInfo>();
+  if (_loginDebugInfo) _loginDebugInfo->AddDebugInfosChanged(Engine::Method<&LoginDebugInfoUI::UpdateDebugInfo>(this));
+}
+
+void LoginDebugInfoUI::OnDestroy() {
+  if (!_loginDebugInfo) return;
+  _loginDebugInfo->RemoveDebugInfosChanged(Engine::Method<&LoginDebugInfoUI::UpdateDebugInfo>(this));
+}
+
+void LoginDebugInfoUI::UpdateDebugInfo(const ILoginDebugInfo::Lines& lines) {
+  std::string text;
+  for (const auto& line : lines) {
+    if (line) text += *line + "\n";
+  }
+  _debugLabel->SetText(std::move(text));
+}
+
+}  // namespace Veltrane

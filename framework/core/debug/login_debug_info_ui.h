@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/graphics/label.h"
+#include "framework/core/debug/login_debug_info.h"
+#include "framework/core/services/services.h"
+
+namespace Veltrane {
+
+/// The overlay of ILoginDebugInfo.
+class LoginDebugInfoUI final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<LoginDebugInfoUI>& type);
+
+ protected:
+  void OnAwake() override;
+  void OnDestroy() override;
+
+ private:
+  void UpdateDebugInfo(const ILoginDebugInfo::Lines& lines);
+
+  Engine::Ref<Engine::Label> _debugLabel;
+  Engine::Ref<ILoginDebugInfo> _loginDebugInfo;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,66 @@
+#include "framework/core/events/game_event_asset.h"
+
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+void GameEventAsset::Describe(Engine::TypeBuilder<GameEventAsset>& type) {
+  type.Base<Engine::Asset>().Field("eventName", &GameEventAsset::EventName);
+}
+
+void GameEventAsset::OnEvent(GameEventData data) {
+  for (const auto& listener : std::vector(_eventListeners)) {
+    try {
+      if (listener) listener->OnEventRaised(*this, data);
+    } catch (...) {
+      LogX(std::current_exception(), listener.Get());
+    }
+  }
+}
+
+void GameEventAsset::Register(GameEventAssetListener* listener) {
+  if (std::find(_eventListeners.begin(), _eventListeners.end(), listener) != _eventListeners.end()) return;
+  _eventListeners.emplace_back(listener);
+}
+
+void GameEventAsset::Unregister(GameEventAssetListener* listener) {
+  std::erase(_eventListeners, listener);
+}
+
+void GameEventsGroup::Describe(Engine::TypeBuilder<GameEventsGroup>& type) {
+  type.Base<Engine::Asset>().Field("eventAssets", &GameEventsGroup::EventAssets);
+}
+
+void GameEventAssetListener::Signal::Describe(Engine::TypeBuilder<Signal>& type) {
+  type.Field("eventsAsset", &Signal::EventsAsset).Field("target", &Signal::Target);
+}
+
+void GameEventAssetListener::Describe(Engine::TypeBuilder<GameEventAssetListener>& type) {
+  type.Base<Engine::Component>().Field("signals", &GameEventAssetListener::_signals);
+}
+
+void GameEventAssetListener::OnEnable() {
+  for (const Signal& signal : _signals) {
+    if (!signal.EventsAsset || FindSignal(signal.EventsAsset.get()) != &signal) {
+      throw std::invalid_argument("Every signal needs an event asset of its own");
+    }
+  }
+  for (const Signal& signal : _signals) signal.EventsAsset->Register(this);
+}
+
+void GameEventAssetListener::OnDisable() {
+  for (const Signal& signal : _signals) {
+    if (signal.EventsAsset) signal.EventsAsset->Unregister(this);
+  }
+}
+
+void GameEventAssetListener::OnEventRaised(const GameEventAsset& asset, GameEventData data) {
+  if (const Signal* signal = FindSignal(&asset)) signal->Target.Raise(data);
+}
+
+const GameEventAssetListener::Signal* GameEventAssetListener::FindSignal(const GameEventAsset* asset) const {
+  const auto found = std::ranges::find(_signals, asset, [](const Signal& signal) { return signal.EventsAsset.get(); });
+  return found == _signals.end() ? nullptr : &*found;
+}
+
+}  // namespace Veltrane
