@@ -6,6 +6,7 @@
 #include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 
@@ -33,9 +34,14 @@ bool ReadContent(const Path& file, const std::function<void(const Json&, const R
 RecordReader ContentReader() {
   RecordReader reader;
   reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
-    const auto found = Resources::Get().Load(name, wanted.Reference->Target());
-    return found ? wanted.Reference->Set(slot, found.get())
-                 : Resources::Get().IsBroken(name, wanted.Reference->Target());
+    const Type& target = wanted.Reference->Target();
+    const bool isComponent = target.Is(Type::Of<Component>()) && !wanted.Reference->Owns;  // on top of a template
+    const Type& kind = isComponent ? Type::Of<SceneObject>() : target;
+    const auto found = Resources::Get().Load(name, kind);
+    if (!found) return Resources::Get().IsBroken(name, kind);
+    if (!isComponent) return wanted.Reference->Set(slot, found.get());
+    return std::ranges::any_of(static_cast<SceneObject&>(*found).Components(),
+                               [&](const auto& component) { return wanted.Reference->Set(slot, component.get()); });
   };
   return reader;
 }
