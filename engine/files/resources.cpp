@@ -70,7 +70,7 @@ Resources& Resources::Get() {
 
 Resources::Resources() {
   AddReader(Type::Of<Asset>(), "", {".json"}, &ReadAsset);
-  AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem"},
+  AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem", ".bytes"},
             [](const Type&, const Path& file, const std::string& path) {
               auto asset = std::make_shared<TextAsset>();
               asset->Name = path.substr(path.rfind('/') + 1);

@@ -1,0 +1,32 @@
+#include "game/model/words/word_checkers.h"
+
+#include <algorithm>
+
+#include "engine/object/text.h"
+
+namespace Zelkin {
+
+ConnectActionStatus TooShortWordChecker::ValidateWord(const std::string& word, const GameplayWordQuestions*) const {
+  return Engine::Length16(word) < 2 ? ConnectActionStatus::WRONG_WORD : ConnectActionStatus::NOTHING;
+}
+
+ConnectActionStatus InBoardWordChecker::ValidateWord(const std::string& word,
+                                                     const GameplayWordQuestions* board) const {
+  if (!board) return ConnectActionStatus::NOTHING;
+  if (std::ranges::count(board->GetFoundWords(), word)) return ConnectActionStatus::ALREADY_FOUND_WORD;
+  return board->HasThisWord(word) ? ConnectActionStatus::CORRECT_WORD : ConnectActionStatus::NOTHING;
+}
+
+ConnectActionStatus WordInSetChecker::ValidateWord(const std::string& word, const GameplayWordQuestions* board) const {
+  const bool isListed = Engine::Length16(word) <= LanguageHelper::kLongestWord &&
+                        _wordSet->Contains(LanguageHelper::ComputeLongValue(word, _alphabetConstraints));
+  return isListed ? OnWordInSetImplementation(word, board) : ConnectActionStatus::NOTHING;
+}
+
+ConnectActionStatus BonusWordChecker::OnWordInSetImplementation(const std::string& word,
+                                                                const GameplayWordQuestions* board) const {
+  return board && std::ranges::count(board->GetBonusWords(), word) ? ConnectActionStatus::ALREADY_FOUND_BONUS_WORD
+                                                                   : ConnectActionStatus::CORRECT_BONUS_WORD;
+}
+
+}  // namespace Zelkin

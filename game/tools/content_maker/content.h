@@ -1,0 +1,68 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/json.h"
+#include "engine/object/text.h"
+
+namespace Zelkin::ContentMaker {
+
+using Engine::Json;
+using Path = std::filesystem::path;
+
+/// What the designers wrote, and what is being made of it. Every mistake is thrown as a std::runtime_error.
+class Content {
+ public:
+  Content(Path source, Path target) : _source(std::move(source)), _target(std::move(target)) {}
+
+  /// A file below the designers' folder.
+  std::string Read(const Path& file) const;
+  Json ReadJson(const Path& file) const;
+  /// The JSON files of one of their folders, sorted.
+  std::vector<Path> List(const Path& folder) const;
+  /// A file below the build's folder.
+  void Write(const Path& file, std::string_view bytes) const;
+
+  /// Adds to the document "game": objects merge, lists append, and any other value may be set only once.
+  void AddToGame(const Json& fragment);
+  /// The same at a path of keys below its "config".
+  void AddToConfig(const std::vector<std::string>& keys, Json value);
+  /// Adds an English text and returns its key.
+  std::string AddText(const std::string& key, const std::string& text);
+
+  /// Writes the document with its version, and the text table.
+  void WriteDocuments();
+
+ private:
+  Path _source, _target;
+  Json _game = Json::Members();
+  Json _texts = Json::Members();
+};
+
+/// A member that must be there and be of that kind: `Need<std::string>(level, "title")`.
+template <class T>
+const T& Need(const Json& object, std::string_view name) {
+  const Json* member = object.Find(name);
+  if (member && member->Get<T>()) return *member->Get<T>();
+  throw std::runtime_error("line " + std::to_string(object.Line) + ": \"" + std::string(name) +
+                           "\" is missing or of the wrong kind");
+}
+
+/// Runs work on a file; a failure says which file it was.
+template <class Work>
+void InFile(const Path& file, const Work& work) {
+  try {
+    work();
+  } catch (const std::exception& failure) {
+    throw std::runtime_error(file.string() + ": " + failure.what());
+  }
+}
+
+// The steps, a file each.
+void AddBoardLevels(Content& content);
+void MakeWordLists(Content& content, const Path& dictionary);
+
+}  // namespace Zelkin::ContentMaker

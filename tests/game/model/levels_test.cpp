@@ -1,0 +1,274 @@
+#include <set>
+
+#include "engine/files/resources.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "game/model/helpers/date_utils.h"
+#include "game/model/helpers/weighted_list.h"
+#include "game/model/helpers/word_search_utils.h"
+#include "game/model/levels/level_model_collection.h"
+#include "game/model/levels/quarrick_level_model.h"
+#include "game/model/levels/saved_level_model.h"
+#include "game/model/words/language_helper.h"
+#include "game/model/words/word_validation_manager.h"
+#include "game/model/words/word_validator_tracker.h"
+#include "tests/support/engine_test.h"
+
+namespace Zelkin {
+namespace {
+
+using LevelsTest = Testing::EngineTest;
+using Veltrane::AttrDic;
+
+AttrDic Tree(std::string_view json) {
+  return Veltrane::JsonAttrParser::SimpleParse(json).AsDic();
+}
+
+std::string WordsOf(const LevelModel& level) {
+  std::string text;
+  for (const auto& [name, word] : level.Words) {
+    const bool isAcross = word.Direction == WordData::WordDirection::HORIZONTAL;
+    text += Engine::Format("{0}{1}{2},{3}{4} ", name, isAcross ? ">" : "v", word.Row, word.Column, word.Question);
+  }
+  return text;
+}
+
+constexpr const char* kCatAndCar =
+    R"({"data": {"letters": ["C", "A", "T", "R"], "board": [["C", "A", "T"], ["A"], ["R", "", "", "X"]],
+        "questions": {"CAR": "?"}}, "rewards": {"gold": 5}})";
+
+TEST_F(LevelsTest, WordsAreFoundInReadingOrder) {
+  const LevelModel crossed(Tree(kCatAndCar), 1);
+  EXPECT_EQ(WordsOf(crossed), "CAT>0,0 CARv0,0? ");
+  EXPECT_TRUE(crossed.HasReward());
+  EXPECT_EQ(
+      WordsOf(LevelModel(Tree(R"({"data": {"words": ["CAT"], "size": [2, 3], "board": ["C","A","T","A","X"]}})"), 1)),
+      "CAT>0,0 ");
+  EXPECT_EQ(
+      WordsOf(QuarrickLevelModel(Tree(R"({"data": {"words": ["SUN", "MOON", "I"], "questions": ["?"]}})"), 0, 1, {})),
+      "SUN>0,0? MOON>1,0 ");
+}
+
+TEST_F(LevelsTest, BadBoardsAreLoggedWithTheirIdAndLeaveTheOthers) {
+  const LevelModelCollection levels(Tree(R"({
+      "a": {"level_id": 3, "difficulty": "hard"}, "b": {"level_id": 1, "data": {"words": [], "size": [-1, 2000000000]}},
+      "c": {"level_id": 3, "title": "second", "data": {"board": []}}})"));
+  EXPECT_NE(TakeProblems().at(0).find("Level 1 "), std::string::npos);
+  EXPECT_EQ(levels.GetNumOfLevels(), 2);
+  EXPECT_EQ(levels.GetLevel(3, 7)->Title, "second");
+  EXPECT_EQ(levels.GetLevel(3, 1)->SharedData->Difficulty, LevelDifficulty::Hard);
+  EXPECT_EQ(levels.GetLevel(5, 0), nullptr);
+  EXPECT_EQ(levels.GetNextModelIndexToPlay(3, 0), 1);
+  EXPECT_EQ(levels.GetNextModelIndexToPlay(3, 1), 0);
+}
+
+TEST_F(LevelsTest, CollectiblesDecideTheTypeAndBadOnesAreHarmless) {
+  const LevelModel level(Tree(R"({"collectibles": [
+      {"resource": {"pos": [0, 1], "type": "gold", "amount": 0}}, {"dragon": {}},
+      {"squirrel": {"pos": [2, 5], "tries": 4}}, {"Bomb": {"pos": [1, 1], "tries": 3}}]})"),
+                         0, 1, nullptr);
+  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(level.SharedData->Type, LevelType::SQUIRREL);
+  EXPECT_EQ(level.GetCollectibleAtPos({0, 1})->Type, CollectibleType::NONE);
+  EXPECT_EQ(level.GetCollectibleAtPos({2, 5})->Tries, 0);
+  EXPECT_EQ(level.GetCollectibleAtPos({1, 1})->Tries, 3);
+}
+
+TEST_F(LevelsTest, TheHashIsFixedAndSurvivesTheCache) {
+  EXPECT_EQ(LevelModel::HashOf(""), 371857150);
+  EXPECT_EQ(LevelModel::HashOf("abc"), 1099313834);
+  const AttrDic entry = Tree(kCatAndCar);
+  EXPECT_EQ(LevelModel(entry, 1).LevelHash,
+            LevelModel(Tree(Veltrane::JsonAttrSerializer().Serialize(entry)), 1).LevelHash);
+}
+
+TEST_F(LevelsTest, ASavedLevelComesBackWholeOrStartsFresh) {
+  const LevelModel level(Tree(kCatAndCar), 1);
+  SharedWords bonus;
+  const auto saved = SavedLevelModel::Create(level, bonus);
+  bonus->push_back("ART");
+  saved->FreshStart = false;
+  saved->WordsFound = {"CAR", "GONE"};
+  saved->BoardState[0].Column[1] = SavedTileInfo{.ResourceType = "gold", .ResourceAmount = 3, .Hinted = true};
+  saved->ValidationAmountByType[WordValidationResult::InBoard] = 2;
+
+  Engine::Type::Of<SavedLevelModel>();
+  const auto read = std::make_shared<SavedLevelModel>();
+  Engine::ReadRecord(*read, Engine::WriteRecord(*SavedLevelParser::Deserialize(SavedLevelParser::Serialize(*saved))));
+  EXPECT_EQ(Engine::WriteRecord(*read), Engine::WriteRecord(*saved));
+
+  std::vector<std::string> found;
+  read->LoadBoardState({}, found, level, bonus);
+  EXPECT_EQ(found, std::vector<std::string>{"CAR"});
+  EXPECT_EQ(bonus.get(), &read->BonusWordsFound);
+  EXPECT_EQ(bonus->size(), 1u);
+
+  found.clear();
+  ++read->LevelHash;
+  read->LoadBoardState({}, found, level, bonus);
+  EXPECT_TRUE(found.empty() && bonus->empty() && read->FreshStart);
+}
+
+struct Game : Engine::Object, GameplayWordQuestions, Veltrane::ICoroutineRunner {
+  bool HasThisWord(const std::string& word) const override { return std::ranges::count(Words, word); }
+  const std::vector<std::string>& GetFoundWords() const override { return Found; }
+  const std::vector<std::string>& GetBonusWords() const override { return Bonus; }
+  Engine::Routine StartCoroutine(Engine::Routine routine) override { return Engine::Routines::Get().Start(routine); }
+  void StopCoroutine(const Engine::Routine&) override {}
+  std::vector<std::string> Words{"CAT", "ACT", "ARSE"}, Found{"ACT"}, Bonus{"RAT"};
+};
+
+TEST_F(LevelsTest, WordsAreCheckedInOrderAgainstTheCurrentBoard) {
+  const auto manager = std::make_shared<WordValidationManager>();
+  auto game = std::make_shared<Game>();
+  manager->Initialize(game.get(), game.get());
+  Frames(4);
+  const WordValidatorTracker tracker(*manager);
+  using enum ConnectActionStatus;
+  for (const auto& [word, status] : {std::pair{"A", WRONG_WORD},
+                                     {"ARSE", WRONG_WORD},
+                                     {"CAT", CORRECT_WORD},
+                                     {"ACT", ALREADY_FOUND_WORD},
+                                     {"cart", CORRECT_BONUS_WORD},
+                                     {"RAT", ALREADY_FOUND_BONUS_WORD},
+                                     {"TRC", WRONG_WORD}}) {
+    EXPECT_EQ(manager->Validate(word), status) << word;
+  }
+  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::Invalid), 6);
+
+  game = std::make_shared<Game>();
+  game->Words = {"TRC"};
+  manager->Initialize(game.get(), game.get());
+  EXPECT_EQ(manager->Validate("TRC"), CORRECT_WORD);
+  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::InBoard), 1);  // it no longer listens
+}
+
+TEST(WordCodeTest, LettersAreDigitsOfTheirAlphabet) {
+  for (const auto& [language, word, code] :
+       {std::tuple{"en", "ABC", 843}, {"es", "año", 1668}, {"de", "Über", 836243}, {"ru", "да", 176}}) {
+    EXPECT_EQ(LanguageHelper::ComputeLongValue(word, AlphabetConstraints::Lang(language)), code) << word;
+  }
+}
+
+TEST_F(LevelsTest, HelpersFormatAndCount) {
+  using WordSearch::Utils;
+  EXPECT_EQ(Utils::FormatNumber(9999) + Utils::FormatNumber(12340) + Utils::FormatNumber(100000000), "9,99912.34K100M");
+  EXPECT_EQ(Utils::ToReadableString(std::chrono::minutes(24 * 60 + 2)), "1 day, 2 minutes");
+  EXPECT_EQ(ZKUtils::GetLocalizedTime(3725, true) + " " + ZKUtils::GetLocalizedTime(125, true), "01:02:05 02:05");
+  EXPECT_EQ(ZKUtils::StringParameters("{{0}} {1:N0} {a} {0"), 1);
+
+  const Veltrane::DateTime wednesday(2024, 3, 6, 15, 30);
+  EXPECT_EQ(DateUtils::DateId(DateUtils::GetPreviousDayOfWeekForDate(1, wednesday)), "20240304");
+  EXPECT_EQ(DateUtils::DateId(DateUtils::GetNextDayOfWeekForDate(1, wednesday)), "20240311");
+  EXPECT_EQ(DateUtils::GetWeekOfYear(wednesday), 10);
+  EXPECT_EQ(DateUtils::GetWeekOfYear({2021, 1, 2}), 53);
+}
+
+TEST_F(LevelsTest, AWeightedListMergesAndDrawsEachValueOnce) {
+  WeightedList<int> list;
+  ASSERT_TRUE(list.TryParse(
+      Tree(R"({"l": [{"w":2,"v":"7"}, {"w":0,"v":8}, {"w":1,"v":3}, {"w":1,"v":7}]})")["l"].AsList(), list));
+  EXPECT_EQ(list.ToString(), "Weighted list: { [w:3]-->7  [w:1]-->3 }  [ MinValue: 3  MaxValue: 7  TotalWeight: 4 ]\n");
+  int sevens = 0;
+  for (int draw = 0; draw < 4000; ++draw) sevens += list.Get() == 7;
+  EXPECT_NEAR(sevens, 3000, 250);
+  EXPECT_EQ(list.GetAndRemove() + list.GetAndRemove() + list.GetAndRemove(), 10);
+}
+
+// Every level of a board mode, as the build made it, against the rules in content/levels/README.md.
+struct BoardContent {
+  const char *Section, *Key;
+  int Levels;
+  bool HasClues;
+};
+void PrintTo(const BoardContent& content, std::ostream* out) {
+  *out << content.Section;
+}
+
+class LevelContentTest : public Testing::EngineTest, public testing::WithParamInterface<BoardContent> {
+ protected:
+  static std::string Made(const char* name) { return Engine::Resources::Get().Load<Engine::TextAsset>(name)->Text; }
+
+  static bool IsInOnePiece(const LevelModel& level) {
+    std::vector<std::u16string> rest = level.Board;
+    std::vector<BoardPosition> open{level.Words.begin()->second.CellOf(0)};
+    while (!open.empty()) {
+      const auto [row, column] = open.back();
+      open.pop_back();
+      if (level.IsBoardTileEmpty(row, column) || !std::exchange(rest[row][column], 0)) continue;
+      open.insert(open.end(), {{row - 1, column}, {row + 1, column}, {row, column - 1}, {row, column + 1}});
+    }
+    return std::ranges::all_of(rest, [](auto& row) { return row.find_first_not_of(u'\0') == row.npos; });
+  }
+
+  static std::size_t CountRuns(const LevelModel& level) {
+    std::size_t runs = 0;
+    for (int row = 0; row < level.Rows; ++row) {
+      for (int column = 0; column < level.Columns; ++column) {
+        const auto has = [&](int down, int right) { return !level.IsBoardTileEmpty(row + down, column + right); };
+        runs += has(0, 0) && !has(0, -1) && has(0, 1);
+        runs += !level.IsUncross && has(0, 0) && !has(-1, 0) && has(1, 0);
+      }
+    }
+    return runs;
+  }
+};
+
+TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
+  const auto [section, key, count, hasClues] = GetParam();
+  const bool hasWheel = section != std::string("crossword-uncrossed");
+  const AttrDic entries = Tree(Made("game"))["config"][section][key].AsDic();
+  const LevelModelCollection levels = hasWheel ? LevelModelCollection(entries) : QuarrickLevelModelCollection(entries);
+  std::map<std::string, std::string> texts;
+  for (const auto& text : Veltrane::JsonAttrParser::SimpleParse(Made("localization/en")).AsList()) {
+    for (const auto& [name, value] : text.AsDic()) texts[name] = value.ToString();
+  }
+  const auto manager = std::make_shared<WordValidationManager>();
+  const auto empty = std::make_shared<Game>();
+  empty->Words = empty->Found = empty->Bonus = {};
+  manager->Initialize(empty.get(), empty.get());
+  Frames(4);
+
+  ASSERT_GT(levels.GetNumOfLevels(), count);
+  std::set<std::u16string> wheels;
+  for (int id = 1; id <= levels.GetNumOfLevels(); ++id) {
+    SCOPED_TRACE(Engine::Format("level {0}", id));
+    const LevelModel& level = *levels.GetLevel(id, 0);
+    ASSERT_EQ(level.Words.size(), CountRuns(level)) << "a word is there twice";
+    ASSERT_FALSE(level.Words.empty());
+    EXPECT_TRUE(level.IsUncross || IsInOnePiece(level));
+    EXPECT_EQ(level.HasReward(), id % 5 == 0);
+    std::u16string wheel = level.Letters;
+    std::ranges::sort(wheel);
+    EXPECT_TRUE(!hasWheel || wheels.insert(wheel).second) << "an earlier level has this wheel";
+
+    for (const auto& [text, word] : level.Words) {
+      SCOPED_TRACE(text);
+      std::u16string letters = Engine::ToUtf16(text);
+      std::ranges::sort(letters);
+      EXPECT_TRUE(!hasWheel || std::ranges::includes(wheel, letters)) << "the wheel cannot spell it";
+      EXPECT_GE(word.Length(), section == std::string("crossed-levels") ? 3 : 2);
+      empty->Words = hasClues ? std::vector{text} : std::vector<std::string>();  // without a clue it must be guessable
+      EXPECT_NE(manager->Validate(text), ConnectActionStatus::WRONG_WORD) << "offensive, or not in the dictionary";
+      if (!hasClues) continue;
+      const std::string clue = Engine::ToUpper(texts[word.Question]);
+      EXPECT_TRUE(!clue.empty() && Engine::Length16(clue) <= 55) << clue;
+      std::string spaced = " " + clue + " ";
+      std::ranges::replace_if(
+          spaced, [](char letter) { return letter < 'A' || letter > 'Z'; }, ' ');
+      EXPECT_EQ(spaced.find(" " + text + " "), std::string::npos) << "the clue holds its answer: " << clue;
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Boards, LevelContentTest,
+                         testing::Values(BoardContent{"crossword-crossed", "levels", 100, true},
+                                         BoardContent{"vessen-theme-wheel", "levels", 25, true},
+                                         BoardContent{"vessen-theme-hint-wheel", "levels", 25, true},
+                                         BoardContent{"crossword-uncrossed", "levels", 25, true},
+                                         BoardContent{"crossed-levels", "crossed-levels", 25, false},
+                                         BoardContent{"uncrossed-levels", "uncrossed-levels", 25, false}));
+
+}  // namespace
+}  // namespace Zelkin
