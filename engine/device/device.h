@@ -52,6 +52,7 @@ class Device : public Object {
 
   std::string AppIdentifier = "com.example.game";  // this and the version are set by the program
   std::string AppVersion = "1.0";
+  std::string AppBuild;               // the number of the build; may be empty
   bool IsDebugBuild = kIsDebugBuild;  // one for developers, not for players
 
   /// The same for every run of this installation.

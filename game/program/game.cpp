@@ -21,6 +21,7 @@ namespace {
 
 // A new version counts as an update for the crash reporter and the rating prompt.
 constexpr const char* kAppVersion = "1.0.0";
+constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 
 /// Two games on one folder would overwrite each other's progress.
@@ -48,6 +49,7 @@ void StartGame(const Options& options) {
   }
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
   Engine::Device::Get().AppVersion = kAppVersion;
+  Engine::Device::Get().AppBuild = kAppBuild;
   Veltrane::RandomUtils::Init();
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
 

@@ -1,0 +1,12 @@
+#include "framework/platform/crash/exception_reporter.h"
+
+#include "engine/object/failure.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+void EmptyExceptionReporter::ReportHandledException(std::exception_ptr exception) {
+  LogW("Reporting Handled Exception: " + Engine::Failure(exception).ToString());
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,36 @@
+#include "framework/platform/hardware/android/android_app_info.h"
+
+#include "engine/device/device.h"
+#include "engine/object/text.h"
+#include "framework/core/base/android_context.h"
+
+namespace Veltrane {
+
+AndroidAppInfo::AndroidAppInfo() {
+  if (Engine::Device::Get().Platform != Engine::Platform::Android)
+    throw std::logic_error("Only android platform supported.");
+}
+
+const std::string& AndroidAppInfo::PackageName() const {
+  if (!_packageName) _packageName = AndroidContext::CurrentActivity().Call<std::string>("getPackageName");
+  return *_packageName;
+}
+
+Engine::PhoneObject AndroidAppInfo::PackageInfo() const {
+  const Engine::PhoneObject manager = AndroidContext::PackageManager();
+  return manager ? manager.Call<Engine::PhoneObject>("getPackageInfo", PackageName(), 0) : Engine::PhoneObject();
+}
+
+std::string AndroidAppInfo::Version() const {
+  if (_version) return *_version;
+  if (const Engine::PhoneObject info = PackageInfo()) _version = Engine::ToText(info.Get<int>("versionCode"));
+  return _version.value_or("");
+}
+
+std::string AndroidAppInfo::ShortVersion() const {
+  if (_shortVersion) return *_shortVersion;
+  if (const Engine::PhoneObject info = PackageInfo()) _shortVersion = info.Get<std::string>("versionName");
+  return _shortVersion.value_or("");
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/device/phone.h"
+#include "engine/object/type.h"
+#include "framework/platform/hardware/app_info.h"
+
+namespace Veltrane {
+
+class AndroidAppInfo final : public Engine::Object, public IAppInfo {
+ public:
+  static void Describe(Engine::TypeBuilder<AndroidAppInfo>&) {}
+  /// Throws on any other platform.
+  AndroidAppInfo();
+
+  /// Null without a package manager.
+  Engine::PhoneObject PackageInfo() const;
+  const std::string& PackageName() const;
+
+  std::string SeedId() const override { return PackageName(); }
+  std::string Id() const override { return PackageName(); }
+  std::string StoreId() const override { return PackageName(); }
+  std::string Version() const override;
+  std::string ShortVersion() const override;
+
+ private:
+  mutable std::optional<std::string> _packageName, _version, _shortVersion;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "framework/platform/locale/manager/localization_manager_base.h"
+
+namespace Veltrane {
+
+class IAppEvents;
+class IAttrStorage;
+class LocalizationDownloader;
+
+/// Loads its language as it is made, from the download cache or else from the packaged file. Once the game has loaded,
+/// it downloads a language before it loads it. A load that fails leaves the texts as they were.
+class LocalizationManager final : public LocalizationManagerBase {
+ public:
+  static void Describe(Engine::TypeBuilder<LocalizationManager>& type);
+
+  void SetCurrentLanguage(const std::string& lang) override;
+  Veltrane::Localization& Localization() const override { return *_localization; }
+  Availability LanguagesInBundle() const override;
+  Availability LanguagesInCache() const override;
+  void DownloadSupportedLanguages(Engine::Action finish) override;
+  void Dispose() override;
+
+ private:
+  void Init();
+  void UpdateDefaultLanguage();
+  std::optional<std::string> LoadSelectedLanguage() const;
+  void SaveSelectedLanguage(const std::string& lang);
+  void OnGameWasLoaded();
+  void UpdateCurrentLanguage();
+  void LoadCurrentLanguage();
+  bool LoadLocalizationData(Veltrane::Localization& locale, const std::string& lang);
+  void OnLanguagesLoaded(const Engine::Action& finish);
+
+  bool _running = false;
+  std::vector<std::string> _reported;  // languages whose packaged file was found wanting
+  IAttrStorage* _storage = nullptr;
+  Engine::Ref<IAppEvents> _appEvents;
+  LocalizationDownloader* _localizationDownloader = nullptr;
+  Veltrane::Localization* _localization = nullptr;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,47 @@
+#include "framework/platform/notifications/notification_manager.h"
+
+#include <algorithm>
+
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/base/background_task.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+void NotificationManager::Describe(Engine::TypeBuilder<NotificationManager>& type) {
+  type.Required(&NotificationManager::_services)
+      .Required(&NotificationManager::_appEvents)
+      .Initializer(&NotificationManager::ConnectAppEvents);
+}
+
+void NotificationManager::ConnectAppEvents() {
+  constexpr int kAfterFeatures = -50;  // they settle their state first
+  _appEvents->WillGoBackground().Add(kAfterFeatures, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
+  _appEvents->ApplicationQuit().Add(0, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
+  _appEvents->WasOnBackground().Add(0, Engine::Method<&NotificationManager::ClearNotifications>(this));
+}
+
+void NotificationManager::AddProvider(INotificationProvider* provider) {
+  if (provider && std::find(_providers.begin(), _providers.end(), provider) == _providers.end())
+    _providers.emplace_back(provider);
+}
+
+void NotificationManager::ScheduleNotifications() {
+  [[maybe_unused]] const BackgroundTask task;
+  ClearNotifications();
+  for (const Engine::Ref<INotificationProvider>& provider : _providers) {
+    if (!provider) continue;
+    try {
+      for (const Notification& notification : provider->Notifications()) _services->Schedule(notification);
+    } catch (...) {
+      LogX(std::current_exception());
+    }
+  }
+}
+
+void NotificationManager::ClearNotifications() {
+  _services->CancelPending();
+  _services->ClearReceived();
+}
+
+}  // namespace Veltrane
