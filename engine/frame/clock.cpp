@@ -38,6 +38,10 @@ void Clock::Release() {
   held = false;
 }
 
+bool Clock::IsHeld() {
+  return held;
+}
+
 void Clock::Advance(double passed) {
   seconds = seconds + passed;
   utc = utc.load() + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(passed));

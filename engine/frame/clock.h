@@ -15,6 +15,7 @@ class Clock {
   /// From now on time passes only by Advance. Held clocks begin at the same moment in every run.
   static void Hold();
   static void Release();
+  static bool IsHeld();
   static void Advance(double seconds);
   /// Sets the held time of day, for tests.
   static void SetUtc(std::chrono::system_clock::time_point utc);

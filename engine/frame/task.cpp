@@ -14,6 +14,12 @@ void CancellationToken::Register(Action callback) const {
   callback();
 }
 
+void CancellationToken::Unregister(const Action& callback) const {
+  if (!_state) return;
+  std::lock_guard guard(_state->Lock);
+  std::erase(_state->Callbacks, callback);
+}
+
 void CancellationSource::Cancel() {
   std::vector<Action> callbacks;
   {

@@ -29,6 +29,8 @@ class CancellationToken {
   bool IsCancelled() const { return _state && _state->Cancelled; }
   /// Called once, inside Cancel; at once when it is cancelled already.
   void Register(Action callback) const;
+  /// Undoes Register, for work that ends before the token does.
+  void Unregister(const Action& callback) const;
 
  private:
   friend class CancellationSource;

@@ -5,8 +5,14 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/type.h"
+#include "framework/backend/protocol/messages.h"
+#include "framework/core/base/disposable.h"
+
 namespace Veltrane {
 
+class IAttrStorage;
+class ILoginDebugInfo;
 class LocalUser;
 class User;
 
@@ -29,6 +35,81 @@ class IUserService {
   virtual void ClearUser() = 0;
   /// Forgets the id as well, also on the disk: the next one to ask for it gets a new one.
   virtual void ClearStoredUser() = 0;
+};
+
+/// For the login and the linking service, which change who the player is.
+class IUserServiceInternal : public virtual IUserService {
+ public:
+  using UserList = std::vector<std::shared_ptr<Veltrane::User>>;
+
+  virtual void SetUser(std::shared_ptr<LocalUser> user) = 0;
+  /// Stores it; any id but 0 counts as registered.
+  virtual void SetUserId(std::uint64_t id) = 0;
+  /// A cache of the users that were looked up.
+  virtual UserList& Users() = 0;
+  virtual void SetUserHasRegistered(bool registered) = 0;
+
+  virtual void LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
+                             const Rpc::TermsOfService_Data& tosData) = 0;
+  /// A new user, who is in none of the lists.
+  virtual std::shared_ptr<Veltrane::User> LoadUser(const Rpc::User_Link_Mapping_Data& data) = 0;
+  virtual void AddFriends(const UserList& friends) = 0;
+  virtual void ClearUsersCache() = 0;
+  /// Refreshes the equal local user, friend and cached user; one who is not cached yet is added.
+  virtual void UpdateUsersCache(const UserList& users) = 0;
+};
+
+class UserService final : public Engine::Object, public IUserServiceInternal, public IDisposable {
+ public:
+  static constexpr const char* SecurityTokenStorageKey = "VeltraneLoginClientToken";
+  static constexpr const char* UserIdStorageKey = "VeltraneLoginUserId";
+  static constexpr const char* UserHasRegisteredStorageKey = "VeltraneLoginHasRegistered";
+
+  static void Describe(Engine::TypeBuilder<UserService>& type);
+  UserService();
+
+  /// Asked before a new id is made in place of a missing or unreadable one; 0 when it knows none.
+  Engine::Callback<std::uint64_t()> RecoverUserId;
+
+  LocalUser* User() override { return _user.get(); }
+  void SetUser(std::shared_ptr<LocalUser> user) override { _user = std::move(user); }
+  UserList& Friends() override { return _friends; }
+  UserList& Users() override { return _users; }
+  std::uint64_t SessionId() override;
+
+  std::uint64_t UserId() override;
+  void SetUserId(std::uint64_t id) override;
+  std::string SecurityToken() override;
+  /// Null removes the stored one.
+  void SetSecurityToken(const std::optional<std::string>& token);
+  bool UserHasRegistered() override;
+  void SetUserHasRegistered(bool registered) override;
+
+  void LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
+                     const Rpc::TermsOfService_Data& tosData) override;
+  std::shared_ptr<Veltrane::User> LoadUser(const Rpc::User_Link_Mapping_Data& data) override;
+  void AddFriends(const UserList& friends) override;
+  void ClearUsersCache() override { _users.clear(); }
+  void UpdateUsersCache(const UserList& users) override;
+
+  void ClearUser() override;
+  void ClearStoredUser() override;
+  void Dispose() override;
+
+ private:
+  /// Empty for what is missing, unreadable or no plain value.
+  std::string LoadText(const char* key) const;
+  void StoreUserId();
+  void PostUserId() const;
+
+  IAttrStorage* _storage = nullptr;
+  ILoginDebugInfo* _loginDebugInfo = nullptr;
+  std::uint64_t _userId = 0;  // 0: not loaded yet
+  std::optional<bool> _userHasRegistered;
+  std::string _securityToken;
+  UserList _users;
+  UserList _friends;
+  std::shared_ptr<LocalUser> _user;
 };
 
 }  // namespace Veltrane

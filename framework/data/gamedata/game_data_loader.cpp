@@ -9,6 +9,7 @@
 #include "engine/object/record.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/any_extensions.h"
+#include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/base/log.h"
 #include "framework/data/attr/json_attr_serializer.h"
@@ -37,6 +38,7 @@ void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
   type.Required(&GameDataLoader::_userService)
       .Required(&GameDataLoader::_appEvents)
       .Required(&GameDataLoader::_commandQueue)
+      .Optional(&GameDataLoader::_syncJournal)
       .Initializer(&GameDataLoader::InitService);
 }
 
@@ -79,6 +81,28 @@ std::string GameDataLoader::ModelFilePath() const {
   return PathsManager::Combine(UserJsonPath(), ModelFileName);
 }
 
+std::uint64_t GameDataLoader::FindLastSavedUserId() {
+  struct SavedOwner {
+    static void Describe(Engine::TypeBuilder<SavedOwner>& type) { type.Field("_playerData", &SavedOwner::PlayerData); }
+    PlayerInfoData PlayerData;
+  };
+  std::uint64_t lastUserId = 0;
+  auto lastTime = std::filesystem::file_time_type::min();
+  std::error_code ignored;
+  for (const auto& folder : std::filesystem::directory_iterator(JsonPath(), ignored)) {
+    const Engine::Path file = folder.path() / ModelFileName;
+    SavedOwner owner;
+    Engine::KeptFile(file).Read([&](const std::string& text) { Engine::ReadRecord(owner, text); });
+    const std::uint64_t userId = owner.PlayerData.UserId;
+    if (userId == 0 || Engine::ToText(userId) != folder.path().filename()) continue;
+    if (const auto time = std::filesystem::last_write_time(file, ignored); time >= lastTime) {
+      lastUserId = userId;
+      lastTime = time;
+    }
+  }
+  return lastUserId;
+}
+
 GameDataParseResult GameDataLoader::LoadRemote(const google::protobuf::Any& data) {
   if (!AnyExtensions::IsJson(&data)) return GameDataParseResult::ParseError;
   Attr payload;
@@ -88,17 +112,27 @@ GameDataParseResult GameDataLoader::LoadRemote(const google::protobuf::Any& data
     LogX(error);
     return GameDataParseResult::ParseError;
   }
-  GameDataParseResult result = DoLoadGameData(payload["config"].AsDic(), payload["user"].AsDic(), true);
-  for (std::size_t at = 0; at < _components.size() && result == GameDataParseResult::Success; ++at) {
-    result = _components[at]->LoadRemote(payload);
-  }
-  return result;
+  const GameDataParseResult result = DoLoadGameData(payload["config"].AsDic(), payload["user"].AsDic(), true);
+  if (result != GameDataParseResult::Success) return result;
+  return LoadComponents([&](IGameDataLoadComponent& component) { return component.LoadRemote(payload); });
 }
 
 GameDataParseResult GameDataLoader::LoadLocal() {
-  GameDataParseResult result = LoadLocalGameData();
-  for (std::size_t at = 0; at < _components.size() && result == GameDataParseResult::Success; ++at) {
-    result = _components[at]->LoadLocal();
+  const GameDataParseResult result = LoadLocalGameData();
+  if (result != GameDataParseResult::Success) return result;
+  return LoadComponents([](IGameDataLoadComponent& component) { return component.LoadLocal(); });
+}
+
+GameDataParseResult GameDataLoader::LoadComponents(
+    const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load) {
+  GameDataParseResult result = GameDataParseResult::Success;
+  try {
+    for (std::size_t at = 0; at < _components.size() && result == GameDataParseResult::Success; ++at) {
+      result = load(*_components[at]);
+    }
+  } catch (const std::exception& error) {
+    LogX(error);
+    return GameDataParseResult::ParseError;
   }
   return result;
 }
@@ -306,16 +340,26 @@ void GameDataLoader::LoadModel(const Attr& remote) {
     candidate->PlayerData().UserId = userId;
     model = candidate;
   };
-  if (const AttrDic sent = remote.AsDic(); sent.Count() > 0) {
-    use(JsonAttrSerializer().Serialize(sent), false);
-  } else if (const std::string played = SaveModelLocally(); !played.empty()) {
+  const auto useOwn = [&] {
+    const std::string played = SaveModelLocally();
+    if (played.empty())
+      return Engine::KeptFile(ModelFilePath()).Read([&](const std::string& text) { use(text, true); });
     use(played, true);
-  } else if (!Engine::KeptFile(ModelFilePath()).Read([&](const std::string& text) { use(text, true); })) {
+    return true;
+  };
+  const AttrDic sent = remote.AsDic();
+  const bool isOwnNewer = sent.Count() > 0 && _syncJournal && _syncJournal->Contains(sent) && useOwn();
+  const bool takesSent = sent.Count() > 0 && !isOwnNewer;
+  if (takesSent) {
+    use(JsonAttrSerializer().Serialize(sent), false);
+  } else if (!isOwnNewer && !useOwn()) {
     // A new player; or the one who plays, whom the backend knows by another id than the device did.
     use(GameModel ? GameModel->ToJson(false) : "{}", false);
   }
   GameModel = std::move(model);
   SaveModelLocally();
+  // Only after the save: killed in between, the old saved game would pass for a successor of the sent one.
+  if (takesSent && _syncJournal) _syncJournal->StartFrom(sent);
 }
 
 std::string GameDataLoader::SaveModelLocally() {

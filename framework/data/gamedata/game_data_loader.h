@@ -16,13 +16,14 @@ namespace Veltrane {
 
 class IAppEvents;
 class IUserService;
+class SyncJournal;
 
 /// Owns the two documents that the game runs on: its configuration and the player's model. Game code reads them here
 /// and changes the model in place.
 ///
 /// The configuration is the newest of what is built in, saved and sent, with the tables that the backend sent last. The
-/// model is the one that the backend sent, else the one that is played, else the one saved for the current user, else
-/// that of a new player. It is saved when it was loaded, whenever the command queue syncs, when the game restarts and
+/// model is the one that the backend sent, unless this device has played on from it since; else the one that is played,
+/// else the one saved for the current user, else that of a new player. It is saved when it was loaded, whenever the command queue syncs, when the game restarts and
 /// at its end; the copy before the last one stays, and takes the place of one that cannot be read.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
@@ -65,6 +66,8 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   std::string ConfigPath() const;
   std::string TabularConfigPath() const;
   std::string ModelFilePath() const;
+  /// The user whose model was saved last; 0 when there is none.
+  static std::uint64_t FindLastSavedUserId();
 
   // For development
   void CopyCurrentModelToTemplate();
@@ -92,6 +95,8 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   TableMapping::Documents GetSavedTables() const;
   FileSet::Files GetFiles() const;
   void LoadModel(const Attr& remote);
+  /// Asks the components in turn, until one reports no success.
+  GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
 
   void OnGameWillRestart();
   void OnApplicationQuit();
@@ -101,6 +106,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   IUserService* _userService = nullptr;
   IAppEvents* _appEvents = nullptr;
   ICommandQueue* _commandQueue = nullptr;
+  SyncJournal* _syncJournal = nullptr;  // only with a backend
   std::vector<IGameDataLoadComponent*> _components;
   TableMapping::Documents _remoteDocumentsData;
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/core/services/installer.h"
+
+namespace Veltrane {
+
+/// Binds the platform's IAdTrackingConsent, which the login needs, and tells it of its listeners.
+class AdTrackingInstaller final : public Installer {
+ public:
+  static void Describe(Engine::TypeBuilder<AdTrackingInstaller>& type);
+  void InstallBindings(IBindingContainer& container) override;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,39 @@
+#include "framework/backend/local_backend_installer.h"
+
+#include "framework/backend/connectivity/local_connectivity.h"
+#include "framework/backend/events/server_events_installer.h"
+#include "framework/backend/login/login_installer.h"
+#include "framework/backend/sync/server_sync_installer.h"
+#include "framework/core/container/container_extensions.h"
+#include "framework/data/gamedata/game_data_loader.h"
+
+namespace Veltrane {
+
+namespace {
+template <class Sub>
+void InstallEmpty(IBindingContainer& container) {
+  const auto installer = std::make_shared<Sub>();
+  installer->Settings.UseEmpty = true;
+  container.Install(installer);
+}
+}  // namespace
+
+void LocalBackendInstaller::Describe(Engine::TypeBuilder<LocalBackendInstaller>& type) {
+  type.Base<Installer>().Mark(InstallerUsage{InstallerOptions::GlobalByDefault}).Mark(InstallerCategory{"Core"});
+}
+
+void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
+  InstallEmpty<LoginInstaller>(container);
+  InstallEmpty<ServerSyncInstaller>(container);
+  InstallEmpty<ServerEventsInstaller>(container);
+
+  Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
+  Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();
+  Bind<IConnectivityWatcher>(container).ToLookup<LocalConnectivity>();
+
+  // No login could ever bring the newer configuration that a rollback asks for.
+  Listen<GameDataLoader>(container).Then(
+      [](IResolutionContainer&, GameDataLoader& loader) { loader.AllowConfigRollback = true; });
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,50 @@
+#include "framework/backend/login/base_login_service.h"
+
+#include "QV/Rpc/Tarquil/errors.pb.h"
+#include "framework/backend/protocol/error_extensions.h"
+
+namespace Veltrane {
+
+void BaseLoginService::Describe(Engine::TypeBuilder<BaseLoginService>& type) {
+  type.Optional(&BaseLoginService::_gameDataLoader);
+}
+
+void BaseLoginService::AddErrorListener(ILoginErrorListener* listener) {
+  _errorListeners.Add(listener);
+}
+
+void BaseLoginService::NotifyError(const Error& error) {
+  _errorListeners.Notify([&](ILoginErrorListener& listener) { listener.OnLoginError(error); });
+}
+
+Error BaseLoginService::ProcessGameDataParseResult(GameDataParseResult result) {
+  switch (result) {
+    case GameDataParseResult::Success:
+      return {};
+    case GameDataParseResult::GameConfigRollback:
+      return ErrorExtensions::ToError(ErrorExtensions::CreateLoginRequiredError("Game config rollback"));
+    default:
+      return ErrorExtensions::ToError(ErrorExtensions::CreateGameDataError("Corrupted game data"));
+  }
+}
+
+Error BaseLoginService::LoadGameData(const std::function<GameDataParseResult(IGameDataLoader&)>& load) {
+  if (!_gameDataLoader) return {};
+  GameDataParseResult result = GameDataParseResult::ParseError;
+  RunGuarded([&] { result = load(*_gameDataLoader); });
+  const Error outcome = ProcessGameDataParseResult(result);
+  if (outcome.HasError()) NotifyError(outcome);
+  return outcome;
+}
+
+void EmptyLoginService::Describe(Engine::TypeBuilder<EmptyLoginService>& type) {
+  type.Base<BaseLoginService>();
+}
+
+void EmptyLoginService::Login(ErrorDelegate callback) {
+  CreateListeners();
+  const Error outcome = LoadGameData(&IGameDataLoader::LoadLocal);
+  callback(outcome.HasError() ? &outcome : nullptr);
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,54 @@
+#include "framework/backend/login/login_installer.h"
+
+#include "framework/backend/linking/empty_linking_service.h"
+#include "framework/backend/login/base_login_service.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/container/container_extensions.h"
+#include "framework/data/gamedata/game_data_loader.h"
+
+namespace Veltrane {
+
+namespace {
+
+/// Hands the service every listener that the container ever makes, whichever of the two comes first.
+template <class Service, class Owner, class Listener>
+void WireListeners(IBindingContainer& container, void (Owner::*add)(Listener*)) {
+  Listen<Service, Listener>(container).Then(
+      [add](IResolutionContainer&, Service& service, Listener& listener) { (service.*add)(&listener); });
+}
+
+}  // namespace
+
+void LoginInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
+  type.Field("useEmpty", &SettingsData::UseEmpty)
+      .Field("timeout", &SettingsData::Timeout)
+      .Field("autoupdateFriendsPhotoSize", &SettingsData::AutoupdateFriendsPhotoSize)
+      .Field("maxSecurityTokenErrorRetries", &SettingsData::MaxSecurityTokenErrorRetries)
+      .Field("userMappingsBlock", &SettingsData::UserMappingsBlock);
+}
+
+void LoginInstaller::InstallBindings(IBindingContainer& container) {
+  if (Settings.UseEmpty) InstallLocalLogin(container);
+  Bind<ILoginService>(container).ToLookup<ILoginServiceInternal>();
+
+  Bind<UserService>(container).ToSingle<UserService>(
+      [isLocal = Settings.UseEmpty](IResolutionContainer&, UserService& users) {
+        // Without a server the saved game is all there is of a player, and a new id would orphan it.
+        if (isLocal) users.RecoverUserId = &GameDataLoader::FindLastSavedUserId;
+      });
+  Bind<IUserServiceInternal>(container).ToLookup<UserService>();
+  Bind<IUserService>(container).ToLookup<IUserServiceInternal>();
+  Bind<IDisposable>(container).ToLookup<UserService>();
+}
+
+void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
+  Bind<EmptyLoginService>(container).ToSingle<EmptyLoginService>(
+      [](IResolutionContainer& services, EmptyLoginService& login) {
+        login.CreateListeners = [&services] { ResolveList<ILoginErrorListener>(services); };
+      });
+  Bind<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
+  WireListeners<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
+  Bind<ILinkingService>(container).ToSingle<EmptyLinkingService>();
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,150 @@
+#include "framework/backend/login/user_service.h"
+
+#include <algorithm>
+
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/object/text.h"
+#include "framework/backend/login/user.h"
+#include "framework/core/debug/login_debug_info.h"
+#include "framework/data/storage/storage_installer.h"
+#include "framework/util/misc/random_utils.h"
+
+namespace Veltrane {
+
+namespace {
+
+std::vector<UserAccount> ParseUserAccounts(const google::protobuf::RepeatedPtrField<Rpc::User_Link_Account>& messages) {
+  std::vector<UserAccount> accounts;
+  for (const auto& message : messages) accounts.push_back(UserAccount::FromMessage(message));
+  return accounts;
+}
+
+/// False when the list has no such user.
+bool CombineFirstEqual(const IUserServiceInternal::UserList& users, const User& user) {
+  const auto found =
+      std::ranges::find_if(users, [&](const auto& known) { return known.get() == &user || *known == user; });
+  if (found != users.end()) (*found)->Combine(user);
+  return found != users.end();
+}
+
+}  // namespace
+
+void UserService::Describe(Engine::TypeBuilder<UserService>& type) {
+  type.Required(&UserService::_storage, StorageInstaller::PersistentTag).Optional(&UserService::_loginDebugInfo);
+}
+
+UserService::UserService() : _user(std::make_shared<LocalUser>()) {}
+
+std::uint64_t UserService::SessionId() {
+  return _user ? _user->SessionId : 0;
+}
+
+std::string UserService::LoadText(const char* key) const {
+  try {
+    return _storage->Load(key).ToValue<std::string>();
+  } catch (const std::exception&) {  // not logged: the message could quote the token
+    return "";
+  }
+}
+
+std::uint64_t UserService::UserId() {
+  if (_userId != 0) return _userId;
+  _userId = Engine::ParseNumber<std::uint64_t>(LoadText(UserIdStorageKey)).value_or(0);
+  if (_userId == 0) {
+    _userId = RecoverUserId();
+    if (_userId == 0) _userId = RandomUtils::GenerateUserId();
+    SetUserHasRegistered(false);
+    StoreUserId();
+  }
+  PostUserId();
+  return _userId;
+}
+
+void UserService::SetUserId(std::uint64_t id) {
+  _userId = id;
+  SetUserHasRegistered(id != 0);
+  StoreUserId();
+  PostUserId();
+}
+
+void UserService::StoreUserId() {
+  _storage->Save(UserIdStorageKey, Engine::ToText(UserId()));
+}
+
+void UserService::PostUserId() const {
+  if (_loginDebugInfo) _loginDebugInfo->AddDebugInfo("UserService", Engine::Format("User ID: {0}", _userId));
+}
+
+std::string UserService::SecurityToken() {
+  if (_securityToken.empty()) _securityToken = LoadText(SecurityTokenStorageKey);
+  if (_securityToken.empty()) SetSecurityToken(RandomUtils::GenerateSecurityToken());
+  return _securityToken;
+}
+
+void UserService::SetSecurityToken(const std::optional<std::string>& token) {
+  _securityToken = token.value_or("");
+  if (token) {
+    _storage->Save(SecurityTokenStorageKey, *token);
+  } else {
+    _storage->Remove(SecurityTokenStorageKey);
+  }
+}
+
+bool UserService::UserHasRegistered() {
+  if (!_userHasRegistered) {
+    try {
+      _userHasRegistered = _storage->Load(UserHasRegisteredStorageKey).ToBool();
+    } catch (const std::exception&) {
+      SetUserHasRegistered(_storage->Has(UserIdStorageKey));
+    }
+  }
+  return *_userHasRegistered;
+}
+
+void UserService::SetUserHasRegistered(bool registered) {
+  _userHasRegistered = registered;
+  _storage->Save(UserHasRegisteredStorageKey, registered);
+}
+
+void UserService::LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
+                                const Rpc::TermsOfService_Data& tosData) {
+  _user = std::make_shared<LocalUser>(userData.user_id(), ParseUserAccounts(userData.linked_accounts()));
+  _user->SetUserData(userData);
+  _user->SetTermsOfServiceData(tosData);
+}
+
+std::shared_ptr<User> UserService::LoadUser(const Rpc::User_Link_Mapping_Data& data) {
+  return std::make_shared<Veltrane::User>(data.user_id(), ParseUserAccounts(data.accounts()),
+                                          std::make_shared<const Rpc::User_Link_Info>(data.info()));
+}
+
+void UserService::AddFriends(const UserList& friends) {
+  _friends.insert(_friends.end(), friends.begin(), friends.end());
+}
+
+void UserService::UpdateUsersCache(const UserList& users) {
+  for (const auto& user : UserList(users)) {  // a copy: it may be the cache itself
+    if (_user && *_user == *user) _user->Combine(*user);
+    CombineFirstEqual(_friends, *user);
+    if (!CombineFirstEqual(_users, *user)) _users.push_back(user);
+  }
+}
+
+void UserService::ClearUser() {
+  _user = std::make_shared<LocalUser>();
+}
+
+void UserService::ClearStoredUser() {
+  RecoverUserId = nullptr;  // the old one is not lost, but given up
+  _userId = 0;
+  _userHasRegistered = false;
+  _storage->Remove(UserIdStorageKey);
+  _storage->Remove(UserHasRegisteredStorageKey);
+}
+
+void UserService::Dispose() {
+  _friends.clear();
+  _users.clear();
+}
+
+}  // namespace Veltrane

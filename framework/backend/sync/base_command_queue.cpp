@@ -1,0 +1,58 @@
+#include "framework/backend/sync/base_command_queue.h"
+
+#include <google/protobuf/any.pb.h>
+
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/base/guarded.h"
+
+namespace Veltrane {
+
+using Engine::Method;
+
+void BaseCommandQueue::Describe(Engine::TypeBuilder<BaseCommandQueue>& type) {
+  type.Required(&BaseCommandQueue::_updateScheduler)
+      .Required(&BaseCommandQueue::_appEvents)
+      .Initializer(&BaseCommandQueue::Init);
+}
+
+void BaseCommandQueue::Init() {
+  _appEvents->WillGoBackground().Add(SendPriority, Method<&BaseCommandQueue::OnWillGoBackground>(this));
+  _appEvents->GameWillRestart().Add(SendPriority, Method<&BaseCommandQueue::OnGameWillRestart>(this));
+  _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::Start>(this));
+}
+
+void BaseCommandQueue::Dispose() {
+  Stop();
+  Reset();
+  _autoSync = nullptr;
+  if (!_appEvents) return;
+  _appEvents->WillGoBackground().Remove(Method<&BaseCommandQueue::OnWillGoBackground>(this));
+  _appEvents->GameWillRestart().Remove(Method<&BaseCommandQueue::OnGameWillRestart>(this));
+  _appEvents->GameWasLoaded().Remove(Method<&BaseCommandQueue::Start>(this));
+}
+
+void BaseCommandQueue::Start() {
+  if (!std::exchange(_running, true)) _updateScheduler->Add(this, static_cast<float>(_sendInterval));
+}
+
+void BaseCommandQueue::Stop() {
+  if (std::exchange(_running, false)) _updateScheduler->Remove(this);
+}
+
+void BaseCommandQueue::OnGameWillRestart() {
+  const bool wasEnabled = std::exchange(_autoSyncEnabled, false);
+  if (_running) {
+    Stop();
+    SendLast();
+  }
+  Reset();
+  _autoSyncEnabled = wasEnabled;
+}
+
+std::optional<google::protobuf::Any> BaseCommandQueue::TakeSnapshot() const {
+  std::optional<Any> snapshot;
+  if (_autoSyncEnabled) RunGuarded([&] { snapshot = _autoSync(); });
+  return snapshot;
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/backend/sync/command_queue.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+class IAppEvents;
+
+/// What queues with and without a server share: the settings, the events and the timer, which calls Update.
+class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUpdateable {
+ public:
+  static constexpr int DefaultSendInterval = 20;
+  static constexpr bool DefaultPingEnabled = true;
+
+  static void Describe(Engine::TypeBuilder<BaseCommandQueue>& type);
+
+  int SendInterval() const override { return _sendInterval; }
+  void SetSendInterval(int seconds) override { _sendInterval = seconds; }
+  bool PingEnabled() const override { return _pingEnabled; }
+  void SetPingEnabled(bool enabled) override { _pingEnabled = enabled; }
+  const SyncDelegate& AutoSync() const { return _autoSync; }
+  void SetAutoSync(SyncDelegate source) override { _autoSync = std::move(source); }
+  bool AutoSyncEnabled() const override { return _autoSyncEnabled; }
+  void SetAutoSyncEnabled(bool enabled) override { _autoSyncEnabled = enabled; }
+
+  Engine::Event<const Error&>& GeneralError() override { return _generalError; }
+  Engine::Event<Command&, const Error&, const Any*>& CommandError() override { return _commandError; }
+  Engine::Event<Command&, const Any*>& CommandResponse() override { return _commandResponse; }
+
+  bool IsRunning() const { return _running; }
+  void Start() override;
+  void Stop() override;
+  void Dispose() override;
+
+ protected:
+  /// Negative priorities: the game's own handlers may still add commands and change the player.
+  static constexpr int SendPriority = -25;
+  static constexpr int StartPriority = -1000;
+
+  virtual void OnWillGoBackground() = 0;
+  /// Sends what is left before a restart resets the queue. Called with automatic sync off, and only when it ran.
+  virtual void SendLast() = 0;
+  /// Null when automatic sync is off, has nothing to say, or failed.
+  std::optional<Any> TakeSnapshot() const;
+
+  IAppEvents* _appEvents = nullptr;
+
+ private:
+  void Init();
+  void OnGameWillRestart();
+
+  IUpdateScheduler* _updateScheduler = nullptr;
+  int _sendInterval = DefaultSendInterval;
+  bool _pingEnabled = DefaultPingEnabled;
+  SyncDelegate _autoSync;
+  bool _autoSyncEnabled = true;
+  bool _running = false;
+  Engine::Event<const Error&> _generalError;
+  Engine::Event<Command&, const Error&, const Any*> _commandError;
+  Engine::Event<Command&, const Any*> _commandResponse;
+};
+
+}  // namespace Veltrane

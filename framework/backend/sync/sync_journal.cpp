@@ -1,0 +1,100 @@
+#include "framework/backend/sync/sync_journal.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/files/file.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/base/guarded.h"
+#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/text/string_utils.h"
+
+namespace Veltrane {
+
+namespace {
+
+void AppendCanonicalText(std::string_view value, std::string& text) {
+  text.append(std::to_string(value.size())).append(":").append(value);
+}
+
+/// One text for all spellings of a document: keys sorted, and 2.0 like 2.
+void AppendCanonical(const Attr& node, std::string& text) {
+  if (node.IsDic()) {
+    std::vector<std::string> keys = node.AsDic().Keys();
+    std::ranges::sort(keys);
+    text += '{';
+    for (const std::string& key : keys) {
+      AppendCanonicalText(key, text);
+      AppendCanonical(node[key], text);
+    }
+    text += '}';
+    return;
+  }
+  if (node.IsList()) {
+    text += '[';
+    for (const Attr& item : node.AsList()) AppendCanonical(item, text);
+    text += ']';
+    return;
+  }
+  const AttrValueType type = node.AsValue().AttrValueType();
+  const bool isReal = type == AttrValueType::FLOAT || type == AttrValueType::DOUBLE;
+  const bool isWhole = isReal && std::abs(node.ToDouble()) < 1e18 && std::trunc(node.ToDouble()) == node.ToDouble();
+  text += type == AttrValueType::STRING ? '"' : '#';
+  AppendCanonicalText(isWhole ? std::to_string(node.ToLong()) : node.ToString(), text);
+}
+
+std::string HashOfModel(const Attr& model) {
+  std::string text;
+  AppendCanonical(model, text);
+  return CryptographyUtils::SHA256(text);
+}
+
+}  // namespace
+
+void SyncJournal::Describe(Engine::TypeBuilder<SyncJournal>& type) {
+  type.Required(&SyncJournal::_userService);
+}
+
+bool SyncJournal::Contains(const Attr& model) const {
+  return std::ranges::count(Read(), HashOfModel(model)) > 0;
+}
+
+void SyncJournal::StartFrom(const Attr& model) {
+  Write({HashOfModel(model)});
+}
+
+void SyncJournal::RecordSent(const Attr& model) {
+  const std::string hash = HashOfModel(model);
+  std::vector<std::string> hashes = Read();
+  if (!hashes.empty() && hashes.back() == hash) return;
+  std::erase(hashes, hash);
+  hashes.push_back(hash);
+  Write(hashes);
+}
+
+void SyncJournal::RecordConfirmed(const Attr& model) {
+  const std::vector<std::string> hashes = Read();
+  const auto confirmed = std::ranges::find(hashes, HashOfModel(model));
+  if (confirmed != hashes.begin() && confirmed != hashes.end()) Write({confirmed, hashes.end()});
+}
+
+std::string SyncJournal::FilePath() const {
+  return Engine::Path(GameDataLoader::UserJsonPath(_userService->UserId())) / FileName;
+}
+
+std::vector<std::string> SyncJournal::Read() const {
+  const std::string text = Engine::ReadFile(FilePath()).value_or("");
+  std::vector<std::string> hashes;
+  for (const std::string_view line : StringUtils::SplitLines(text)) {
+    if (!line.empty()) hashes.emplace_back(line);
+  }
+  return hashes;
+}
+
+void SyncJournal::Write(const std::vector<std::string>& hashes) const {
+  // A full disk must not keep the player's state from the backend as well.
+  RunGuarded([&] { Engine::WriteFile(FilePath(), StringUtils::Join(hashes, "\n"), Engine::Access::OwnerOnly); });
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object/type.h"
+#include "framework/data/attr/attr.h"
+
+namespace Veltrane {
+
+class IUserService;
+
+/// Which player models the backend may hold that the saved game descends from: the last one that it sent or
+/// confirmed, and those sent to it since. When a login brings one of these, the saved game is the newer one; any other
+/// was made elsewhere.
+///
+/// Their hashes lie in a file beside the current user's saved game. Key order and spacing do not count.
+class SyncJournal final : public Engine::Object {
+ public:
+  static constexpr const char* FileName = "sync_journal.txt";
+
+  static void Describe(Engine::TypeBuilder<SyncJournal>& type);
+
+  bool Contains(const Attr& model) const;
+  /// The saved game was replaced by this model of the backend.
+  void StartFrom(const Attr& model);
+  /// Call it before the model leaves: the answer may never come.
+  void RecordSent(const Attr& model);
+  /// The backend has this model, so it no longer has an earlier one.
+  void RecordConfirmed(const Attr& model);
+
+ private:
+  std::string FilePath() const;
+  /// Oldest first.
+  std::vector<std::string> Read() const;
+  void Write(const std::vector<std::string>& hashes) const;
+
+  IUserService* _userService = nullptr;
+};
+
+}  // namespace Veltrane
