@@ -45,7 +45,7 @@ TEST_F(GameConfigTest, NewerObjectsComeInAndListsAreFilledAgain) {
   const auto shop = Config->Shop;
   Load({Record("a", 101, R"({"price":11})"), Record("b", 100, R"({"price":21})"),
         Record("c", 1, R"({"_identifier":"c","price":31})"),
-        Record("shop", 101, R"({"offers":{"_elementsIdentifiers":["c","a"]}})", "Veltrane.ShopConfig")});
+        Record("shop", 101, R"({"offers":{"_elementsIdentifiers":["c","a"]}})", "Veltrane.TestShopConfig")});
   EXPECT_EQ(Config->Shop, shop);
   EXPECT_EQ(shop->Title, "Shop") << "what the data leaves out stays";
   ASSERT_EQ(shop->Offers.Count(), 2);
@@ -53,12 +53,13 @@ TEST_F(GameConfigTest, NewerObjectsComeInAndListsAreFilledAgain) {
   EXPECT_EQ(shop->Offers.Configs()[1]->Price, 11);
   Load({Record("best", 1, R"({"price":2})")}, true);
   EXPECT_EQ(shop->Best->Price, 2);
-  EXPECT_THROW(Load({Record("shop", 102, R"({"offers":{"_elementsIdentifiers":["gone"]}})", "Veltrane.ShopConfig")}),
-               std::runtime_error);
+  EXPECT_THROW(
+      Load({Record("shop", 102, R"({"offers":{"_elementsIdentifiers":["gone"]}})", "Veltrane.TestShopConfig")}),
+      std::runtime_error);
 }
 
 TEST_F(GameConfigTest, AFieldRefersToWhateverReplacedItsObject) {
-  const Engine::Ref<ShopConfig> old = Config->Shop;
+  const Engine::Ref<TestShopConfig> old = Config->Shop;
   Load({Record(
       "shop", 101,
       R"({"_identifier":"shop","title":"Market","offers":{"_identifier":"offers","_elementsIdentifiers":["b"]}})",
@@ -90,14 +91,14 @@ TEST_F(GameConfigTest, ObjectsTravelWithoutTheirReferences) {
       records[0].Data,
       R"({"title":"Shop","offers":{"_identifier":"offers","_elementsIdentifiers":["a","b"]},"_dateModified":100,"_identifier":"shop","_uuid":""})");
   EXPECT_EQ(records[0].HumanReadableDateModified, "01-01-01 00:00:00");
-  EXPECT_EQ(records[0].ToString(), "Id: shop - Type: Veltrane.ShopConfig - LastModified: 01-01-01 00:00:00");
+  EXPECT_EQ(records[0].ToString(), "Id: shop - Type: Veltrane.TestShopConfig - LastModified: 01-01-01 00:00:00");
 
   const auto picture = Config->Shop->Picture;
   Load(records, true);
   EXPECT_EQ(Config->Shop->Picture, picture);
   EXPECT_EQ(Config->Shop->Offers.Count(), 2);
   Load({Record("shop", 101, R"({"picture":{"instanceID": -5},"best":{"m_FileID":1,"m_PathID":2},"title":"x"})",
-               "Veltrane.ShopConfig")});
+               "Veltrane.TestShopConfig")});
   EXPECT_EQ(Config->Shop->Picture, picture);
   EXPECT_EQ(Config->Shop->Best->Price, 1);
   EXPECT_EQ(Config->Shop->Title, "x");

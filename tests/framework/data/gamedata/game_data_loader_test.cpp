@@ -118,7 +118,7 @@ struct GameDataLoaderTest : Testing::EngineTest {
              type + R"(","Data":"{\"_dateModified\":)" + when + "," + data + R"(}"})";
     };
     return AnyExtensions::FromJson(R"({"extra":"e","config":{"Shop":)" + tables + R"(,"game_1":{"References":[)" +
-                                   record("shop", "ShopConfig", R"(\"title\":\")" + when + R"(\")") + "," +
+                                   record("shop", "TestShopConfig", R"(\"title\":\")" + when + R"(\")") + "," +
                                    record("best", "OfferConfig", R"(\"price\":)" + when) + R"(]}},"user":)" + user +
                                    "}");
   }
@@ -300,7 +300,7 @@ TEST_F(GameDataLoaderTest, DamagedFilesNeverKeepThePlayerOut) {
   const std::pair<const char*, const char*> cases[] = {
       {"Config/shop.json", ""},
       {"Config/shop.json",
-       R"({"Identifier":"shop","DateModified":"300","Data":"{","_fullyQualifiedTypeName":"Veltrane.ShopConfig"})"},
+       R"({"Identifier":"shop","DateModified":"300","Data":"{","_fullyQualifiedTypeName":"Veltrane.TestShopConfig"})"},
       {"Config/a.json", "[1,"},
       {"Config/new.json", R"({"Identifier":"new","DateModified":"300","Data":"{}","_fullyQualifiedTypeName":"Gone"})"},
       {"metadata.json", "{"},
@@ -333,7 +333,7 @@ TEST_F(GameDataLoaderTest, WhatIsNoGameDataChangesNothing) {
       Loader->LoadRemote(AnyExtensions::FromJson(
           R"({"config":{"game":{"References":[{"Identifier":"../../../../evil","DateModified":"1",)"
           R"("Data":"{}","_fullyQualifiedTypeName":"Veltrane.OfferConfig"},{"Identifier":"shop","DateModified":"999",)"
-          R"("Data":{"title":"applied"},"_fullyQualifiedTypeName":"Veltrane.ShopConfig"}]},"game2":{}}})")),
+          R"("Data":{"title":"applied"},"_fullyQualifiedTypeName":"Veltrane.TestShopConfig"}]},"game2":{}}})")),
       Success);
   EXPECT_EQ(TakeProblems().size(), 2u) << "two documents, and data that is no text";
   EXPECT_NE(Config().Shop->Title, "applied");

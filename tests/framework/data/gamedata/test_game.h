@@ -20,13 +20,13 @@ struct OfferConfig final : BaseConfig {
   int Price = 0;
 };
 
-struct ShopConfig : BaseConfig {
-  static void Describe(Engine::TypeBuilder<ShopConfig>& type) {
+struct TestShopConfig : BaseConfig {
+  static void Describe(Engine::TypeBuilder<TestShopConfig>& type) {
     type.Base<BaseConfig>()
-        .Field("title", &ShopConfig::Title)
-        .Field("picture", &ShopConfig::Picture)
-        .Field("best", &ShopConfig::Best)
-        .Field("offers", &ShopConfig::Offers, TableMappingAttribute{.Mode = TableMappingMode::OverwriteElements});
+        .Field("title", &TestShopConfig::Title)
+        .Field("picture", &TestShopConfig::Picture)
+        .Field("best", &TestShopConfig::Best)
+        .Field("offers", &TestShopConfig::Offers, TableMappingAttribute{.Mode = TableMappingMode::OverwriteElements});
   }
   std::string Title;
   std::shared_ptr<Engine::Asset> Picture;
@@ -34,15 +34,15 @@ struct ShopConfig : BaseConfig {
   ListBaseConfig<OfferConfig> Offers;
 };
 
-struct MarketConfig final : ShopConfig {
-  static void Describe(Engine::TypeBuilder<MarketConfig>& type) { type.Base<ShopConfig>(); }
+struct MarketConfig final : TestShopConfig {
+  static void Describe(Engine::TypeBuilder<MarketConfig>& type) { type.Base<TestShopConfig>(); }
 };
 
 struct TestGameConfig final : BaseGameConfig {
   static void Describe(Engine::TypeBuilder<TestGameConfig>& type) {
     type.Base<BaseGameConfig>().Field("shop", &TestGameConfig::Shop);
   }
-  std::shared_ptr<ShopConfig> Shop;
+  std::shared_ptr<TestShopConfig> Shop;
 };
 
 struct TestGameModel final : BaseGameModel {
@@ -61,7 +61,7 @@ struct TestGameModel final : BaseGameModel {
 
 inline void RegisterTestGame() {
   Engine::Type::Of<OfferConfig>();
-  Engine::Type::Of<ShopConfig>();
+  Engine::Type::Of<TestShopConfig>();
   Engine::Type::Of<MarketConfig>();
   Engine::Type::Of<TestGameConfig>();
   Engine::Type::Of<TestGameModel>();
