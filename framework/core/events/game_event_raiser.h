@@ -7,7 +7,7 @@ namespace Veltrane {
 
 /// Lets a template raise a game event, at its start or from a button:
 ///
-///   "GameEventRaiser": { "event": { "class": "OpenShopEvent" } }, "Button": { "click": "@.GameEventRaiser.Raise" }
+///   "GameEventRaiser": { "event": { "class": "OpenShopEvent" } }, "Button": { "click": "@GameEventRaiser.Raise" }
 class GameEventRaiser final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<GameEventRaiser>& type);
