@@ -13,6 +13,10 @@
 #include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/misc/random_utils.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/platform/alert/alert_view.h"
+#include "framework/platform/locale/text/localize_text_key.h"
+#include "game/program/data_folder.h"
 #include "game/types.h"
 
 namespace Zelkin {
@@ -24,11 +28,6 @@ constexpr const char* kAppVersion = "1.0.0";
 constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 
-/// Two games on one folder would overwrite each other's progress.
-struct DataFolderLock : Engine::Object {
-  Engine::FolderLock Lock{Engine::Paths::Data()};
-};
-
 void OpenView(const Options& options) {
   Engine::View& view = Engine::View::Get();
   if (options.Headless) return view.Resize(options.Width, options.Height);
@@ -39,14 +38,21 @@ void OpenView(const Options& options) {
   }
 }
 
+void WarnThatNothingIsSaved() {
+  if (!Engine::Loop::Current().Part<DataFolder>().TakeWarning()) return;
+  using Veltrane::LocalizeTextKey;
+  const auto alert = Veltrane::Services::Get().Resolve<Veltrane::IAlertView>()->Clone();
+  alert->Title = LocalizeTextKey("launch.not_saved_title").Localize();
+  alert->Message = LocalizeTextKey("launch.not_saved_message").Localize();
+  alert->Buttons = {LocalizeTextKey("launch.not_saved_button").Localize()};
+  alert->Show([](int) {});
+}
+
 }  // namespace
 
 void StartGame(const Options& options) {
   if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
-  if (Engine::Loop::Current().Part<DataFolderLock>().Lock.IsHeldElsewhere()) {
-    throw std::runtime_error(Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.",
-                                            Engine::Paths::Data().string()));
-  }
+  Engine::Loop::Current().Part<DataFolder>();
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
   Engine::Device::Get().AppVersion = kAppVersion;
   Engine::Device::Get().AppBuild = kAppBuild;
@@ -63,6 +69,7 @@ void StartGame(const Options& options) {
     Engine::Input::Get().Play(*script);
   }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
+  Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(&WarnThatNothingIsSaved);
 }
 
 void EndGame() {

@@ -14,6 +14,14 @@
 
 namespace {
 
+/// Notifies only of changes: a window is also "restored" when it was maximized and never left the screen.
+struct Background : Engine::Object {
+  void Set(bool isAway) {
+    if (std::exchange(IsAway, isAway) != isAway) Engine::Loop::Current().Paused.Raise(isAway);
+  }
+  bool IsAway = false;
+};
+
 /// Hands on what the window and the system tell.
 void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
   if (event.type == SDL_QUIT) loop.Quit();
@@ -26,10 +34,11 @@ void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
         loop.Focused.Raise(false);
         break;
       case SDL_WINDOWEVENT_MINIMIZED:
-        loop.Paused.Raise(true);
+        loop.Part<Background>().Set(true);
         break;
       case SDL_WINDOWEVENT_RESTORED:
-        loop.Paused.Raise(false);
+      case SDL_WINDOWEVENT_MAXIMIZED:
+        loop.Part<Background>().Set(false);
         break;
       default:
         break;

@@ -2,6 +2,7 @@
 
 #include "framework/core/base/log.h"
 #include "framework/core/events/game_event_asset.h"
+#include "framework/platform/crash/exception_reporter.h"
 
 namespace Veltrane {
 
@@ -13,7 +14,7 @@ void RemoveFirst(GameEventDispatcher::ListenerList& list, const IGameEventListen
 }  // namespace
 
 void GameEventDispatcher::Describe(Engine::TypeBuilder<GameEventDispatcher>& type) {
-  type.Optional(&GameEventDispatcher::_eventsGroups).Initializer(&GameEventDispatcher::Initialize);
+  type.Optional(&GameEventDispatcher::_eventsGroups).Optional(&GameEventDispatcher::_exceptionReporter).Initializer(&GameEventDispatcher::Initialize);
 }
 
 void GameEventDispatcher::Initialize() {
@@ -33,7 +34,11 @@ void GameEventDispatcher::Raise(const IGameEvent& event) {
     try {
       listener->OnEvent(GameEventData(event));
     } catch (...) {
-      LogX(std::current_exception());
+      if (_exceptionReporter) {
+        _exceptionReporter->ReportHandledException(std::current_exception());
+      } else {
+        LogX(std::current_exception());
+      }
     }
   }
 }

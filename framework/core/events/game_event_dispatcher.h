@@ -7,6 +7,7 @@
 
 namespace Veltrane {
 
+class IExceptionReporter;
 class IGameEventsGroup;
 
 class GameEventDispatcher final : public Engine::Object, public IGameEventDispatcher {
@@ -31,6 +32,7 @@ class GameEventDispatcher final : public Engine::Object, public IGameEventDispat
 
   std::unordered_map<std::type_index, ListenerList> _listeners;
   std::vector<IGameEventsGroup*> _eventsGroups;
+  IExceptionReporter* _exceptionReporter = nullptr;
 };
 
 }  // namespace Veltrane

@@ -1,0 +1,56 @@
+#include "game/program/data_folder.h"
+
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "engine/object/text.h"
+#include "framework/core/base/log.h"
+
+namespace Zelkin {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Copies what can be read. Permissions are not copied: they may be why the original cannot be written.
+void CopyFiles(const Engine::Path& from, const Engine::Path& to) {
+  std::error_code error;
+  for (fs::recursive_directory_iterator entry(from, fs::directory_options::skip_permission_denied, error), end;
+       entry != end; entry.increment(error)) {
+    const auto content = entry->is_regular_file(error) ? Engine::ReadFile(entry->path()) : std::nullopt;
+    if (!content) continue;
+    Engine::WriteFile(to / entry->path().lexically_relative(from), *content, Engine::Access::OwnerOnly, Engine::Sync::Later);
+  }
+}
+
+}  // namespace
+
+DataFolder::DataFolder() {
+  if (_lock.IsHeldElsewhere()) {
+    throw std::runtime_error(
+        Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.", _folder.string()));
+  }
+  std::error_code ignored;
+  if (fs::is_directory(_folder, ignored) && ::access(_folder.c_str(), W_OK | X_OK) == 0) return;
+  LogW(Engine::Format("{0} cannot be written: the progress of this run will not be saved", _folder.string()));
+  _hasWarning = true;
+  MoveToStandIn();
+}
+
+DataFolder::~DataFolder() {
+  if (_standIn.empty()) return;
+  Engine::Paths::SetData(_folder);
+  std::error_code ignored;
+  fs::remove_all(_standIn, ignored);
+}
+
+void DataFolder::MoveToStandIn() {
+  std::string name = fs::temp_directory_path() / "zelkin-XXXXXX";
+  if (!::mkdtemp(name.data())) return;  // then every save reports its own failure
+  _standIn = name;
+  CopyFiles(_folder, _standIn);
+  Engine::Paths::SetData(_standIn);
+}
+
+}  // namespace Zelkin

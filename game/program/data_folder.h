@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/files/file.h"
+#include "engine/object/object.h"
+
+namespace Zelkin {
+
+/// Holds the folder of the saved games while the game runs. Where that cannot be written, the game is played on a
+/// temporary copy, so that the problem is reported once and not by every save.
+class DataFolder final : public Engine::Object {
+ public:
+  /// Throws when another game runs on the folder: the two would overwrite each other's progress.
+  DataFolder();
+  ~DataFolder() override;
+
+  /// True once, if the progress of this run will be lost.
+  bool TakeWarning() { return std::exchange(_hasWarning, false); }
+
+ private:
+  void MoveToStandIn();
+
+  const Engine::Path _folder = Engine::Paths::Data();
+  Engine::FolderLock _lock{_folder};
+  Engine::Path _standIn;
+  bool _hasWarning = false;
+};
+
+}  // namespace Zelkin
