@@ -6,6 +6,7 @@
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/data/gamedata/game_data_loader.h"
+#include "framework/platform/crash/crash_installer.h"
 
 namespace Veltrane {
 
@@ -26,6 +27,7 @@ void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
   InstallEmpty<LoginInstaller>(container);
   InstallEmpty<ServerSyncInstaller>(container);
   InstallEmpty<ServerEventsInstaller>(container);
+  InstallEmpty<CrashInstaller>(container);
 
   Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
   Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();

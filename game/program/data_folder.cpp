@@ -20,7 +20,8 @@ void CopyFiles(const Engine::Path& from, const Engine::Path& to) {
        entry != end; entry.increment(error)) {
     const auto content = entry->is_regular_file(error) ? Engine::ReadFile(entry->path()) : std::nullopt;
     if (!content) continue;
-    Engine::WriteFile(to / entry->path().lexically_relative(from), *content, Engine::Access::OwnerOnly, Engine::Sync::Later);
+    Engine::WriteFile(to / entry->path().lexically_relative(from), *content, Engine::Access::OwnerOnly,
+                      Engine::Sync::Later);
   }
 }
 

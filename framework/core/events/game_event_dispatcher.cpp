@@ -14,7 +14,9 @@ void RemoveFirst(GameEventDispatcher::ListenerList& list, const IGameEventListen
 }  // namespace
 
 void GameEventDispatcher::Describe(Engine::TypeBuilder<GameEventDispatcher>& type) {
-  type.Optional(&GameEventDispatcher::_eventsGroups).Optional(&GameEventDispatcher::_exceptionReporter).Initializer(&GameEventDispatcher::Initialize);
+  type.Optional(&GameEventDispatcher::_eventsGroups)
+      .Optional(&GameEventDispatcher::_exceptionReporter)
+      .Initializer(&GameEventDispatcher::Initialize);
 }
 
 void GameEventDispatcher::Initialize() {

@@ -14,7 +14,9 @@ class LoadingController final : public Engine::Component {
   bool AllOperationsLoaded = false;
 
   float Progress() const { return _loadingProgressBar ? _loadingProgressBar->Percent() : 0; }
-  std::optional<std::string> Message() const { return _loadingProgressBar ? _loadingProgressBar->Message() : std::nullopt; }
+  std::optional<std::string> Message() const {
+    return _loadingProgressBar ? _loadingProgressBar->Message() : std::nullopt;
+  }
 
  protected:
   void OnStart() override;

@@ -1,7 +1,7 @@
 #include "framework/core/loading/loading_installer.h"
 
-#include "framework/backend/sync/command_queue.h"
 #include "framework/backend/events/event_tracker.h"
+#include "framework/backend/sync/command_queue.h"
 #include "framework/core/base/debug_utils.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/loading/errors/global_error_handler.h"

@@ -170,9 +170,9 @@ void LoadingManager::DoGenericMessageOperation(LoadingOperation& op) {
   op.SetMessage("message received...");
   const auto& message = _genericData->message();
   _errorHandler->ShowGenericLoginMessage(message, Tied(&op, [this, &op, message](bool accepted) {
-    if (accepted || message.blocking()) OpenLink(message.url());
-    message.blocking() ? Restart() : op.Finish();
-  }));
+                                           if (accepted || message.blocking()) OpenLink(message.url());
+                                           message.blocking() ? Restart() : op.Finish();
+                                         }));
 }
 
 void LoadingManager::DoSuggestedUpgradeOperation(LoadingOperation& op) {
@@ -180,9 +180,9 @@ void LoadingManager::DoSuggestedUpgradeOperation(LoadingOperation& op) {
   op.SetMessage("suggesting upgrade...");
   const auto& upgrade = _genericData->suggested_upgrade();
   _errorHandler->ShowSuggestedUpgrade(upgrade, Tied(&op, [this, &op, url = upgrade.store_url()](bool accepted) {
-    if (accepted) OpenUpgrade(url);
-    op.Finish();
-  }));
+                                        if (accepted) OpenUpgrade(url);
+                                        op.Finish();
+                                      }));
 }
 
 void LoadingManager::DoLinkingOperation(LoadingOperation& op) {
@@ -249,7 +249,8 @@ void LoadingManager::OnLoginError(const Error& error) {
   switch (rpcError ? rpcError->Error_case() : Rpc::Error::ERROR_NOT_SET) {
     case Rpc::Error::kForceUpgradeError: {
       const auto& upgrade = rpcError->force_upgrade_error();
-      return _errorHandler->ShowForceUpgrade(upgrade, Tied(this, [this, url = upgrade.store_url()] { OpenUpgrade(url); }));
+      return _errorHandler->ShowForceUpgrade(upgrade,
+                                             Tied(this, [this, url = upgrade.store_url()] { OpenUpgrade(url); }));
     }
     case Rpc::Error::kMaintenanceError:
       return _errorHandler->ShowMaintenance(rpcError->maintenance_error(), restart);

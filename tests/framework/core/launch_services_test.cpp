@@ -1,14 +1,14 @@
 #include "engine/scene/class_list.h"
 #include "engine/types.h"
-#include "framework/core/debug/login_debug_info.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/debug/login_debug_info.h"
 #include "framework/core/events/game_event_dispatcher.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/services.h"
 #include "framework/core/settings/app_version.h"
 #include "framework/core/settings/build_time_settings.h"
 #include "framework/types.h"
-#include "engine/ui/graphics/label.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {
@@ -48,7 +48,8 @@ struct LaunchServicesTest : Testing::EngineTest {
       { "class": "LoginDebugInfoInstaller", "isGlobal": true, "settings": { "loginDebugInfoUI": "overlay" } },
       { "class": "GameEventInstaller", "isGlobal": true,
         "settings": { "eventsGroups": [{ "eventAssets": ["events/bell"] }] } } ] })");
-    Content("templates/overlay.json", R"({ "LoginDebugInfoUI": { "debugLabel": "@Lines" }, "/Lines": { "Text": {} } })");
+    Content("templates/overlay.json",
+            R"({ "LoginDebugInfoUI": { "debugLabel": "@Lines" }, "/Lines": { "Text": {} } })");
     Content("events/bell.json", R"({ "eventName": "BellEvent" })");
     Content("scenes/tower.json", R"({
       "/Listener": { "Ear": {},

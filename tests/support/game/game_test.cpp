@@ -1,6 +1,8 @@
 #include "tests/support/game/game_test.h"
 
 #include "engine/scene/scene.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
 #include "game/program/game.h"
 
 namespace Testing {
@@ -23,6 +25,21 @@ void GameTest::Start() {
   Loop = std::make_unique<Engine::Loop>();
   _isRunning = true;
   Zelkin::StartGame(Options);
+}
+
+void GameTest::Load() {
+  Start();
+  FinishLoading();
+}
+
+void GameTest::FinishLoading() {
+  auto& loaded = Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded();
+  bool isLoaded = false;
+  const Engine::Action onLoaded = [&] { isLoaded = true; };
+  loaded.Add(onLoaded);
+  const bool isInTime = PassUntil([&] { return isLoaded; }, 5);
+  loaded.Remove(onLoaded);
+  if (!isInTime) throw std::runtime_error("The game did not finish loading");
 }
 
 void GameTest::Quit() {

@@ -17,6 +17,10 @@ class GameTest : public TouchTest {
 
   /// Starts the game on this test's data folder. A game that is running is ended first.
   void Start();
+  /// The same, then steps frames until loading has ended and the main scene is there.
+  void Load();
+  /// After a start or a restart: steps frames until loading has ended. Throws when it does not.
+  void FinishLoading();
   /// Ends it as closing the window does.
   void Quit();
 

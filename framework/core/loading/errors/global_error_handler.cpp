@@ -24,31 +24,46 @@ constexpr PopupText RetryButtonKey{"game_errors.retry_button", "Retry"};
 constexpr PopupText SupportButtonKey{"game_errors.support_button", "Support"};
 constexpr PopupText UpgradeButtonKey{"game_errors.upgrade_button", "Upgrade"};
 constexpr PopupText ForceUpgradeTitleKey{"game_errors.force_upgrade_title", "Force Upgrade"};
-constexpr PopupText ForceUpgradeMessageKey{"game_errors.force_upgrade_message", "A new version of the game has been released.\nIt is mandatory to upgrade to continue playing."};
+constexpr PopupText ForceUpgradeMessageKey{
+    "game_errors.force_upgrade_message",
+    "A new version of the game has been released.\nIt is mandatory to upgrade to continue playing."};
 constexpr PopupText SuggestedUpgradeTitleKey{"game_errors.suggested_upgrade_title", "Suggested Upgrade"};
-constexpr PopupText SuggestedUpgradeMessageKey{"game_errors.suggested_upgrade_message", "A new version of the game has been released.\nIt is recommended to upgrade."};
+constexpr PopupText SuggestedUpgradeMessageKey{
+    "game_errors.suggested_upgrade_message",
+    "A new version of the game has been released.\nIt is recommended to upgrade."};
 constexpr PopupText UpgradeLaterButtonKey{"game_errors.upgrade_later_button", "Later"};
 constexpr PopupText SyncTitleKey{"game_errors.sync_title", "Synchronization Error"};
-constexpr PopupText SyncMessageKey{"game_errors.sync_message", "There was a problem synchronizing the game state with the server. The game will be restarted."};
+constexpr PopupText SyncMessageKey{
+    "game_errors.sync_message",
+    "There was a problem synchronizing the game state with the server. The game will be restarted."};
 constexpr PopupText SyncButtonKey{"game_errors.sync_button", "Ok"};
 constexpr PopupText MaintenanceModeTitleKey{"game_errors.maintenance_mode_title", "Maintenance Mode"};
-constexpr PopupText MaintenanceModeMessageKey{"game_errors.maintenance_mode_message", "We are performing scheduled maintenance.\nWe should be back online shortly."};
+constexpr PopupText MaintenanceModeMessageKey{
+    "game_errors.maintenance_mode_message",
+    "We are performing scheduled maintenance.\nWe should be back online shortly."};
 constexpr PopupText MaintenanceModeButtonKey{"game_errors.maintenance_mode_button", "Ok"};
 constexpr PopupText GenericMessageTitleKey{"gameloading.generic_message_title", "We have some news!"};
 constexpr PopupText GenericMessageButtonKey{"gameloading.generic_message_button", "Ok"};
 constexpr PopupText ConnectionErrorTitleKey{"game_errors.connection_error_title", "Connection Error"};
-constexpr PopupText ConnectionErrorMessageKey{"game_errors.connection_error_message", "Could not reach the server. Please check your connection and try again."};
+constexpr PopupText ConnectionErrorMessageKey{
+    "game_errors.connection_error_message", "Could not reach the server. Please check your connection and try again."};
 constexpr PopupText ResponseErrorTitleKey{"gameloading.response_error_title", "Login Error"};
-constexpr PopupText ResponseErrorMessageKey{"gameloading.response_error_message", "There was an unknown error logging in. Please try again later."};
+constexpr PopupText ResponseErrorMessageKey{"gameloading.response_error_message",
+                                            "There was an unknown error logging in. Please try again later."};
 constexpr PopupText ConfirmLinkTitleKey{"game_errors.confirm_link_title", "Confirm Link accounts"};
 constexpr PopupText ConfirmLinkMessageKey{"game_errors.confirm_link_message", "Choose which account should be linked"};
 constexpr PopupText ConfirmLinkButtonCancelKey{"game_errors.confirm_link_button_cancel", "Cancel"};
 constexpr PopupText ConfirmLinkButtonKeepKey{"game_errors.confirm_link_button_keep", "Keep"};
 constexpr PopupText ConfirmLinkButtonChangeKey{"game_errors.confirm_link_button_change", "Change"};
 constexpr PopupText InvalidSecurityTokenTitleKey{"gameloading.invalid_security_token_title", "Invalid Security token"};
-constexpr PopupText InvalidSecurityTokenMessageKey{"gameloading.invalid_security_token_message", "The game state has been corrupted and cannot be recovered automatically.\nPlease contact our support team or restart the game."};
+constexpr PopupText InvalidSecurityTokenMessageKey{
+    "gameloading.invalid_security_token_message",
+    "The game state has been corrupted and cannot be recovered automatically.\nPlease contact our support team or "
+    "restart the game."};
 constexpr PopupText LoginRequiredTitleKey{"game_errors.login_required_title", "Login Required"};
-constexpr PopupText LoginRequiredMessageKey{"game_errors.login_required_message", "The game needs to connect to our servers before continue playing. Please check your connection and try again."};
+constexpr PopupText LoginRequiredMessageKey{
+    "game_errors.login_required_message",
+    "The game needs to connect to our servers before continue playing. Please check your connection and try again."};
 
 }  // namespace
 
@@ -95,8 +110,8 @@ void GlobalErrorHandler::ShowLoginRequired(Engine::Action finished) {
 }
 
 void GlobalErrorHandler::ShowForceUpgrade(const Rpc::Error_ForceUpgrade& error, Engine::Action finished) {
-  const auto alert = NewAlert(ForceUpgradeTitleKey.Unless(error.title()), ForceUpgradeMessageKey.Unless(error.message()),
-                              {UpgradeButtonKey.Localize()});
+  const auto alert = NewAlert(ForceUpgradeTitleKey.Unless(error.title()),
+                              ForceUpgradeMessageKey.Unless(error.message()), {UpgradeButtonKey.Localize()});
   alert->Show([finished](int) { finished(); });
 }
 
@@ -108,8 +123,9 @@ void GlobalErrorHandler::ShowSuggestedUpgrade(const Rpc::User_Login_GenericData_
 }
 
 void GlobalErrorHandler::ShowMaintenance(const Rpc::Error_Maintenance& error, Engine::Action finished) {
-  const auto alert = NewAlert(MaintenanceModeTitleKey.Unless(error.title()), MaintenanceModeMessageKey.Unless(error.message()),
-                              {MaintenanceModeButtonKey.Unless(error.button())});
+  const auto alert =
+      NewAlert(MaintenanceModeTitleKey.Unless(error.title()), MaintenanceModeMessageKey.Unless(error.message()),
+               {MaintenanceModeButtonKey.Unless(error.button())});
   alert->Show([finished](int) { finished(); });
 }
 
@@ -129,7 +145,8 @@ void GlobalErrorHandler::ShowSync(const Error& err) {
 void GlobalErrorHandler::ShowLink(ILink&, Rpc::User_Link_Type, const Rpc::User_Link_Info&,
                                   Engine::Callback<void(Rpc::User_Link_Decision)> cbk) {
   const auto alert = NewAlert(ConfirmLinkTitleKey.Localize(), ConfirmLinkMessageKey.Localize(),
-      {ConfirmLinkButtonKeepKey.Localize(), ConfirmLinkButtonChangeKey.Localize(), ConfirmLinkButtonCancelKey.Localize()});
+                              {ConfirmLinkButtonKeepKey.Localize(), ConfirmLinkButtonChangeKey.Localize(),
+                               ConfirmLinkButtonCancelKey.Localize()});
   alert->Show([cbk](int button) {
     using Link = Rpc::User::Link;
     cbk(button == 0 ? Link::KEEP : button == 1 ? Link::CHANGE : Link::CANCEL);

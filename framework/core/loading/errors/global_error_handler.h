@@ -7,6 +7,13 @@
 #include "framework/backend/protocol/messages.h"
 #include "framework/core/base/error.h"
 
+namespace qv::rpc::tarquil {
+class Error_ForceUpgrade;
+class Error_Maintenance;
+class User_Login_GenericData_GenericMessage;
+class User_Login_GenericData_SuggestedUpgrade;
+}  // namespace qv::rpc::tarquil
+
 namespace Veltrane {
 
 class IAlertView;

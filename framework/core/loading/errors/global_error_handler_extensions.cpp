@@ -1,8 +1,8 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
+#include "framework/backend/events/event_tracker.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/sync/command_queue.h"
-#include "framework/backend/events/event_tracker.h"
 #include "framework/core/loading/errors/global_error_handler.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/hardware/device_info.h"
@@ -18,7 +18,8 @@ std::string GlobalErrorHandlerExtensions::GetErrorSignature(const Error& error) 
   const IDeviceInfo* device = Services::Get().Resolve<IDeviceInfo>();
   if (!user || !device || user->UserId() == 0 || device->Uid().empty()) return code;
   const std::string uid = device->Uid();
-  return Engine::Format("{0}-{1:X}:{2}", code, user->UserId(), uid.size() < kUidLength ? "" : uid.substr(0, kUidLength));
+  return Engine::Format("{0}-{1:X}:{2}", code, user->UserId(),
+                        uid.size() < kUidLength ? "" : uid.substr(0, kUidLength));
 }
 
 void GlobalErrorHandlerExtensions::HandleSyncError(IGlobalErrorHandler& handler, ICommandQueue& queue,
