@@ -7,6 +7,8 @@
 #include "engine/scene/class_list.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
+#include "engine/skeleton/skeleton_graphic.h"
+#include "engine/skeleton/skeleton_renderer.h"
 #include "engine/sound/sound_bank.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/soundtrack.h"
@@ -36,6 +38,8 @@ void RegisterTypes() {
   AddPictureReaders();
   RegisterMotionTypes();
   RegisterUiTypes();
+  ListClasses<SkeletonGraphic, SkeletonRenderer>();
+  SkeletonData::AddReader();
 }
 
 }  // namespace Engine

@@ -1,7 +1,7 @@
 #include "engine/ui/graphics/graphic.h"
 
-#include "engine/draw/painter.h"
 #include "engine/ui/canvas/stage.h"
+#include "engine/ui/graphics/material_paint.h"
 
 namespace Engine {
 
@@ -41,12 +41,7 @@ Color Greyed(Color color) {
 }  // namespace
 
 Paint Graphic::PaintWith(const Gradient& colors) const {
-  Paint paint{colors * Tint};
-  if (Material) {
-    paint.Overbright = Material->Value("_Overbright", 1);
-    paint.IsGrey = Material->IsGrey;
-    paint.IsAdditive = Material->IsAdditive;
-  }
+  Paint paint = PaintOf(colors * Tint, Material.get());
   if (IsGreyed) {
     const Gradient& own = paint.Color;
     paint.Color = {Greyed(own.TopLeft), Greyed(own.TopRight), Greyed(own.BottomLeft), Greyed(own.BottomRight)};

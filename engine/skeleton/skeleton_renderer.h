@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/skeleton/skeleton.h"
+#include "engine/ui/canvas/stage.h"
+#include "engine/ui/graphics/graphic.h"
+
+namespace Engine {
+
+/// A skeleton in the world, as large as the scale of its data says. Its origin lies at the object's place.
+class SkeletonRenderer : public Renderer {
+ public:
+  static void Describe(TypeBuilder<SkeletonRenderer>& type);
+
+  Engine::Skeleton Skeleton;
+  Engine::Color Color;
+  std::shared_ptr<Engine::Material> Material;
+
+  void OnPaint(Painter& painter) override;
+
+ private:
+  void OnAwake() override { Skeleton.Initialize(); }
+  void OnUpdate() override;
+};
+
+}  // namespace Engine
