@@ -39,7 +39,10 @@ std::vector<Kept> ListKept() {
 }  // namespace
 
 BundleDownload::BundleDownload(std::string url, int version)
-    : _name(NameIn(url)), _version(version), _request(std::make_shared<WebRequest>(std::move(url))) {}
+    : _name(NameIn(url)),
+      _version(version),
+      _hasServer(!url.starts_with('/')),
+      _request(std::make_shared<WebRequest>(std::move(url))) {}
 
 BundleDownload::~BundleDownload() {
   if (_writer.joinable()) _writer.join();
@@ -50,7 +53,10 @@ Routine BundleDownload::Run() {
   _bundle = DownloadCache::Open(file);
   if (file.empty()) {
     _error = Format("\"{0}\" is no name of a bundle", _name);
+  } else if (!_bundle && !_hasServer) {
+    _error = "No server address is set";
   } else if (!_bundle) {
+    _request->SetActivityTimeout(DownloadCache::Get()._activityTimeout);
     _request->Send();
     co_yield _request;
     _error = _request->Error();

@@ -30,6 +30,7 @@ class BundleDownload : public AsyncOperation {
 
   std::string _name;
   int _version;
+  bool _hasServer;
   std::shared_ptr<WebRequest> _request;
   std::shared_ptr<AssetBundle> _bundle;
   std::string _error;
@@ -59,6 +60,8 @@ class DownloadCache : public Object {
   std::uint64_t Size() const;
   void SetLimit(std::uint64_t bytes) { _limit = bytes; }
   void Clear();
+  /// A download fails after so many seconds without a byte.
+  void SetActivityTimeout(int seconds) { _activityTimeout = seconds; }
 
  private:
   friend class BundleDownload;
@@ -69,6 +72,7 @@ class DownloadCache : public Object {
   void MakeRoom(const Path& newest) const;
 
   std::uint64_t _limit = 512ull << 20;
+  int _activityTimeout = 30;
 };
 
 }  // namespace Engine

@@ -72,6 +72,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_TIMEOUT, static_cast<long>(request._timeout));
+  set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // the speed limit counts from then on
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);
   set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(request._activityTimeout));
   if (!request._proxy.empty()) set(CURLOPT_PROXY, request._proxy.c_str());

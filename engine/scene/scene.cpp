@@ -246,16 +246,21 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
     Console::Error(Format("There is no scene \"{0}\"", name));
     return false;
   }
+  Open(name, *file, mode);
+  return true;
+}
+
+void Scenes::Open(std::string_view name, const SceneObject& file, LoadSceneMode mode) {
   const std::string former = _active ? _active->Name : "";
   while (mode == LoadSceneMode::Single && !_scenes.empty()) Drop(_scenes.front());
   Scene& scene = Create(std::string(name));
   if (mode == LoadSceneMode::Single) _active = &scene;
 
-  if (file->Components().size() > 1) {
+  if (file.Components().size() > 1) {
     Console::Error(
-        Format("Scene \"{0}\" has a {1} that is on no object", name, Type::Of(*file->Components()[1]).ShortName()));
+        Format("Scene \"{0}\" has a {1} that is on no object", name, Type::Of(*file.Components()[1]).ShortName()));
   }
-  const std::shared_ptr<SceneObject> content = file->Clone();
+  const std::shared_ptr<SceneObject> content = file.Clone();
   std::vector<std::shared_ptr<SceneObject>> roots;
   while (!content->Transform().Children().empty()) {
     roots.push_back(content->Transform().Children().front()->Detach());
@@ -271,10 +276,17 @@ bool Scenes::Load(std::string_view name, LoadSceneMode mode) {
   for (const auto& root : roots) {
     if (!root->IsDestroyed()) root->RefreshActive();
   }
-  if (scene.IsDestroyed()) return true;  // one of them has loaded the next one
+  if (scene.IsDestroyed()) return;  // one of them has loaded the next one
   if (mode == LoadSceneMode::Single && former != scene.Name) ActiveChanged.Raise(former, scene.Name);
   SceneLoaded.Raise(scene, mode);
-  return true;
+}
+
+std::shared_ptr<SceneOperation> Scenes::LoadAsync(std::string_view name, std::shared_ptr<const SceneObject> content,
+                                                  LoadSceneMode mode) {
+  auto operation = LoadAsync(name, mode);
+  operation->_content = std::move(content);
+  operation->_progress = 0.9f;
+  return operation;
 }
 
 std::shared_ptr<SceneOperation> Scenes::LoadAsync(std::string_view name, LoadSceneMode mode) {
@@ -305,7 +317,9 @@ void Scenes::RunOperations() {
     return;
   }
   _operations.pop_front();
-  if (!operation->_unloads) {
+  if (operation->_content) {
+    Open(operation->_name, *operation->_content, operation->_mode);
+  } else if (!operation->_unloads) {
     Load(operation->_name, operation->_mode);
   } else if (Scene* scene = Find(operation->_name)) {
     Drop(std::static_pointer_cast<Scene>(scene->shared_from_this()));

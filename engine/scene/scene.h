@@ -44,6 +44,7 @@ class SceneOperation : public AsyncOperation {
  private:
   friend class Scenes;
   std::string _name;
+  std::shared_ptr<const SceneObject> _content;  // null: the file of that name
   LoadSceneMode _mode = LoadSceneMode::Single;
   bool _unloads = false;
   bool _done = false;
@@ -65,6 +66,9 @@ class Scenes : public Object {
   std::shared_ptr<SceneOperation> LoadAsync(std::size_t index, LoadSceneMode mode = LoadSceneMode::Single) {
     return LoadAsync(NameOf(index), mode);
   }
+  /// The same for a scene that was read elsewhere, such as from a bundle.
+  std::shared_ptr<SceneOperation> LoadAsync(std::string_view name, std::shared_ptr<const SceneObject> content,
+                                            LoadSceneMode mode);
   /// Null when no such scene is loaded.
   std::shared_ptr<SceneOperation> UnloadAsync(std::string_view name);
   /// The name of a scene by its index; empty if out of range.
@@ -124,6 +128,8 @@ class Scenes : public Object {
   };
 
   const std::vector<std::shared_ptr<Scene>>& AllScenes() const { return _scenesAndKept; }
+  /// Makes a scene of a copy of the file's children.
+  void Open(std::string_view name, const SceneObject& file, LoadSceneMode mode);
   void RunStarts();
   void RunUpdates();
   void RunLateUpdates();

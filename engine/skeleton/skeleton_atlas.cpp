@@ -10,10 +10,13 @@ std::shared_ptr<Sprite> ReadRegion(std::span<const std::string_view> words, cons
                                    int line) {
   if (words.size() != 5) throw RecordError("expected \"page NAME\" or \"NAME x y width height\"", line);
   if (!page) throw RecordError(Format("the region \"{0}\" stands before the first page", words[0]), line);
-  const auto number = [&](std::size_t index) { return static_cast<float>(ParseNumber<int>(words[index]).value_or(-1)); };
+  const auto number = [&](std::size_t index) {
+    return static_cast<float>(ParseNumber<int>(words[index]).value_or(-1));
+  };
   const Rect area{number(1), number(2), number(3), number(4)};
   const Vec2 size = page->Size();
-  if (area.X < 0 || area.Y < 0 || area.Width < 1 || area.Height < 1 || area.High().X > size.X || area.High().Y > size.Y) {
+  if (area.X < 0 || area.Y < 0 || area.Width < 1 || area.Height < 1 || area.High().X > size.X ||
+      area.High().Y > size.Y) {
     throw RecordError(Format("the region \"{0}\" is no area of its page of {1} x {2}", words[0], size.X, size.Y), line);
   }
   auto region = std::make_shared<Sprite>(page, Rect{area.X, size.Y - area.High().Y, area.Width, area.Height});

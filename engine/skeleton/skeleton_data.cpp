@@ -72,7 +72,8 @@ class SkeletonReader {
         const auto isParent = [&](const auto& other) { return other.first == parent; };
         if (std::none_of(waiting.begin(), waiting.end(), isParent)) throw Unknown("bone", parent, bone);
       }
-      throw RecordError(Format("the parents of the bone \"{0}\" form a circle", waiting[0].first), waiting[0].second.Line);
+      throw RecordError(Format("the parents of the bone \"{0}\" form a circle", waiting[0].first),
+                        waiting[0].second.Line);
     }
   }
 
@@ -165,9 +166,8 @@ std::optional<std::size_t> IndexByName(const std::vector<Part>& parts, std::stri
 /// The atlas and its pages lie beside the skeleton's file.
 std::shared_ptr<Atlas> ReadAtlasOf(const Json& document, const std::string& folder) {
   const Json* name = document.Find("atlas");
-  const auto text = name && name->Get<std::string>()
-                        ? Resources::Get().Load<TextAsset>(folder + *name->Get<std::string>())
-                        : nullptr;
+  const auto text =
+      name && name->Get<std::string>() ? Resources::Get().Load<TextAsset>(folder + *name->Get<std::string>()) : nullptr;
   if (!text) throw RecordError("\"atlas\" must name a text file beside this one", name ? name->Line : 0);
   try {
     return ReadSkeletonAtlas(
@@ -192,16 +192,16 @@ std::shared_ptr<SkeletonData> SkeletonData::Read(const Json& document, std::shar
 }
 
 void SkeletonData::AddReader() {
-  Resources::Get().AddReader(
-      Type::Of<SkeletonData>(), "bundles/", {".json"}, [](const Type&, const Path& file, const std::string&) {
-        std::shared_ptr<SkeletonData> data;
-        ReadContent(file, [&](const Json& document, const RecordReader::Reporter&) {
-          const Path folder = file.lexically_relative(Paths::Content()).remove_filename();
-          data = Read(document, ReadAtlasOf(document, folder.generic_string()));
-          data->Name = file.stem().string();
-        });
-        return data;
-      });
+  Resources::Get().AddReader(Type::Of<SkeletonData>(), "bundles/", {".json"},
+                             [](const Type&, const Path& file, const std::string&) {
+                               std::shared_ptr<SkeletonData> data;
+                               ReadContent(file, [&](const Json& document, const RecordReader::Reporter&) {
+                                 const Path folder = file.lexically_relative(Paths::Content()).remove_filename();
+                                 data = Read(document, ReadAtlasOf(document, folder.generic_string()));
+                                 data->Name = file.stem().string();
+                               });
+                               return data;
+                             });
 }
 
 std::optional<std::size_t> SkeletonData::FindBone(std::string_view name) const {

@@ -6,7 +6,8 @@ namespace Veltrane {
 
 void Describe(Engine::EnumBuilder<ButtonPosition>& values) {
   using enum ButtonPosition;
-  values.Values<TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight>();
+  values.Values<TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter,
+                BottomRight>();
 }
 
 void ButtonPositionExtensions::SetPivotAndAnchors(ButtonPosition position, Engine::RectTransform& rect) {

@@ -9,7 +9,17 @@ class RectTransform;
 namespace Veltrane {
 
 /// Row by row, from the top.
-enum class ButtonPosition { TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight };
+enum class ButtonPosition {
+  TopLeft,
+  TopCenter,
+  TopRight,
+  MiddleLeft,
+  MiddleCenter,
+  MiddleRight,
+  BottomLeft,
+  BottomCenter,
+  BottomRight
+};
 void Describe(Engine::EnumBuilder<ButtonPosition>& values);
 
 class ButtonPositionExtensions {

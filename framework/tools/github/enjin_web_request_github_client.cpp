@@ -1,7 +1,7 @@
 #include "framework/tools/github/enjin_web_request_github_client.h"
 
-#include "engine/object/text.h"
 #include "engine/files/web_request.h"
+#include "engine/object/text.h"
 #include "framework/data/attr/url_query_attr.h"
 
 namespace Veltrane {

@@ -70,9 +70,12 @@ TEST_F(SkeletonTest, ItIsDrawnWhereItsBonesAre) {
 
 TEST_F(SkeletonTest, AMistakeSaysWhatAndWhere) {
   const auto with = [](const std::string& more) { return R"({"bones": {"a": {}},)" + ("\n" + more) + "}"; };
-  const auto keys = [&](const std::string& list) { return with(R"("animations": {"x": {"bones": {"a": {"rotation": )" + list + "}}}}"); };
+  const auto keys = [&](const std::string& list) {
+    return with(R"("animations": {"x": {"bones": {"a": {"rotation": )" + list + "}}}}");
+  };
   const std::string cases[][3] = {
-      {R"({"bones": {"a": {"parent": "b"}, "b": {"parent": "a"}}})", "", "1: the parents of the bone \"a\" form a circle"},
+      {R"({"bones": {"a": {"parent": "b"}, "b": {"parent": "a"}}})", "",
+       "1: the parents of the bone \"a\" form a circle"},
       {R"({"bones": {"a": {"parent": "b"}, "b": {"parent": "c"}}})", "", "1: there is no bone \"c\""},
       {with(R"("slots": {"s": {"bone": "b"}})"), "", "2: there is no bone \"b\""},
       {with(R"("slots": {"s": {"bone": "a", "region": "r"}})"), "", "2: there is no region \"r\""},
@@ -97,8 +100,9 @@ TEST_F(SkeletonTest, AMistakeSaysWhatAndWhere) {
 TEST_F(SkeletonTest, TheShippedSkeletonsPlay) {
   std::string figures;
   for (int index = 0; index < 6; ++index) {
-    figures += Format(R"("/{0}": {{ "rect": "center 0 {1},{2}", "SkeletonGraphic": {{ "skeleton": "skeletons/padlock" }} }},)", index,
-                      index % 2 * 540 - 270, 850 - index / 2 * 560);
+    figures +=
+        Format(R"("/{0}": {{ "rect": "center 0 {1},{2}", "SkeletonGraphic": {{ "skeleton": "skeletons/padlock" }} }},)",
+               index, index % 2 * 540 - 270, 850 - index / 2 * 560);
   }
   Show(R"({ "Image": { "color": "skyBottom" },)" + figures + R"("/Plain": { "rect": "center 0 0,-850",
     "SkeletonGraphic": { "skeleton": "skeletons/placeholder", "animation": "idle", "loop": true } } })");

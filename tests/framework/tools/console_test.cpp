@@ -19,9 +19,14 @@ std::string RunLine(std::string_view line) {
   ConsoleApplication tool;
   tool.Name = "tool";
   tool.AddCommand("copy|cp").WithDescription("copies").WithDelegate(listValues);
-  tool["copy|cp"].WithOption(ConsoleCommandOption("0|source")).WithOption(ConsoleCommandOption("1|target").WithDefaultValue("."));
+  tool["copy|cp"]
+      .WithOption(ConsoleCommandOption("0|source"))
+      .WithOption(ConsoleCommandOption("1|target").WithDefaultValue("."));
   tool.AddOption(ConsoleCommandOption("v").WithDescription("says more"));
-  tool.AddCommand("config get").WithDescription("reads").WithDelegate(listValues).WithOption(ConsoleCommandOption("*|key"));
+  tool.AddCommand("config get")
+      .WithDescription("reads")
+      .WithDelegate(listValues)
+      .WithOption(ConsoleCommandOption("*|key"));
 
   const std::vector<std::string_view> words = line.empty() ? std::vector<std::string_view>() : Engine::Split(line, ' ');
   ConsoleHelpCommand::EmitLogMessage() += print;
@@ -37,7 +42,8 @@ std::string RunLine(std::string_view line) {
 using ConsoleCommandTest = Testing::EngineTest;
 
 TEST_F(ConsoleCommandTest, CommandLinesFindTheirCommandAndOptions) {
-  const std::string help = "tool\n----\nhelp|--help: show help about the console application\ncopy|cp: copies\nconfig get: reads\n";
+  const std::string help =
+      "tool\n----\nhelp|--help: show help about the console application\ncopy|cp: copies\nconfig get: reads\n";
   const std::pair<const char*, std::string> cases[] = {
       {"copy a b c", "copies: source=a target=b"},
       {"cp --source=a=b ---v---", "copies: source=a=b target=. v="},

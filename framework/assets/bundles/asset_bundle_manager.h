@@ -1,0 +1,123 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "framework/assets/bundles/asset_bundle_load_operation.h"
+#include "framework/assets/bundles/asset_bundle_settings.h"
+#include "framework/assets/bundles/asset_bundles_parsed_data.h"
+#include "framework/assets/bundles/loaded_asset_bundle.h"
+#include "framework/core/base/disposable.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+class AssetBundleDownloadOperation;
+class AssetBundleListConfig;
+class Attr;
+class AttrList;
+class IConnectivityWatcher;
+class ICoroutineRunner;
+
+/// Supplies the game with asset bundles. Its catalogue lists those that ship with the build; a configuration may add
+/// more, or newer versions, which are downloaded once and then served from the cache.
+///
+///   bundles.DownloadPngAsyncRequestAndForget("hero");   // ahead of time
+///   if (AssetBundleManager::IsPngDownloaded("hero")) ...
+///
+/// Most code wants TextureLoadManager or BundleDownloader instead. The catalogue and the loaded bundles belong to the
+/// running game, so the static members need no instance. A bundle that failed stays failed until Dispose; one that was
+/// refused for being offline is tried again by the next request.
+class AssetBundleManager final : public Engine::Object, public IUpdateable, public IDisposable {
+ public:
+  static constexpr const char* ConfigKey = "config";
+  static constexpr const char* BundleDataKey = "bundle_data";
+  static constexpr const char* BundlesRequiredKey = "bundles_required";
+  static constexpr int DefaultMaxConcurrentDownloads = 2;
+  static void Describe(Engine::TypeBuilder<AssetBundleManager>& type);
+
+  AssetBundleManager();
+
+  AssetBundleSettings Data;
+  int MaxConcurrentDownloads = DefaultMaxConcurrentDownloads;
+  ICoroutineRunner* CoroutineRunner = nullptr;
+  void SetScheduler(IUpdateScheduler* scheduler);
+
+  // The catalogue
+
+  /// Chooses the server and reads the shipped catalogue.
+  void Setup(EnvironmentType type);
+  /// Reads the catalogue in a folder of shipped bundles. One that cannot be read is logged and counts as empty.
+  static void SetupLocal(const std::filesystem::path& folder);
+  /// Merges the catalogue of a configuration document, and starts the downloads that it requires.
+  void Init(const Attr& data);
+  void Init(const AssetBundleListConfig& config);
+  static void LoadBundleData(const AttrList& rows, bool isLocal);
+  static void LoadBundleData(std::span<const AssetBundleConfig> rows, bool isLocal);
+  void DownloadRequiredAssetBundles(const AttrList& rows);
+  /// Null without such an entry.
+  static const AssetBundleParsedData* GetAssetBundleParsedData(const std::string& name);
+
+  // Queries
+
+  /// Whether it can be loaded without a server. A name that the catalogue lacks is logged.
+  static bool IsAssetBundleDownloaded(const std::string& name);
+  /// True for an empty name.
+  static bool IsPngDownloaded(const std::string& assetName);
+  /// Null until it and all its dependencies are loaded; `error` is empty unless one of them failed.
+  static LoadedAssetBundle* GetLoadedAssetBundle(const std::string& name, std::string& error);
+  bool IsAssetBundleLoaded(const std::string& name) const;
+  int NumberOfInProgressOperations() const;
+
+  // Loads that start at once
+
+  /// Starts what is missing of the bundle and its dependencies; a loaded bundle gets another reference.
+  void LoadAssetBundle(const std::string& name);
+  /// Drops a reference; the last one unloads it. Dependencies stay.
+  void UnloadAssetBundle(const std::string& name);
+  std::shared_ptr<AssetBundleLoadAssetOperation> LoadAssetAsync(const std::string& bundleName,
+                                                                const std::string& assetName, const Engine::Type& type);
+  std::shared_ptr<AssetBundleLoadLevelOperation> LoadLevelAsync(const std::string& bundleName,
+                                                                const std::string& levelName, LoadSceneBundleMode mode);
+
+  // Loads that wait until fewer than MaxConcurrentDownloads bundles are on their way
+
+  Engine::Routine WaitForReady();
+  /// Ends when the bundle is loaded or has failed; at once when it was requested already.
+  Engine::Routine DownloadBundleAsyncRequest(std::string name);
+  /// Does nothing for a bundle that is on the device or on its way.
+  void DownloadBundleAsyncRequestAndForget(const std::string& name);
+  void DownloadPngAsyncRequestAndForget(const std::string& assetName);
+  /// These hand the finished operation to the callback, which may be null.
+  Engine::Routine LoadAssetAsyncRequest(std::string bundleName, std::string assetName, const Engine::Type* type,
+                                        Engine::Callback<void(AssetBundleLoadAssetOperation&)> onRequestChanged);
+  Engine::Routine LoadLevelAsyncRequest(std::string bundleName, std::string levelName, LoadSceneBundleMode mode,
+                                        Engine::Callback<void(AssetBundleLoadLevelOperation&)> onRequestChanged);
+
+  void Update() override;
+  /// Forgets the catalogue and all bundles. Operations in progress end with an error.
+  void Dispose() override;
+
+ private:
+  friend class AssetBundleDownloadedOperation;
+  struct State;
+  static State& Shared();
+
+  /// GetLoadedAssetBundle for a waiting operation: it also fails when what is missing cannot be started.
+  LoadedAssetBundle* Poll(const std::string& name, std::string& error);
+  /// Adds a reference to a loaded bundle, or starts it.
+  void LoadAssetBundleInternal(const AssetBundleParsedData& entry);
+  /// Does nothing for a bundle that is loaded or on its way. False: refused, because the device is offline.
+  bool Start(const AssetBundleParsedData& entry);
+  void ProcessFinishedOperation(const AssetBundleDownloadOperation& operation);
+  template <class Operation, class... Args>
+  std::shared_ptr<Operation> Begin(const std::string& bundleName, const Args&... args);
+
+  std::shared_ptr<State> _state;
+  Engine::Ref<IUpdateScheduler> _scheduler;
+  IConnectivityWatcher* _connectivityWatcher = nullptr;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,126 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "engine/draw/view.h"
+#include "engine/files/download_cache.h"
+#include "engine/files/resources.h"
+#include "framework/assets/bundles/asset_bundle_manager.h"
+#include "framework/assets/bundles/asset_bundle_manager_installer.h"
+#include "framework/backend/connectivity/watchers.h"
+#include "framework/core/base/base_installer.h"
+#include "framework/core/services/services.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "tests/support/http_server.h"
+#include "tests/support/ui_test.h"
+
+namespace Veltrane {
+
+struct FakeNetwork : Engine::Object, IConnectivityWatcher, ISessionWatcher {
+  static void Describe(Engine::TypeBuilder<FakeNetwork>&) {}
+  ConnectivityStatus Connectivity() const override {
+    return IsOffline ? ConnectivityStatus::Disconnected : ConnectivityStatus::Connected;
+  }
+  SessionMode Session() const override { return IsOffline ? SessionMode::Offline : SessionMode::Online; }
+  Engine::Event<ConnectivityStatus>& ConnectivityChange() override { return ConnectivityChanged; }
+  Engine::Event<SessionMode>& SessionChange() override { return SessionChanged; }
+  void Reconnect() override {}
+  void RestartIfNeeded() override {}
+  bool IsOffline = false;
+  Engine::Event<ConnectivityStatus> ConnectivityChanged;
+  Engine::Event<SessionMode> SessionChanged;
+};
+
+/// The bundle client with the game's shipped bundles, and a server on loopback.
+struct BundleFixture : Testing::UiTest {
+  struct NetworkInstaller : IInstaller {
+    std::shared_ptr<FakeNetwork> Network;
+    void InstallBindings(IBindingContainer& container) override {
+      Bind<IConnectivityWatcher>(container).ToInstance(Network);
+      Bind<ISessionWatcher>(container).ToInstance(Network);
+    }
+  };
+
+  BundleFixture() {
+    const Engine::Path shipped = Engine::Paths::Content();
+    for (const char* file : {"templates/Spinner.json", "pictures/spinner.svg"}) {
+      Content(file, *Engine::ReadFile(shipped / file));
+    }
+    Content("installers/GlobalDependencyConfigurer.json", "{}");
+    Engine::View::Get().Resize(135, 292);
+
+    auto bundles = std::make_shared<AssetBundleManagerInstaller>();
+    bundles->Settings.IntegrationEndpoint.Url = Server.Url("");
+    auto network = std::make_shared<NetworkInstaller>();
+    network->Network = Network;
+    Services::SetupInstance(
+        std::vector<std::shared_ptr<IInstaller>>{std::make_shared<BaseInstaller>(), network, bundles});
+    Client = Services::Get().Resolve<AssetBundleManager>();
+  }
+  ~BundleFixture() override { Services::ResetStatics(); }
+
+  /// Of all that the client had, only the download cache stays.
+  void Restart(const std::string& url) {
+    Client->Dispose();
+    Client->Data.IntegrationEndpoint.Url = url;
+    Client->SetScheduler(Services::Get().Resolve<IUpdateScheduler>());
+    Client->Setup(EnvironmentType::Development);
+  }
+
+  static std::string Pack(const std::string& file, const std::string& content) {
+    Engine::AssetBundleWriter writer;
+    writer.Add(file, content);
+    return writer.Finish();
+  }
+  /// The bundle of a picture that is 8 pixels wide.
+  static std::string PackPicture(const std::string& name) {
+    return Pack(name + ".png", Engine::Picture(8, 8, {1, 0, 0, 1}).EncodePng());
+  }
+
+  /// Hands the client a configuration with these catalogue rows.
+  void Configure(const std::string& rows, const std::string& required = "") {
+    Client->Init(JsonAttrParser::SimpleParse(R"({"config": {"bundle_data": {"bundle_data": [)" + rows +
+                                             R"(]}, "bundles_required": {"bundles_required": [)" + required + "]}}}"));
+  }
+  /// Lists version 2 of a bundle, and lets the server answer for it.
+  void Offer(const std::string& bundle, Testing::HttpServer::Reply reply) {
+    Server.Answer("/basegame/ios/2/" + bundle, {std::move(reply)});
+    Configure(R"({"version": 2, "name": ")" + bundle + "\"}");
+  }
+  void OfferPicture(const std::string& name) { Offer(name + "_png", {200, PackPicture(name)}); }
+
+  /// Steps frames while the server works. The limit only keeps a broken client from hanging the test.
+  [[nodiscard]] bool Until(const std::function<bool()>& condition) {
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    while (!condition()) {
+      if (std::chrono::steady_clock::now() > limit) return false;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames();
+    }
+    return true;
+  }
+  /// Until the client has had nothing to do for some frames.
+  void Settle() {
+    int idle = 0;
+    ASSERT_TRUE(Until([&] { return (idle = Client->NumberOfInProgressOperations() ? 0 : idle + 1) > 4; }));
+  }
+
+  /// The problems in the log, as one text.
+  std::string TakeLog() {
+    std::string log;
+    for (const std::string& line : TakeProblems()) log += line + '\n';
+    return log;
+  }
+
+  Testing::HttpServer Server;
+  std::shared_ptr<FakeNetwork> Network = std::make_shared<FakeNetwork>();
+  AssetBundleManager* Client = nullptr;
+};
+
+inline testing::AssertionResult Mentions(const std::string& text, std::string_view part) {
+  if (text.find(part) != std::string::npos) return testing::AssertionSuccess();
+  return testing::AssertionFailure() << "\"" << part << "\" is not in:\n" << text;
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,132 @@
+#include "framework/assets/textures/texture_load_controller.h"
+#include "tests/framework/assets/bundle_fixture.h"
+
+namespace Veltrane {
+namespace {
+
+struct TextureLoadTest : BundleFixture {
+  TextureLoadTest() { Open(); }
+  void Open() {
+    Screen = &Show(
+        R"({ "/Image": { "rect": "center 600x300", "Image": {} }, "/Raw": { "RawImage": { "color": "#00000000" } },
+                        "/World": { "SpriteRenderer": {} } })");
+    Image = &Find<Engine::Image>("Image");
+  }
+  /// With a spinner, and callbacks that write the story.
+  void Load(const std::string& name, const std::string& defaultPath = "", bool fromResources = false) {
+    TextureLoadManager::LoadTexture(name, *Image,
+                                    {.Spinner = ShowSpinner::True,
+                                     .OnSuccess = [this, name] { Story += "+" + name; },
+                                     .OnError = [this, name] { Story += "-" + name; },
+                                     .FromResources = fromResources,
+                                     .DefaultPath = defaultPath});
+  }
+  std::string Shown() const { return Image->IsEnabled() && Image->Sprite ? Image->Sprite->Picture->Name : ""; }
+  bool Spins() { return TryFind("Image/Spinner(Clone)") && Find("Image/Spinner(Clone)").IsActive(); }
+
+  Engine::SceneObject* Screen = nullptr;
+  Engine::Image* Image = nullptr;
+  std::string Story;
+};
+
+TEST_F(TextureLoadTest, ShippedPicturesReachAllThreeKindsOfTargetWithoutARequest) {
+  Load("prize_gift");
+  TextureLoadManager::LoadTexture("prize_medal", Find<Engine::RawImage>("Raw"));
+  TextureLoadManager::LoadTexture("prize_chest", Find<Engine::SpriteRenderer>("World"), {.Spinner = ShowSpinner::True});
+  Settle();
+  EXPECT_EQ(Shown(), "prize_gift");
+  EXPECT_EQ(Find<Engine::RawImage>("Raw").Picture->Name, "prize_medal");
+  EXPECT_EQ(Find<Engine::SpriteRenderer>("World").Sprite->Picture->Name, "prize_chest");
+  EXPECT_TRUE(Server.TakeRequests().empty());
+}
+
+TEST_F(TextureLoadTest, ANewerPictureComesBehindASpinnerAndIsStillThereWithoutTheServer) {
+  OfferPicture("theme_coast");
+  Load("theme_coast");
+  ASSERT_TRUE(Spins());
+  EXPECT_EQ(Find<Engine::RectTransform>("Image/Spinner(Clone)").Height(), 150);
+  KeepPicture("spinner");
+  Settle();
+  EXPECT_FALSE(Spins());
+  EXPECT_EQ(Image->Sprite->Picture->Width(), 8);
+
+  Network->IsOffline = true;
+  Restart("http://127.0.0.1:1");
+  Open();
+  OfferPicture("theme_coast");
+  Load("theme_coast");
+  Settle();
+  EXPECT_EQ(Story, "+theme_coast+theme_coast");
+  EXPECT_EQ(Image->Sprite->Picture->Width(), 8);
+}
+
+TEST_F(TextureLoadTest, AFailureEndsInTheDefaultPictureOrInTheErrorCallback) {
+  Offer("gone_png", {404});
+  Load("gone", "prize_gift");
+  Settle();
+  EXPECT_EQ(Shown(), "prize_gift");
+  EXPECT_FALSE(Spins());
+  EXPECT_TRUE(Mentions(TakeLog(), "Could not load gone, loading default prize_gift"));
+
+  Load("unknown", "gone");
+  Settle();
+  EXPECT_EQ(Shown(), "");
+  Load("prize_gift");  // its sprite is still there
+  EXPECT_EQ(Shown(), "prize_gift");
+  EXPECT_FALSE(Spins());
+  EXPECT_EQ(Story, "+gone-unknown+prize_gift");
+  TakeProblems();
+}
+
+TEST_F(TextureLoadTest, TheNewestRequestWinsWhicheverWayItIsServed) {
+  Load("prize_medal");
+  Load("prize_gift");
+  Settle();
+  EXPECT_EQ(TakeLog(), "Downloaded wrong texture: prize_medal, expected name was: prize_gift\n");
+
+  Offer("gone_png", {404});
+  Load("gone", "prize_chest");
+  Load("prize_medal");  // from memory
+  Settle();
+  EXPECT_EQ(Shown(), "prize_medal");
+  TakeProblems();
+
+  Load("prize_coins");
+  Load("prize_medal");  // shown already
+  Settle();
+  EXPECT_EQ(Shown(), "prize_medal");
+
+  Load("prize_trophy");
+  Load("spinner", "", true);
+  Settle();
+  EXPECT_EQ(Shown(), "spinner");
+  EXPECT_EQ(Image->Sprite->Pivot, Engine::Vec2());
+  EXPECT_FALSE(Spins());
+  EXPECT_EQ(Story, "+prize_gift+prize_medal+prize_medal+spinner");
+}
+
+TEST_F(TextureLoadTest, AScreenClosedDuringItsDownloadsHearsOfNothing) {
+  OfferPicture("hero");
+  Offer("gone_png", {404});
+  Load("hero");
+  TextureLoadManager::LoadTexture("gone", Find<Engine::RawImage>("Raw"), {.OnError = [&] { Story += "error"; }});
+  Engine::DestroyNow(Screen);
+  Settle();
+  EXPECT_EQ(Story, "");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(TextureLoadTest, AnOptionalImageIsSlicedAndTakesItsDefaultWhileOffline) {
+  for (const bool offline : {false, true}) {
+    Network->IsOffline = offline;
+    TextureLoadManager::LoadOptionalImage(*Image, "prize_gift", ShowSpinner::True, "prize_medal",
+                                          Engine::Border{1, 2, 3, 4});
+    EXPECT_EQ(Shown(), "");
+    Settle();
+    EXPECT_EQ(Shown(), offline ? "prize_medal" : "prize_gift");
+    EXPECT_EQ(Image->Sprite->Border, (Engine::Border{1, 2, 3, 4}));
+  }
+}
+
+}  // namespace
+}  // namespace Veltrane
