@@ -20,6 +20,7 @@ void Transform::Describe(TypeBuilder<Transform>& type) {
 Transform* Transform::Find(std::string_view path) const {
   const std::size_t slash = path.find('/');
   const std::string_view name = path.substr(0, slash);
+  if (name == "..") return _parent && slash != std::string_view::npos ? _parent->Find(path.substr(slash + 1)) : _parent;
   for (const auto& child : _children) {
     if (child->Host().Name != name) continue;
     if (slash == std::string_view::npos) return child.get();

@@ -73,6 +73,8 @@ class RecyclingList : public ScrollRect {
   /// Gives an item that is in view the size that its layout wants.
   void MeasureItem(ListItem& item);
   int ColumnCount() const { return _columns; }
+  const Engine::Padding& Padding() const { return _padding; }
+  void SetPadding(Engine::Padding padding) { _isOld = std::exchange(_padding, padding) != padding || _isOld; }
 
   // Where it stands: 0 at its beginning, 1 at its end
   double ScrollPosition() const;

@@ -1,6 +1,7 @@
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
+#include "framework/types.h"
 #include "tests/support/ui_test.h"
 
 namespace Zelkin {
@@ -19,6 +20,7 @@ TEST_F(GalleryTest, EveryWidgetInEveryState) {
 }
 
 TEST_F(GalleryTest, APopupOverAScreen) {
+  Veltrane::RegisterTypes();
   Show(R"({ "/Background": { "use": "ui/background" }, "/Popup": { "use": "ui/dialog",
     "/Panel": { "/Title": { "Text": { "text": "Leave the game?" } },
       "/Body": { "Text": { "style": "body", "text": "Your level is saved. You can go on where you left it." } },

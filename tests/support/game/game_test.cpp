@@ -1,9 +1,9 @@
 #include "tests/support/game/game_test.h"
 
-#include "engine/scene/scene.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "game/program/game.h"
+#include "tests/support/framework/screen_test.h"
 
 namespace Testing {
 
@@ -55,15 +55,15 @@ bool GameTest::PassUntil(const std::function<bool()>& condition, double limit) {
 }
 
 Engine::SceneObject* GameTest::TryFind(const std::string& path) {
-  const std::size_t slash = path.find('/');
-  const std::string first = path.substr(0, slash);
-  for (Engine::Transform* top : Engine::Scenes::Get().FindComponents<Engine::Transform>()) {
-    if (top->Host().Name != first && top->Host().Name != first + "(Clone)") continue;
-    if (Engine::Transform* found = slash == std::string::npos ? top : top->Find(path.substr(slash + 1))) {
-      return &found->Host();
-    }
-  }
-  return nullptr;
+  return FindInScenes(path);
+}
+
+void GameTest::Settle() {
+  SettleScreens([this] { Frames(); });
+}
+
+std::string GameTest::Stack() {
+  return DescribeStack();
 }
 
 }  // namespace Testing

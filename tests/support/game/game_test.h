@@ -27,6 +27,11 @@ class GameTest : public TouchTest {
   /// Steps frames until the condition holds. False when it did not within so many seconds of game time.
   [[nodiscard]] bool PassUntil(const std::function<bool()>& condition, double limit = 20);
 
+  /// Steps frames until no screen is queued or moving.
+  void Settle();
+  /// The stacked screens from the bottom up, by their templates' names; hidden ones in brackets.
+  static std::string Stack();
+
   /// The path starts at any active object of that name, in any scene.
   Engine::SceneObject* TryFind(const std::string& path) override;
 

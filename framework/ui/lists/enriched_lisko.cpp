@@ -1,0 +1,16 @@
+#include "framework/ui/lists/enriched_lisko.h"
+
+namespace Veltrane {
+
+void LiskoBase::Describe(Engine::TypeBuilder<LiskoBase>& type) {
+  type.Base<Engine::RecyclingList>()
+      .Field("allowDifferentItemsSizes", &LiskoBase::AllowDifferentItemsSizes)
+      .Field("allowScrollWhenAllCellsAreBeingDisplayed", &LiskoBase::AllowScrollWhenAllCellsAreBeingDisplayed);
+}
+
+void LiskoBase::RefreshScrollActive(int prevCount, int newCount) {
+  if (prevCount == newCount || AllowScrollWhenAllCellsAreBeingDisplayed) return;
+  Movement = AllCellsAreBeingDisplayed() ? Engine::ScrollMovement::Clamped : Engine::ScrollMovement::Elastic;
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,12 @@
+#include "engine/scene/class_list.h"
+#include "framework/ui/screens/actions/ui_interaction_blocker.h"
+#include "framework/ui/screens/actions/ui_screen_action.h"
+#include "framework/ui/screens/actions/ui_screen_listener.h"
+
+namespace Veltrane {
+
+void RegisterUiScreensActionsTypes() {
+  Engine::ListClasses<UIInteractionBlockerAction, UIInteractionBlockerInstaller, UIScreenAction, UIScreenListener>();
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,120 @@
+#include "framework/ui/screens/animation/animable_screen.h"
+
+#include "engine/motion/animation/tween_animation.h"
+#include "engine/motion/timeline/timeline_director.h"
+#include "engine/ui/canvas/canvas.h"
+#include "framework/data/scene/transform_extension.h"
+#include "framework/ui/screens/ui_screen.h"
+
+namespace Veltrane {
+
+void AnimableScreen::Describe(Engine::TypeBuilder<AnimableScreen>& type) {
+  type.Base<Engine::Component>().Field("enableInteractionsWhilePlaying",
+                                       &AnimableScreen::EnableInteractionsWhilePlayingAnimations);
+}
+
+void AnimableScreen::PlayAnimation(Engine::Action endAnimationCallback) {
+  EndAnimation = std::move(endAnimationCallback);
+  if (EnableInteractionsWhilePlayingAnimations && CachedCanvasGroup()) _canvasGroup->IsInteractable = true;
+  PlayAnimation();
+}
+
+void AnimableScreen::SkipAnimation(Engine::Action endAnimationCallback) {
+  EndAnimation = std::move(endAnimationCallback);
+  SkipAnimation();
+}
+
+void AnimableScreen::StopAnimation() {
+  EndAnimation = nullptr;
+  StopAnimationImpl();
+}
+
+Engine::CanvasGroup* AnimableScreen::CachedCanvasGroup() {
+  if (const UIScreen* screen = _canvasGroup ? nullptr : Host().GetComponentInParent<UIScreen>()) {
+    _canvasGroup = screen->Host().GetComponent<Engine::CanvasGroup>();
+  }
+  return _canvasGroup.Get();
+}
+
+void AnimableScreen::End() {
+  std::exchange(EndAnimation, nullptr)();
+}
+
+// ---------------------------------------------------------------- tweens
+
+void GlidewerkAnimableScreen::Describe(Engine::TypeBuilder<GlidewerkAnimableScreen>& type) {
+  type.Base<AnimableScreen>().Field("resetTransformBeforeAnimating",
+                                    &GlidewerkAnimableScreen::_resetTransformBeforeAnimating);
+}
+
+void GlidewerkAnimableScreen::OnAwake() {
+  _tweens = Host().GetComponent<Engine::TweenAnimation>();
+  if (!_tweens) return;
+  Engine::DesignedTween* longest = nullptr;
+  float length = 0;
+  for (Engine::DesignedTween& tween : _tweens->Tweens()) {
+    if (tween.Loops != 1 || tween.Duration + tween.Delay <= length) continue;
+    longest = &tween;
+    length = tween.Duration + tween.Delay;
+  }
+  _hasEnd = longest != nullptr;
+  if (longest) longest->Completed += Engine::Method<&GlidewerkAnimableScreen::End>(this);
+  _tweens->Completed += Engine::Method<&GlidewerkAnimableScreen::End>(this);  // should the longest one be broken
+}
+
+void GlidewerkAnimableScreen::ResetTargets() {
+  if (!_resetTransformBeforeAnimating) return;
+  for (const Engine::DesignedTween& tween : _tweens->Tweens()) {
+    const std::size_t slash = tween.Field.rfind('/');
+    Engine::Transform* target =
+        slash == std::string::npos ? &Transform() : Transform().Find(std::string_view(tween.Field).substr(0, slash));
+    if (target) TransformExtension::ResetLocalTransform(*target);
+  }
+}
+
+void GlidewerkAnimableScreen::PlayAnimation() {
+  if (!_tweens) return End();
+  ResetTargets();
+  _tweens->Restart();
+  if (!_hasEnd || !_tweens->IsPlaying()) End();
+}
+
+void GlidewerkAnimableScreen::SkipAnimation() {
+  if (!_tweens) return End();
+  ResetTargets();
+  _tweens->Restart();
+  _tweens->Complete();
+  End();
+}
+
+void GlidewerkAnimableScreen::StopAnimationImpl() {
+  if (_tweens && _tweens->IsPlaying()) _tweens->Complete();
+}
+
+// ---------------------------------------------------------------- timeline
+
+void TimelineAnimableScreen::OnAwake() {
+  _director = Host().GetComponent<Engine::TimelineDirector>();
+  if (_director) _director->Stopped += Engine::Method<&TimelineAnimableScreen::End>(this);
+}
+
+void TimelineAnimableScreen::OnEnable() {
+  if (!HasTimeline()) throw std::invalid_argument("playableAsset");
+}
+
+bool TimelineAnimableScreen::HasTimeline() const {
+  return _director && _director->Timeline();
+}
+
+void TimelineAnimableScreen::Play(bool fromEnd) {
+  if (!HasTimeline()) return End();
+  _director->SetTime(fromEnd ? _director->Duration() : _director->InitialTime());
+  _director->Evaluate();
+  _director->Play();
+}
+
+void TimelineAnimableScreen::StopAnimationImpl() {
+  if (_director) _director->Stop();
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace Engine {
+class CanvasGroup;
+class TimelineDirector;
+class TweenAnimation;
+}  // namespace Engine
+
+namespace Veltrane {
+
+/// The way a screen comes or goes.
+class AnimableScreen : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<AnimableScreen>& type);
+
+  bool EnableInteractionsWhilePlayingAnimations = false;
+  Engine::Action EndAnimation;
+
+  void PlayAnimation(Engine::Action endAnimationCallback);
+  void SkipAnimation(Engine::Action endAnimationCallback);
+  /// The end callback is not called.
+  void StopAnimation();
+  /// That of the screen it lies on.
+  Engine::CanvasGroup* CachedCanvasGroup();
+
+ protected:
+  virtual void PlayAnimation() = 0;
+  virtual void SkipAnimation() = 0;
+  virtual void StopAnimationImpl() = 0;
+  void End();
+
+ private:
+  Engine::Ref<Engine::CanvasGroup> _canvasGroup;
+};
+
+/// Plays the TweenAnimation beside it, and ends with the longest tween that does not loop; at once without one.
+///
+///   "/In": { "GlidewerkAnimableScreen": {}, "TweenAnimation": { "field": "../CanvasGroup.alpha", "from": 0, "to": 1 } }
+class GlidewerkAnimableScreen final : public AnimableScreen {
+ public:
+  static void Describe(Engine::TypeBuilder<GlidewerkAnimableScreen>& type);
+
+ protected:
+  void OnAwake() override;
+  void PlayAnimation() override;
+  void SkipAnimation() override;
+  void StopAnimationImpl() override;
+
+ private:
+  void ResetTargets();
+
+  bool _resetTransformBeforeAnimating = true;
+  Engine::Ref<Engine::TweenAnimation> _tweens;
+  bool _hasEnd = false;
+};
+
+/// Plays the TimelineDirector beside it, and ends when that stops.
+class TimelineAnimableScreen final : public AnimableScreen {
+ public:
+  static void Describe(Engine::TypeBuilder<TimelineAnimableScreen>& type) { type.Base<AnimableScreen>(); }
+
+ protected:
+  void OnAwake() override;
+  void OnEnable() override;
+  void PlayAnimation() override { Play(false); }
+  void SkipAnimation() override { Play(true); }
+  void StopAnimationImpl() override;
+
+ private:
+  bool HasTimeline() const;
+  void Play(bool fromEnd);
+
+  Engine::Ref<Engine::TimelineDirector> _director;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,33 @@
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+
+namespace Veltrane {
+
+UIScreen* UIScreenManagerExtension::GetUIScreenUnderTop(const IUIScreenManager* manager) {
+  for (UIScreen* screen : manager->ScreenStack()) {
+    if (!screen->Floats() && screen != manager->TopScreen()) return screen;
+  }
+  return nullptr;
+}
+
+UIScreen* UIScreenManagerExtension::HideTopAndShowNewTopScreen(IUIScreenManager* manager, bool skipShowAnim,
+                                                               bool skipHideAnim, bool pop) {
+  UIScreen* underTop = GetUIScreenUnderTop(manager);
+  manager->Show(underTop, skipShowAnim);
+  manager->Hide(manager->CurrentScreen(), skipHideAnim, pop);
+  return underTop;
+}
+
+UIScreen* UIScreenManagerExtension::ReplaceShowNewTopScreenFirst(IUIScreenManager* manager, const UIScreen* screen,
+                                                                 bool skipShowAnim, bool skipHideAnim, bool pop,
+                                                                 ScreenCreatedCallback onCreated) {
+  manager->PushAndShow(screen, skipShowAnim, std::move(onCreated));
+  manager->Hide(manager->CurrentScreen(), skipHideAnim, pop);
+  return GetUIScreenUnderTop(manager);
+}
+
+void UIScreenManagerExtension::CloseScreenOf(const Engine::Component& component, bool skipAnim) {
+  UIScreenManagerHandler::ResolveUIScreenManager()->Hide(component.Host().GetComponentInParent<UIScreen>(), skipAnim,
+                                                         true);
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+
+namespace Veltrane {
+
+/// Searches over the stack, and actions that are made of several. Screens are known by the controller they carry.
+class UIScreenManagerExtension {
+ public:
+  /// From the top down; null when no stacked screen carries one, or there is no manager.
+  template <class T>
+  static T* GetStackedComponent(const IUIScreenManager* manager, bool skipTop = false) {
+    if (!manager) return nullptr;
+    for (const UIScreen* screen : manager->ScreenStack()) {
+      if (skipTop && screen == manager->TopScreen()) continue;
+      if (T* found = screen->Host().GetComponent<T>()) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  static T* GetStackedComponentUnderTop(const IUIScreenManager* manager) {
+    return GetStackedComponent<T>(manager, true);
+  }
+  template <class T>
+  static bool TryGetStackedComponent(const IUIScreenManager* manager, T*& controller) {
+    controller = GetStackedComponent<T>(manager);
+    return controller != nullptr;
+  }
+
+  /// Queues one HideTop for each screen above the first that carries a T, and returns that T.
+  template <class T>
+  static T* HideTopUntil(IUIScreenManager* manager, bool skipTop, bool skipAnim, bool pop) {
+    if (!manager) return nullptr;
+    for (const UIScreen* screen : manager->ScreenStack()) {
+      if (screen->Floats() || (skipTop && screen == manager->TopScreen())) continue;
+      if (T* found = screen->Host().GetComponent<T>()) return found;
+      manager->HideTop(skipAnim, pop);
+    }
+    return nullptr;
+  }
+
+  static UIScreen* GetUIScreenUnderTop(const IUIScreenManager* manager);
+  /// Both return the screen that was under the top.
+  static UIScreen* HideTopAndShowNewTopScreen(IUIScreenManager* manager, bool skipShowAnim, bool skipHideAnim,
+                                              bool pop);
+  static UIScreen* ReplaceShowNewTopScreenFirst(IUIScreenManager* manager, const UIScreen* screen, bool skipShowAnim,
+                                                bool skipHideAnim, bool pop, ScreenCreatedCallback onCreated = {});
+
+  /// Hides and pops the screen that a component lies on.
+  static void CloseScreenOf(const Engine::Component& component, bool skipAnim = false);
+};
+
+}  // namespace Veltrane

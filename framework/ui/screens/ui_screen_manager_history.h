@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/ui/screens/ui_screen.h"
+
+namespace Veltrane {
+
+/// Remembers which screens were visible at each push, and brings that back when the top is removed.
+class IUIScreenManagerHistory {
+ public:
+  using Screens = std::vector<Engine::Ref<UIScreen>>;
+  using Operations = std::vector<Engine::Action>;
+
+  virtual ~IUIScreenManagerHistory() = default;
+  /// The manager's own stack and queue; they are shared, not copied.
+  virtual void Initialize(const Screens& screenStack, Operations& screenOperations) = 0;
+  virtual void Push() = 0;
+  virtual void Pop() = 0;
+  virtual void Clear() = 0;
+};
+
+class UIScreenManagerEmptyHistory final : public Engine::Object, public IUIScreenManagerHistory {
+ public:
+  static void Describe(Engine::TypeBuilder<UIScreenManagerEmptyHistory>&) {}
+  void Initialize(const Screens&, Operations&) override {}
+  void Push() override {}
+  void Pop() override {}
+  void Clear() override {}
+};
+
+struct UIScreenState {
+  Engine::Ref<UIScreen> Screen;
+  bool Active = false;
+};
+
+/// Saves and restores as queued operations, in line with every other change of the stack.
+class UIScreenManagerStackHistory final : public Engine::Object, public IUIScreenManagerHistory {
+ public:
+  static void Describe(Engine::TypeBuilder<UIScreenManagerStackHistory>&) {}
+  void Initialize(const Screens& screenStack, Operations& screenOperations) override;
+  void Push() override;
+  void Pop() override;
+  void Clear() override { _history.clear(); }
+
+ private:
+  void Save();
+  void Restore();
+
+  std::vector<std::vector<UIScreenState>> _history;  // the newest last
+  const Screens* _screenStack = nullptr;
+  Operations* _screenOperations = nullptr;
+};
+
+}  // namespace Veltrane
