@@ -236,10 +236,11 @@ Json RecordWriter::Write(const Type& type, const void* constSlot) const {
         object ? dynamic_cast<const Asset*>(object) != nullptr : type.Reference->Target().Is(Type::Of<Asset>());
     if (!type.Reference->Owns || isAsset) return Refer ? Refer(object) : Json();
     if (!object) return Json();
+    const Type& declared = type.Reference->Target();  // registers it, or an unlisted class would be written as null
     const Type& actual = Type::Of(*object);
     if (!actual.Address) return Json();
     Json written = Write(actual, actual.Address(const_cast<Object*>(object)));
-    if (auto* members = written.Get<Json::Members>(); members && actual.Id != type.Reference->Target().Id) {
+    if (auto* members = written.Get<Json::Members>(); members && actual.Id != declared.Id) {
       members->insert(members->begin(), {"class", Json(actual.Name)});
     }
     return written;

@@ -16,6 +16,7 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/types.h"
 #include "framework/util/misc/random_utils.h"
+#include "game/model/setup/game_mode_settings.h"
 #include "game/program/data_folder.h"
 #include "game/types.h"
 
@@ -63,6 +64,7 @@ void StartGame(const Options& options) {
   Engine::RegisterTypes();
   Veltrane::RegisterTypes();
   RegisterTypes();
+  GameModeSettings::Select(options.Mode);
   if (!options.Touches.empty()) {
     const auto script = Engine::ReadFile(options.Touches);
     if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);

@@ -64,7 +64,10 @@ void WaitForFrame(double began) {
   if (left > 0.001) SDL_Delay(static_cast<Uint32>(left * 1000));
 }
 
-int Run(const Zelkin::Options& options) {
+int Run(Zelkin::Options options) {
+  // Each mode is a game of its own.
+  const Engine::Path data = options.Data.empty() ? Engine::Paths::Data() : Engine::Path(options.Data);
+  options.Data = data / Engine::ToLower(options.Mode);
   Engine::Paths::SetContent(ZELKIN_CONTENT);
   if (options.Headless) Engine::Clock::Hold();
   Engine::Loop loop;
@@ -101,7 +104,7 @@ int main(int count, char** arguments) {
   try {
     const Zelkin::Options options = Zelkin::Options::Read(count, arguments);
     if (options.ShowHelp) {
-      std::fputs(Zelkin::Options::Help, stdout);
+      std::fputs((Zelkin::Options::Help + Zelkin::Options::ModeHelp()).c_str(), stdout);
       return 0;
     }
     return Run(options);

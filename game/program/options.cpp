@@ -7,6 +7,30 @@
 namespace Zelkin {
 
 namespace {
+
+struct ModeLine {
+  const char* Name;
+  const char* Description;
+};
+constexpr ModeLine kModes[] = {
+    {"CROSSWORD_CROSSED", "crosswords with clues, spelled on a wheel of letters (the default)"},
+    {"VESSEN_THEME_WHEEL", "crosswords whose clues share a theme"},
+    {"VESSEN_THEME_HINT_WHEEL", "crosswords whose clues are phrases with a gap"},
+    {"QUARRICK", "clues and pictures, answered on a keyboard"},
+    {"CROSSED", "crosswords without clues"},
+    {"UNCROSSED", "rows of words from one wheel"},
+    {"SEARCH", "word searches"},
+    {"STACKS", "words in a heap of letters that falls as they go"},
+    {"STACKS_CROSSED", "heaps whose words fill a crossword"},
+};
+
+std::string ModeNamed(std::string_view name) {
+  for (const ModeLine& mode : kModes) {
+    if (Engine::EqualsIgnoringCase(name, mode.Name)) return mode.Name;
+  }
+  throw std::invalid_argument(Engine::Format("Unknown mode {0}\n{1}", name, Options::ModeHelp()));
+}
+
 template <class Number>
 Number Whole(std::string_view option, std::string_view text) {
   const auto number = Engine::ParseNumber<Number>(text);
@@ -15,6 +39,12 @@ Number Whole(std::string_view option, std::string_view text) {
   return *number;
 }
 }  // namespace
+
+std::string Options::ModeHelp() {
+  std::string text = "\nModes, in capitals or not:\n";
+  for (const ModeLine& mode : kModes) text += Engine::Format("  {0,-26}{1}\n", mode.Name, mode.Description);
+  return text;
+}
 
 Options Options::Read(int count, char** arguments) {
   Options options;
@@ -49,6 +79,8 @@ Options Options::Read(int count, char** arguments) {
       if (options.Width < 1 || options.Height < 1 || options.Width > 16384 || options.Height > 16384) {
         throw std::invalid_argument("--size wants sides from 1 to 16384 pixels");
       }
+    } else if (!option.starts_with('-')) {
+      options.Mode = ModeNamed(option);
     } else {
       throw std::invalid_argument(Engine::Format("Unknown option {0}; --help lists them", option));
     }

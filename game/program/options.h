@@ -10,18 +10,22 @@ namespace Zelkin {
 struct Options {
   static constexpr const char* Help = R"(Zelkin, a game of words
 
-  ./play                    play
+  ./play [MODE]             play; each mode keeps its own progress
   --headless                without a window: frames are a sixtieth of a second, every clock follows them
   --frames N                end after so many frames
   --size WIDTHxHEIGHT       of the picture, in pixels (1080x1920)
   --touches FILE            play along with the frames of a script; its lines: frame, down, move or up, x, y in the
                             picture's pixels, and a finger's number where needed; or frame, key, name
   --picture FILE@FRAME      save what that frame shows as PNG; may be given several times
-  --data DIR                where saved games and preferences go
+  --data DIR                where saved games and preferences go, in a subfolder a mode
   --seed N                  begin the random numbers here: two headless runs with one seed are alike
   --help                    this text
 )";
 
+  /// The modes, a line each.
+  static std::string ModeHelp();
+
+  std::string Mode = "CROSSWORD_CROSSED";  // the name of a GameMode
   bool ShowHelp = false;
   bool Headless = false;
   int Frames = 0;  // 0: until the player quits

@@ -46,7 +46,7 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   std::filesystem::create_directories(folder);
   EXPECT_NE(refusal("").find("--headless"), std::string::npos);
   EXPECT_NE(refusal("--headless --picture late.png@3").find("there was no frame 3"), std::string::npos);
-  const Engine::FolderLock otherGame(folder / "data");
+  const Engine::FolderLock otherGame(folder / "data" / "crossword_crossed");
   EXPECT_NE(refusal("--headless").find("already running"), std::string::npos);
   std::filesystem::remove_all(folder);
 }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/object/type.h"
+
+namespace Zelkin {
+
+/// How far the player has come with bonus words.
+struct BonusWordModel {
+  static void Describe(Engine::TypeBuilder<BonusWordModel>& type) {
+    type.Field("RewardIndex", &BonusWordModel::RewardIndex)
+        .Field("AmountBonusWords", &BonusWordModel::AmountBonusWords);
+  }
+  int RewardIndex = 0;       // the current tier; it grows past the end of the table
+  int AmountBonusWords = 0;  // found within that tier
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/object/type.h"
+
+namespace Zelkin {
+
+/// What the wheel of prizes remembers of the player. An Object, since the container also keeps one for the run.
+class SpinningWheelPlayerModel final : public Engine::Object {
+ public:
+  static void Describe(Engine::TypeBuilder<SpinningWheelPlayerModel>& type) {
+    using Model = SpinningWheelPlayerModel;
+    type.Field("LastFreeSpinningWheelTimestamp", &Model::LastFreeSpinningWheelTimestamp)
+        .Field("LastWatchAdsFreeSpinningWheelTimestamp", &Model::LastWatchAdsFreeSpinningWheelTimestamp)
+        .Field("LastAutomaticOpenSpinningWheelTimestamp", &Model::LastAutomaticOpenSpinningWheelTimestamp)
+        .Field("LastWeightFreeIndex", &Model::LastWeightFreeIndex)
+        .Field("LastWeightVipIndex", &Model::LastWeightVipIndex)
+        .Field("LastWeightTrivialIndex", &Model::LastWeightTrivialIndex);
+  }
+
+  // Unix seconds
+  std::int64_t LastFreeSpinningWheelTimestamp = 0;
+  std::int64_t LastWatchAdsFreeSpinningWheelTimestamp = 0;
+  std::int64_t LastAutomaticOpenSpinningWheelTimestamp = 0;
+
+  // The slice of each wheel that was drawn and is not granted yet; -1 for none.
+  int LastWeightFreeIndex = 0;
+  int LastWeightVipIndex = 0;
+  int LastWeightTrivialIndex = 0;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/tabular/table_mapping_attributes.h"
+#include "framework/util/collections/identified_item_reference.h"
+
+namespace Zelkin {
+
+/// A row of a ConfigTable.
+class ConfigRow : public Veltrane::BaseConfig, public Veltrane::IIdentifiedItem {
+ public:
+  static void Describe(Engine::TypeBuilder<ConfigRow>& type);
+
+  std::string Id;
+  std::string GetId() const override { return Id; }
+};
+
+/// A part of the configuration that is one list of rows, in a file of its own. The loader needs an identifier for the
+/// table, its list and every row; they are derived from the file's name and the ids of the rows.
+class ConfigTable : public Veltrane::BaseConfig {
+ public:
+  static void Describe(Engine::TypeBuilder<ConfigTable>& type);
+  void OnLoaded() override;
+
+ protected:
+  /// The mark of the list: a table of the backend replaces all of its rows.
+  static Veltrane::TableMappingAttribute ReplacedByBackend() {
+    return {.Mode = Veltrane::TableMappingMode::OverwriteElements};
+  }
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,64 @@
+#include "game/model/player/player_level_models.h"
+
+#include "game/model/levels/level_model.h"
+
+namespace Zelkin {
+
+void PlayerLevelModel::LevelUp(int level) {
+  Level = level;
+  OnLevelChanged.Raise();
+}
+
+void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, const TileGrid& board,
+                                      std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound) {
+  const bool matches =
+      SavedLevel && SavedLevel->Level == level.Level && SavedLevel->LevelModelIndex == level.LevelModelIndex;
+  if (matches) {
+    SavedLevel->LoadBoardState(board, wordsFound, level, bonusWordsFound);
+  } else {
+    SavedLevel = SavedLevelModel::Create(level, bonusWordsFound);
+  }
+  SavedLevel->NewlyCreated = !matches;
+  SavedLevel->Playing = true;
+}
+
+void PlayerCrossWordModel::Describe(Engine::TypeBuilder<PlayerCrossWordModel>& type) {
+  type.Field("SavedLevel", &PlayerCrossWordModel::SavedLevel)
+      .Field("CurrentCrossWordLevel", &PlayerCrossWordModel::Level);
+}
+
+void PlayerCrosswordCrossedModel::Describe(Engine::TypeBuilder<PlayerCrosswordCrossedModel>& type) {
+  type.Field("Level", &PlayerCrosswordCrossedModel::Level)
+      .Field("SavedLevel", &PlayerCrosswordCrossedModel::SavedLevel);
+}
+
+void UncrossedProgressDataModel::Describe(Engine::TypeBuilder<UncrossedProgressDataModel>& type) {
+  type.Field("SolvedWords", &UncrossedProgressDataModel::SolvedWords)
+      .Field("BonusWords", &UncrossedProgressDataModel::BonusWords)
+      .Field("TimePlayed", &UncrossedProgressDataModel::TimePlayed)
+      .Field("Id", &UncrossedProgressDataModel::Id);
+}
+
+void PlayerUncrossModel::Describe(Engine::TypeBuilder<PlayerUncrossModel>& type) {
+  type.Field("SavedLevel", &PlayerUncrossModel::SavedLevel)
+      .Field("PlayerUncrossedLevel", &PlayerUncrossModel::Level)
+      .Field("uncrossProgressDtModel", &PlayerUncrossModel::uncrossProgressDtModel);
+}
+
+void PlayerWordSearchModel::Describe(Engine::TypeBuilder<PlayerWordSearchModel>& type) {
+  type.Field("Level", &PlayerWordSearchModel::Level)
+      .Field("OldSearchLevelProgress", &PlayerWordSearchModel::OldSearchLevelProgress);
+}
+
+void PlayerWordStackModel::Describe(Engine::TypeBuilder<PlayerWordStackModel>& type) {
+  type.Field("Level", &PlayerWordStackModel::Level)
+      .Field("Score", &PlayerWordStackModel::Score)
+      .Field("OldStackLevelProgress", &PlayerWordStackModel::OldStackLevelProgress);
+}
+
+void PlayerWordStackCrossedModel::Describe(Engine::TypeBuilder<PlayerWordStackCrossedModel>& type) {
+  type.Field("Level", &PlayerWordStackCrossedModel::Level)
+      .Field("OldStackLevelProgress", &PlayerWordStackCrossedModel::OldStackLevelProgress);
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "game/model/player/player_level_models.h"
+
+namespace Veltrane {
+class ICommandQueue;
+}
+
+namespace Zelkin {
+
+class GameModeManager;
+class PlayerThemeProvider;
+class PlayerTileRewardProvider;
+
+/// Moves the player forward in one mode. Its changes are sent at once, which also saves them.
+class PlayerModelProvider : public Engine::Object {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerModelProvider>& type);
+
+ protected:
+  /// The end of a level up: equips a theme that it unlocked, and sends.
+  void OnLevelRaised();
+  void Send();
+
+  GameModeManager* _gameModeManager = nullptr;
+
+ private:
+  Veltrane::ICommandQueue* _commandQueue = nullptr;
+  PlayerThemeProvider* _playerThemeProvider = nullptr;
+};
+
+/// What the two stack modes share.
+class PlayerStackModelProvider : public PlayerModelProvider {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerStackModelProvider>& type) { type.Base<PlayerModelProvider>(); }
+
+  virtual PlayerStackModel* WordStackModel() const = 0;
+  /// The next level starts fresh.
+  void WordStackLevelUp();
+  void OnStackLevelProgressChange(WSLevelProgressDataModel levelProgressDataModel);
+};
+
+class PlayerWordStackModelProvider final : public PlayerStackModelProvider {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerWordStackModelProvider>& type);
+
+  PlayerWordStackModel* WordStackModel() const override;
+  /// Equips the tile skin that the last level unlocked.
+  void UpdateTile();
+
+ private:
+  PlayerTileRewardProvider* _playerTileProvider = nullptr;
+};
+
+class PlayerWordStackCrossedModelProvider final : public PlayerStackModelProvider {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerWordStackCrossedModelProvider>& type) {
+    type.Base<PlayerStackModelProvider>();
+  }
+  PlayerWordStackCrossedModel* WordStackModel() const override;
+};
+
+class PlayerWordSearchModelProvider final : public PlayerModelProvider {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerWordSearchModelProvider>& type) { type.Base<PlayerModelProvider>(); }
+
+  PlayerWordSearchModel* WordSearchModel() const;
+  /// The next level starts fresh.
+  void WordSearchLevelUp();
+  /// Without `syncServer` it waits for the next timed sync.
+  void OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel, bool syncServer);
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,121 @@
+#include "game/model/setup/game_installer.h"
+
+#include "framework/assets/downloads/bundle_preload_manager.h"
+#include "framework/backend/events/event_tracker.h"
+#include "framework/core/loading/loading_manager.h"
+#include "framework/core/services/services.h"
+#include "framework/tools/debug/debug_preferences.h"
+#include "game/features/themes/player_theme_provider.h"
+#include "game/features/themes/player_tile_reward_provider.h"
+#include "game/model/inventory/economy_providers.h"
+#include "game/model/inventory/game_economy_config.h"
+#include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/player/game_model.h"
+#include "game/model/providers/levels_providers.h"
+#include "game/model/providers/player_model_providers.h"
+#include "game/model/tracking/tracking_manager.h"
+#include "game/model/words/word_validation_manager.h"
+
+namespace Zelkin {
+
+using namespace Veltrane;
+
+namespace {
+
+/// Each class as a single instance under its own name.
+template <class... Classes>
+void BindSingles(IBindingContainer& container) {
+  (Bind<Classes>(container).template ToSingle<Classes>(), ...);
+}
+
+}  // namespace
+
+void GameInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
+  type.Field("gameConfig", &SettingsData::GameConfig);
+}
+
+void GameInstaller::Describe(Engine::TypeBuilder<GameInstaller>& type) {
+  type.Base<Installer>().Mark(InstallerCategory{"Game"}).Field("settings", &GameInstaller::Settings);
+}
+
+void GameInstaller::InstallBindings(IBindingContainer& container) {
+  Bind<IInitializable>(container).ToInstance(this);
+
+  BindSingles<GameDataProxy>(container);
+  Bind<IGameModelProvider>(container).ToLookup<GameDataProxy>();
+  Bind<IGameConfigProvider>(container).ToLookup<GameDataProxy>();
+  BindEconomy(container);
+
+  BindSingles<PlayerWordStackModelProvider, PlayerWordStackCrossedModelProvider, PlayerWordSearchModelProvider>(
+      container);
+  BindSingles<StackLevelsProvider, StackCrossedLevelsProvider, SearchLevelsProvider>(container);
+  BindSingles<ThemeCollectionConfigProvider, TileCollectionConfigProvider>(container);
+  BindSingles<PlayerThemeProvider, PlayerTileRewardProvider>(container);
+  BindSingles<PlayerInventoryProvider, PlayerInventoryTracker, TrackingManager>(container);
+  Bind<IDebugPreferences>(container).ToSingle<DebugPreferencesEmpty>();
+
+  Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
+
+  container.Install(std::make_shared<WordValidationManagerInstaller>());
+
+  BindSingles<BundlePreloadManager>(container);
+}
+
+void GameInstaller::BindEconomy(IBindingContainer& container) {
+  BindSingles<EnergyProvider>(container);
+  Bind<IEnergySetProvider>(container).ToLookup<EnergyProvider>();
+  Bind<IEnergyConfigProvider>(container).ToLookup<EnergyProvider>();
+  Bind<IHudConfigProvider>(container).ToInstance(this);
+  Bind<IHudCurrencyConfigProvider>(container).ToInstance(this);
+  Bind<IShopConfigProvider>(container).ToInstance(this);
+  Bind<ICurrencySetProvider>(container).ToInstance(this);
+  Bind<ICurrencyConfigProvider>(container).ToInstance(this);
+  Bind<IEconomyItemViewConfigProvider>(container).ToSingle<EconomyItemViewConfigProvider>();
+}
+
+void GameInstaller::Initialize(IResolutionContainer& container) {
+  IEventTracker* tracker = Resolve<IEventTracker>(container);
+  tracker->SetGameplay(Engine::ToText(Settings.GameConfig->GameModeData.Mode));
+  tracker->SetTheme(Engine::ToText(Settings.GameConfig->GameModeData.Theme));
+  Resolve<ILoadingManager>(container)->SetGameOperationsSource([] { return ILoadingManager::Operations(); });
+
+  // These must exist from the start.
+  Resolve<TrackingManager>(container);
+}
+
+GameModel* GameInstaller::Model() const {
+  return Services::Get().Resolve<GameDataProxy>()->Model();
+}
+
+GameConfig* GameInstaller::Config() const {
+  return Services::Get().Resolve<GameDataProxy>()->Config();
+}
+
+CurrencySet* GameInstaller::Currency() {
+  GameModel* model = Model();
+  return model ? &model->Currency : nullptr;
+}
+
+std::vector<ICurrencyConfig*> GameInstaller::Currencies() {
+  const GameConfig* config = Config();
+  if (!config || !config->Economy) return {};
+  return config->Economy->Currencies();
+}
+
+IHudConfig* GameInstaller::Hud() {
+  const GameConfig* config = Config();
+  return config ? config->HudConfig.get() : nullptr;
+}
+
+std::vector<IHudCurrencyConfig*> GameInstaller::HudCurrencies() {
+  std::vector<IHudCurrencyConfig*> currencies;
+  for (ICurrencyConfig* currency : Currencies()) currencies.push_back(static_cast<GameCurrencyConfig*>(currency));
+  return currencies;
+}
+
+IShopConfig* GameInstaller::Shop() {
+  const GameConfig* config = Config();
+  return config ? config->ShopConfig.get() : nullptr;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <span>
+#include <stdexcept>
+
+#include "game/model/player/player_level_models.h"
+#include "game/modes/game_mode.h"
+
+namespace Zelkin {
+
+class GameConfig;
+class GameModeManager;
+
+/// A mode whose levels are played one after another. It keeps no state: levels are in GameConfig, progress in
+/// GameModel. Asking it while these are not loaded throws std::logic_error.
+class LevelMode : public IGameMode {
+ public:
+  explicit LevelMode(GameModeManager& modes) : _modes(modes) {}
+
+  virtual PlayerLevelModel& Player() const = 0;
+
+  int CurrentLevel() const override { return Player().Level; }
+  int GetChapterStartLevel(int currentLevel) const override;
+  int GetChapterEndLevel(int currentLevel) const override;
+
+ protected:
+  /// Whether a level from 1 to MaxLevel has a reward.
+  virtual bool Pays(int level) const = 0;
+
+  GameConfig& Config() const;
+  static std::optional<std::string> FirstMissing(std::span<const std::string> words,
+                                                 std::span<const std::string> found);
+  template <class T>
+  static T& Loaded(T* data) {
+    return data ? *data : throw std::logic_error("The game data is not loaded");
+  }
+
+  GameModeManager& _modes;
+
+ private:
+  void RequireChapters() const;
+};
+
+}  // namespace Zelkin

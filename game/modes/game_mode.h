@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace Veltrane {
+class AttrDic;
+}
+
+namespace Zelkin {
+
+/// A way to play: it knows its levels and the player's place in them, and opens its screen.
+class IGameMode {
+ public:
+  virtual ~IGameMode() = default;
+
+  /// Reads the mode's levels from the document's "config" into GameConfig.
+  virtual void Parse(const Veltrane::AttrDic& config) = 0;
+  /// The next level to play, counted from 1.
+  virtual int CurrentLevel() const = 0;
+  virtual int MaxLevel() const = 0;
+  /// The last level is never played: reaching it means that more are to come.
+  virtual bool NoMoreLevels() const { return CurrentLevel() >= MaxLevel(); }
+  /// Replaces the current screen with the mode's.
+  virtual void StartMode() = 0;
+
+  /// A chapter ends with a level that pays. In a mode without chapters the two queries throw std::logic_error.
+  virtual bool HasChapters() const { return true; }
+  /// -1 without levels.
+  virtual int GetChapterStartLevel(int currentLevel) const = 0;
+  /// -1 when no level from here on pays.
+  virtual int GetChapterEndLevel(int currentLevel) const = 0;
+
+  /// For developers: sets the player's level and drops the level in progress.
+  virtual void CheatJumpLevel(int level) = 0;
+  /// A word of the level in progress that the player has yet to find, for a reminder.
+  virtual std::optional<std::string> NotificationHintWord() const = 0;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,221 @@
+// The configuration and the player, as the real game loads them.
+#include "engine/files/resources.h"
+#include "framework/backend/login/user.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/services/services.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "game/features/ads/config/video_ads_config_collection.h"
+#include "game/features/themes/player_theme_provider.h"
+#include "game/features/trivia/progress/trivia_player_model.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/inventory/new_player_data.h"
+#include "game/model/levels/level_model_collection.h"
+#include "game/model/player/game_model.h"
+#include "game/model/providers/levels_providers.h"
+#include "game/model/providers/player_model_providers.h"
+#include "game/model/setup/zelkin_config_data_parser_service.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/wordstack/data/ws_level_model.h"
+#include "tests/support/game/game_test.h"
+
+namespace Zelkin {
+namespace {
+
+using namespace Veltrane;
+
+class GameDataTest : public Testing::GameTest {
+ protected:
+  template <class T>
+  static T& Get() {
+    return *Services::Get().Resolve<T>();
+  }
+  static GameConfig& Config() { return *Get<GameDataProxy>().Config(); }
+  static GameModel& Model() { return *Get<GameDataProxy>().Model(); }
+  static GameModeManager& Modes() { return Get<GameModeManager>(); }
+  static IGameMode& Mode() { return *Modes().GameMode(); }
+
+  void LoadMode(const char* mode) {
+    Options.Mode = mode;
+    Load();
+  }
+  static Attr BuiltIn() {
+    return JsonAttrParser::SimpleParse(Engine::Resources::Get().Load<Engine::TextAsset>("game")->Text);
+  }
+};
+
+TEST_F(GameDataTest, EveryModeLoadsItsOwnLevels) {
+  for (const char* name : {"CROSSWORD_CROSSED", "VESSEN_THEME_WHEEL", "VESSEN_THEME_HINT_WHEEL", "QUARRICK", "CROSSED",
+                           "UNCROSSED", "SEARCH", "STACKS", "STACKS_CROSSED"}) {
+    SCOPED_TRACE(name);
+    LoadMode(name);
+    EXPECT_EQ(Engine::ToText(Config().GameModeData.Mode), name);
+    EXPECT_EQ(Mode().CurrentLevel(), 1);  // although the other modes were played on
+    EXPECT_GT(Mode().MaxLevel(), 20);
+    EXPECT_FALSE(Modes().IsBoostUnlocked(CommodityType::BOOST_HINT));
+    Mode().CheatJumpLevel(Mode().MaxLevel());
+    EXPECT_TRUE(Mode().NoMoreLevels());
+    EXPECT_TRUE(Modes().IsBoostUnlocked(CommodityType::BOOST_HINT));
+    EXPECT_FALSE(Modes().IsBoostUnlocked(CommodityType::COIN));
+  }
+}
+
+TEST_F(GameDataTest, AChapterEndsWithALevelThatPays) {
+  LoadMode("CROSSED");
+  const auto chapters = [](std::initializer_list<int> levels) {
+    std::string text;
+    for (int level : levels) {
+      text += Engine::Format("{0}..{1} ", Mode().GetChapterStartLevel(level), Mode().GetChapterEndLevel(level));
+    }
+    return text;
+  };
+  AttrDic levels;
+  for (int id = 1; id <= 12; ++id) {
+    const bool pays = id == 1 || id == 5 || id == 10;
+    levels.Set(Engine::ToText(id), AttrDic{{"level_id", id}, {"rewards", pays ? AttrDic{{"gold", 5}} : AttrDic()}});
+  }
+  Mode().Parse({{"crossed-levels", AttrDic{{"crossed-levels", levels}}}});
+  EXPECT_EQ(chapters({1, 2, 3, 5, 6, 11, 13}), "1..1 1..5 2..5 2..5 6..10 11..-1 11..-1 ");
+  Mode().Parse({});
+  EXPECT_EQ(chapters({1}), "-1..-1 ");
+
+  LoadMode("STACKS");
+  Get<StackLevelsProvider>().GetStackLevel(1)->Rewards->Currency.Set("gold", 5);
+  EXPECT_EQ(chapters({3, 5, 6}), "1..5 1..5 6..10 ");
+
+  LoadMode("CROSSWORD_CROSSED");
+  EXPECT_THROW(Mode().GetChapterStartLevel(1), std::logic_error);
+}
+
+TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
+  LoadMode("CROSSWORD_CROSSED");
+  const auto level = Config().CrosswordCrossedCollection->GetLevel(1, 0);
+  std::vector<std::string> found;
+  SharedWords bonusWords;
+  PlayerBoardModel& player = *Modes().GetPlayerCrosswordCrossedModelByTheme();
+  player.LoadSavedLevel(*level, {}, found, bonusWords);
+  bonusWords->push_back("ETA");
+  player.SavedLevel->WordsFound.push_back(level->Words.begin()->first);
+  Model().Currency.Set("gold", 12345678901);
+  Model().PlayerTutorialModel.SetTutorialCheckpoint("intro", "second");
+  Model().SpinningWheelData.LastFreeSpinningWheelTimestamp = 77;
+  Modes().GetPlayerTriviaModelByTheme()->MilestoneStorageData.Level = 4;
+  Modes().GetPlayerWordSearchModelByTheme()->OldSearchLevelProgress = {.BoardWidth = 1, .BoardTileData = {{u'ñ'}}};
+  Modes().GetPlayerWordStackModelByTheme()->OldStackLevelProgress = {.HintedWords = {{"CAT", {{2, 1}}}}};
+  const std::string before = Model().ToJson(true);
+
+  LoadMode("CROSSWORD_CROSSED");
+  EXPECT_EQ(Model().ToJson(true), before);
+  const auto saved = Modes().GetPlayerCrosswordCrossedModelByTheme()->SavedLevel;
+  ASSERT_TRUE(saved);
+  EXPECT_TRUE(saved->Matches(*Config().CrosswordCrossedCollection->GetLevel(1, 0)));
+  EXPECT_EQ(saved->BonusWordsFound, std::vector<std::string>{"ETA"});
+  EXPECT_EQ(Mode().NotificationHintWord(), level->Words.begin()[1].first);
+}
+
+TEST_F(GameDataTest, AnOlderLayoutIsCarriedOverWhereItIsAhead) {
+  Engine::Type::Of<GameModel>();
+  GameModel model;
+  model.LoadFromJson(R"({
+    "WordStackModels":      {"keyData": [0, 1, 2, 3], "valueData": [{"Level": 5, "Score": 1}, {"Level": 5, "Score": 2}, {"Level": 2}, null]},
+    "EnjinWordStackModels": {"keyData": [0, 1], "valueData": [{"Level": 5, "Score": 9}, {"Level": 4, "Score": 9}]},
+    "CrossWordModels":      {"keyData": [0], "valueData": [{"CurrentCrossWordLevel": 7}]}})");
+  model.IsBetterThan(GameModel());
+  std::string stacks;
+  for (const auto& [theme, stack] : model.EnjinWordStackModels)
+    stacks += Engine::Format("{0}/{1} ", stack->Level, stack->Score);
+  EXPECT_EQ(stacks, "5/9 5/2 2/0 ");
+  EXPECT_EQ(model.EnjinCrossWordModels.ForTheme(ThemeMode::PALLOMAR).Level, 7);
+}
+
+TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
+  LoadMode("CROSSWORD_CROSSED");
+  const std::int32_t hash = Config().CrosswordCrossedCollection->GetLevel(7, 0)->LevelHash;
+  const Attr document = BuiltIn();
+  const std::int64_t version = ZelkinConfigDataParserService::GetZelkinConfigVersion(document);
+  document["config"]["globals"]["globals"].AsList().Add(AttrDic{{"key", "from_backend"}, {"value", true}});
+  auto& parser = Get<ZelkinConfigDataParserService>();
+  const auto startsFromCache = [&] {
+    parser.LoadLocal();
+    return Config().Globals.contains("from_backend");
+  };
+  EXPECT_FALSE(startsFromCache());
+  parser.LoadRemote(document);
+  EXPECT_TRUE(startsFromCache());
+  EXPECT_EQ(Config().CrosswordCrossedCollection->GetLevel(7, 0)->LevelHash, hash);
+
+  Engine::WriteFile(Engine::Paths::Data() / "local_config_version.json",
+                    JsonAttrSerializer().Serialize(AttrDic{{"config_version", version - 1}}));
+  EXPECT_FALSE(startsFromCache());
+  for (const auto& [file, text] : {std::pair("local_config.json", ""), std::pair("local_config.json", "{\"config\": {"),
+                                   std::pair("local_config_version.json", "{{")}) {
+    parser.LoadRemote(document);
+    Engine::WriteFile(Engine::Paths::Data() / file, text);
+    EXPECT_FALSE(startsFromCache()) << text;
+    EXPECT_EQ(TakeProblems().size(), 1u);
+  }
+}
+
+TEST_F(GameDataTest, StartingCurrenciesComeOnceAndNotOnTopOfTheTemplate) {
+  LoadMode("CROSSED");
+  Get<IUserService>().User()->IsNewUser = true;
+  const std::int64_t initial = Model().Currency["gold"];
+  Model().Currency.Substract(CurrencyValue("gold", 30));  // played before the first login
+  Config().NewPlayerData->Currencies.Configs().at(0)->Amount = static_cast<int>(initial) + 100;
+  for (int parse = 0; parse < 2; ++parse) {
+    Get<ZelkinConfigDataParserService>().LoadLocal();
+    EXPECT_EQ(Model().Currency["gold"], initial + 70);
+  }
+}
+
+TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
+  LoadMode("STACKS");
+  const auto themes = Config().ThemeCollectionConfigTabular->ThemeConfigList.Configs();
+  const int unlock = themes[1]->Unlock_level;
+  auto& provider = Get<PlayerWordStackModelProvider>();
+  Mode().CheatJumpLevel(unlock - 1);
+  const std::vector<std::string> words = Get<StackLevelsProvider>().GetStackLevel(unlock - 1)->WordList;
+  provider.OnStackLevelProgressChange({.SolvedWords = {words[0]}});
+  EXPECT_EQ(Mode().NotificationHintWord(), words[1]);
+
+  provider.WordStackLevelUp();
+  EXPECT_EQ(Mode().NotificationHintWord(), std::nullopt);
+  EXPECT_EQ(Model().EquipTheme.ThemeId, "");
+  provider.WordStackLevelUp();
+  EXPECT_EQ(Model().EquipTheme.ThemeId, themes[1]->Id);
+
+  const ThemeProgressModel progress = Get<ThemeCollectionConfigProvider>().GetThemeProgress(unlock + 1);
+  EXPECT_EQ(progress.ThemeConfigs[0], themes[1]);
+  EXPECT_EQ(progress.CurrentProgress, 1);
+  EXPECT_EQ(progress.MaxProgress, themes[2]->Unlock_level - unlock);
+  EXPECT_EQ(Get<PlayerThemeProvider>().GetCurrentTheme(unlock), themes[0]);
+  EXPECT_EQ(Get<PlayerThemeProvider>().GetCurrentTheme(100000), themes.back());
+}
+
+TEST_F(GameDataTest, TheActiveAdsConfigurationFallsBackToTheDefaultOne) {
+  LoadMode("CROSSED");
+  const VideoAdsConfigCollection ads(JsonAttrParser::SimpleParse(R"({"ads": {
+    "globals": [{"key": "forced_config", "value": "gone"}, {"key": "suggested_config", "value": "a"}],
+    "default": {"interstitial_videos_enabled": true, "rewarded_videos_enabled": true,
+                "interstitial_videos_level_map_forced_levels": [12],
+                "interstitial_videos_level_map_frequency_conditions": [
+                  {"cooldown": 300, "levels": [1, 10], "frequency": {"a": 2, "b": 4}}, {"levels": [11, 20]}]},
+    "a": {"interstitial_videos_min_level": 7}}})"));
+  const VideoAdsConfig& active = ads.AdsModel();
+  EXPECT_EQ(TakeProblems().size(), 1u);  // "gone"
+  EXPECT_EQ(active.InterstitialVideoMinLevel, 7);
+  EXPECT_TRUE(active.InterstitialVideosEnabled && active.AreInterstitialAdsForcedInLevel(12));
+  EXPECT_FALSE(active.GetAdsGlobal("rewarded_videos_enabled").ToBool());
+
+  EXPECT_EQ(active.GetInterstitialShowInterval(0, AdsSource::PushLevelEnd), 2);
+  EXPECT_EQ(active.GetInterstitialShowInterval(9, AdsSource::PushLevelEnd), 4);
+  EXPECT_EQ(active.GetInterstitialShowInterval(0, AdsSource::PushLevelEndTrivia), 0);
+  Mode().CheatJumpLevel(20);
+  EXPECT_EQ(active.GetInterstitialShowInterval(0, AdsSource::PushLevelEnd), 3);
+  Mode().CheatJumpLevel(21);
+  EXPECT_EQ(active.GetInterstitialVideosMinimumCooldownByLevelTier(AdsSource::PushLevelEnd), 240);
+  EXPECT_EQ(TakeProblems().size(), 1u);  // no tier
+}
+
+}  // namespace
+}  // namespace Zelkin
