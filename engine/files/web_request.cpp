@@ -182,6 +182,8 @@ class WebWorker {
       answer.Outcome = WebRequest::Result::ConnectionError;
       answer.Error = curl_easy_strerror(message.data.result);
       answer.IsTimedOut = message.data.result == CURLE_OPERATION_TIMEDOUT;
+      curl_easy_getinfo(message.easy_handle, CURLINFO_RESPONSE_CODE, &code);
+      answer.IsCutOff = code != 0;
     }
     exchange->Complete(std::move(answer));
   }
@@ -267,6 +269,9 @@ const std::string& WebRequest::Error() const {
 }
 bool WebRequest::IsTimedOut() const {
   return Received().IsTimedOut;
+}
+bool WebRequest::IsCutOff() const {
+  return Received().IsCutOff;
 }
 int WebRequest::ResponseCode() const {
   return Received().Code;

@@ -53,6 +53,8 @@ class WebRequest : public AsyncOperation {
   /// Why it did not succeed; empty when it did.
   const std::string& Error() const;
   bool IsTimedOut() const;
+  /// The server had begun to answer when it failed.
+  bool IsCutOff() const;
   /// 0 without a whole answer.
   int ResponseCode() const;
   /// As they came, repeated ones too.
@@ -69,6 +71,7 @@ class WebRequest : public AsyncOperation {
     Result Outcome = Result::Success;
     std::string Error;
     bool IsTimedOut = false;
+    bool IsCutOff = false;
     int Code = 0;
     Headers Fields;
     std::string Body;

@@ -5,6 +5,8 @@ namespace Veltrane {
 void LocalizationParameters::Describe(Engine::TypeBuilder<LocalizationParameters>& type) {
   type.Field("supportedLanguages", &LocalizationParameters::SupportedLanguages)
       .Field("configuredFallbackLanguages", &LocalizationParameters::ConfiguredFallbackLanguages)
+      .Field("baseUrl", &LocalizationParameters::BaseUrl)
+      .Field("environmentsData", &LocalizationParameters::EnvironmentsData)
       .Field("projectId", &LocalizationParameters::ProjectId)
       .Field("bundleDir", &LocalizationParameters::BundleDir);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/core/settings/build_time_settings.h"
+#include "framework/platform/locale/download/location_data.h"
 #include "framework/platform/locale/localization.h"
 
 namespace Veltrane {
@@ -16,8 +17,12 @@ struct LocalizationParameters {
 
   std::vector<Localization::LanguageSupported> SupportedLanguages = DefaultSupportedLanguages();
   std::vector<Localization::LanguageFallback> ConfiguredFallbackLanguages = DefaultConfiguredFallbackLanguages();
-  std::string ProjectId;                     // on the translation service
   std::string BundleDir = DefaultBundleDir;  // of the packaged tables, below what the build made
+
+  // The translation service; without its address nothing is downloaded
+  std::string BaseUrl;
+  std::string ProjectId;
+  std::vector<EnvironmentData> EnvironmentsData;
 };
 
 class LocalizationSettings final : public BuildTimeSettings {

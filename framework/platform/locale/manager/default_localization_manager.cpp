@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "framework/backend/environment/backend_environment.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/base/guarded.h"
 #include "framework/core/base/log.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/storage_installer.h"
@@ -15,6 +17,7 @@ namespace Veltrane {
 void LocalizationManager::Describe(Engine::TypeBuilder<LocalizationManager>& type) {
   type.Base<LocalizationManagerBase>()
       .Required(&LocalizationManager::_storage, StorageInstaller::PersistentTag)
+      .Required(&LocalizationManager::_backendEnvironment)
       .Required(&LocalizationManager::_appEvents)
       .Required(&LocalizationManager::_localizationDownloader)
       .Required(&LocalizationManager::_localization)
@@ -27,6 +30,10 @@ void LocalizationManager::Init() {
   TimeUtils::SetUnitTexts(Engine::Tied(this, [this](const std::string& key, const std::string& defaultText) {
     return _localization->Get(key, defaultText);
   }));
+}
+
+EnvironmentType LocalizationManager::RuntimeEnvironment() const {
+  return _backendEnvironment->Environment().Type;
 }
 
 void LocalizationManager::Dispose() {
@@ -75,7 +82,9 @@ void LocalizationManager::OnGameWasLoaded() {
 }
 
 void LocalizationManager::UpdateCurrentLanguage() {
-  LoadCurrentLanguage();
+  if (!_running) return LoadCurrentLanguage();
+  _localizationDownloader->DownloadLocalization(_currentLanguage, RuntimeEnvironment(),
+                                                Engine::Method<&LocalizationManager::LoadCurrentLanguage>(this));
 }
 
 void LocalizationManager::LoadCurrentLanguage() {
@@ -89,21 +98,41 @@ void LocalizationManager::LoadCurrentLanguage() {
 }
 
 bool LocalizationManager::LoadLocalizationData(Veltrane::Localization& locale, const std::string& lang) {
-  const std::string packaged = _localizationDownloader->GetLocalizationPath(lang);
+  auto table = ReadCachedTable(lang);
+  if (!table) table = ReadPackagedTable(lang);
+  if (!table) return false;
+  locale.SetStrings(std::move(*table));
+  locale.Language = lang;
+  return true;
+}
+
+std::optional<Localization::Table> LocalizationManager::ReadCachedTable(const std::string& lang) {
+  const std::string file = _localizationDownloader->FindLocalizationFile(lang, RuntimeEnvironment());
+  if (file.empty()) return std::nullopt;
   try {
-    locale.SetStrings(LanguageFile::Parse(FileUtils::ReadAllBytes(packaged)));
-    locale.Language = lang;
-    return true;
+    if (auto table = LanguageFile::Parse(FileUtils::ReadAllBytes(file)); !table.empty()) return table;
   } catch (const std::exception& error) {
-    if (std::ranges::count(_reported, lang)) return false;
+    LogW(Engine::Format("The downloaded texts in {0} cannot be read: {1}", file, error.what()));
+  }
+  RunGuarded([&] { FileUtils::DeleteFile(file); });  // else its tag would keep a good one from being downloaded
+  return std::nullopt;
+}
+
+std::optional<Localization::Table> LocalizationManager::ReadPackagedTable(const std::string& lang) {
+  const std::string file = _localizationDownloader->GetLocalizationPath(lang);
+  try {
+    return LanguageFile::Parse(FileUtils::ReadAllBytes(file));
+  } catch (const std::exception& error) {
+    if (std::ranges::count(_reported, lang)) return std::nullopt;
     _reported.push_back(lang);
-    LogE(Engine::Format("The texts in {0} cannot be read: {1}", packaged, error.what()));
-    return false;
+    LogE(Engine::Format("The texts in {0} cannot be read: {1}", file, error.what()));
+    return std::nullopt;
   }
 }
 
 void LocalizationManager::DownloadSupportedLanguages(Engine::Action finish) {
-  OnLanguagesLoaded(finish);
+  _localizationDownloader->DownloadSupportedLanguages(
+      RuntimeEnvironment(), Engine::Tied(this, [this, finish] { OnLanguagesLoaded(finish); }));
 }
 
 void LocalizationManager::OnLanguagesLoaded(const Engine::Action& finish) {
@@ -126,7 +155,7 @@ ILocalizationManager::Availability LocalizationManager::LanguagesInBundle() cons
 ILocalizationManager::Availability LocalizationManager::LanguagesInCache() const {
   Availability found;
   for (const std::string& lang : _mapping->DownloadableLanguagesList()) {
-    found.Set(lang, false);
+    found.Set(lang, !_localizationDownloader->FindLocalizationFile(lang, RuntimeEnvironment()).empty());
   }
   return found;
 }

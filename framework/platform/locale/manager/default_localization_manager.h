@@ -6,7 +6,9 @@ namespace Veltrane {
 
 class IAppEvents;
 class IAttrStorage;
+class IBackendEnvironment;
 class LocalizationDownloader;
+enum class EnvironmentType;
 
 /// Loads its language as it is made, from the download cache or else from the packaged file. Once the game has loaded,
 /// it downloads a language before it loads it. A load that fails leaves the texts as they were.
@@ -23,6 +25,7 @@ class LocalizationManager final : public LocalizationManagerBase {
 
  private:
   void Init();
+  EnvironmentType RuntimeEnvironment() const;
   void UpdateDefaultLanguage();
   std::optional<std::string> LoadSelectedLanguage() const;
   void SaveSelectedLanguage(const std::string& lang);
@@ -30,11 +33,15 @@ class LocalizationManager final : public LocalizationManagerBase {
   void UpdateCurrentLanguage();
   void LoadCurrentLanguage();
   bool LoadLocalizationData(Veltrane::Localization& locale, const std::string& lang);
+  // Null when the file is missing or broken
+  std::optional<Veltrane::Localization::Table> ReadCachedTable(const std::string& lang);
+  std::optional<Veltrane::Localization::Table> ReadPackagedTable(const std::string& lang);
   void OnLanguagesLoaded(const Engine::Action& finish);
 
   bool _running = false;
   std::vector<std::string> _reported;  // languages whose packaged file was found wanting
   IAttrStorage* _storage = nullptr;
+  IBackendEnvironment* _backendEnvironment = nullptr;
   Engine::Ref<IAppEvents> _appEvents;
   LocalizationDownloader* _localizationDownloader = nullptr;
   Veltrane::Localization* _localization = nullptr;

@@ -32,8 +32,12 @@ void LocaleInstaller::InstallBindings(IBindingContainer& container) {
   Bind<LanguagesMapping>(container).ToMethod([parameters] {
     return std::make_shared<LanguagesMapping>(parameters.ConfiguredFallbackLanguages, parameters.SupportedLanguages);
   });
-  Bind<LocalizationDownloader>(container).ToMethod(
-      [parameters] { return std::make_shared<LocalizationDownloader>(parameters.BundleDir); });
+  Bind<LocalizationDownloader>(container).ToMethod([parameters, timeout = Settings.DownloadTimeout] {
+    const auto downloader = std::make_shared<LocalizationDownloader>(parameters.BundleDir);
+    downloader->Location = {parameters.BaseUrl, parameters.ProjectId, parameters.EnvironmentsData};
+    downloader->Timeout = timeout;
+    return downloader;
+  });
   Bind<IDisposable>(container).ToLookup<ILocalizationManager>();
 }
 
