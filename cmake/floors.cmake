@@ -5,20 +5,25 @@ function(generate_source list_name file text)
   set(${list_name} ${${list_name}} ${CMAKE_BINARY_DIR}/generated/${file} PARENT_SCOPE)
 endfunction()
 
+# Appends one unit for each folder of the sources to a list. File-local names must differ within a folder.
+function(generate_units list_name)
+  foreach(source ${ARGN})
+    cmake_path(GET source PARENT_PATH folder)
+    list(APPEND unit_folders ${folder})
+    string(APPEND includes_of_${folder} "#include \"${source}\"\n")
+  endforeach()
+  list(REMOVE_DUPLICATES unit_folders)
+  foreach(folder ${unit_folders})
+    generate_source(${list_name} ${folder}.cpp "${includes_of_${folder}}")
+  endforeach()
+  set(${list_name} ${${list_name}} PARENT_SCOPE)
+endfunction()
+
 # A floor is a library of every source below its folder; it sees the floors under it and no other.
-# The sources of one folder are compiled as one unit, so their file-local names must differ.
 function(add_floor name namespace)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/([a-z]+_maker/|main[.]cpp)")
-  foreach(source ${sources})
-    cmake_path(GET source PARENT_PATH folder)
-    list(APPEND folders ${folder})
-    string(APPEND includes_of_${folder} "#include \"${source}\"\n")
-  endforeach()
-  list(REMOVE_DUPLICATES folders)
-  foreach(folder ${folders})
-    generate_source(units ${folder}.cpp "${includes_of_${folder}}")
-  endforeach()
+  generate_units(units ${sources})
 
   # RegisterTypes calls the class list of each folder, unless the floor has written that function itself.
   if(NOT ${name}/types.cpp IN_LIST sources)
@@ -47,14 +52,19 @@ endfunction()
 
 # The tests of a floor with their fixtures, and one file that includes every header up to that floor: two classes of
 # one name then fail to compile, where they would otherwise link and corrupt memory.
-function(add_floor_tests name)
+# Tests whose path matches `settled` are seldom edited and are compiled a folder at a time; the others one by one.
+function(add_floor_tests name settled)
   file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.h)
   list(FILTER headers EXCLUDE REGEX "/[a-z]+_maker/")
   list(TRANSFORM headers REPLACE ".+" "#include \"\\0\"\n")
   string(JOIN "" all_headers "${all_headers}" ${headers})
   set(all_headers "${all_headers}" PARENT_SCOPE)
 
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/${name}/*.cpp)
+  set(grouped ${sources})
+  list(FILTER grouped INCLUDE REGEX ${settled})
+  list(FILTER sources EXCLUDE REGEX ${settled})
+  generate_units(sources ${grouped})
   generate_source(sources ${name}_headers.cpp "${all_headers}")
   add_executable(${name}_tests ${sources})
   target_precompile_headers(${name}_tests REUSE_FROM test_support)

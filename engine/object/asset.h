@@ -20,4 +20,7 @@ class Asset : public Object {
   std::string LogContext() const override { return Name; }
 };
 
+// Compiled once, in object.cpp.
+extern template const Type& Type::Of<Asset>();
+
 }  // namespace Engine

@@ -78,4 +78,7 @@ class Event {
   std::shared_ptr<std::vector<Handler>> _handlers;
 };
 
+// Compiled once, in object.cpp.
+extern template class Event<>;
+
 }  // namespace Engine

@@ -2,7 +2,8 @@
 
 #include <stdexcept>
 
-#include "engine/object/type.h"
+#include "engine/object/asset.h"
+#include "engine/object/event.h"
 
 namespace Engine {
 
@@ -23,5 +24,9 @@ void Detail::ThrowNullRef(const std::type_info& pointerType) {
   name.pop_back();  // the asterisk
   throw std::logic_error("A Ref<" + name + "> is null: it was never set, or its object is destroyed");
 }
+
+template const Type& Type::Of<Asset>();
+
+template class Event<>;
 
 }  // namespace Engine

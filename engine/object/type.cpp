@@ -198,4 +198,15 @@ const Type& Type::Of(const Object& object) {
   return Register(id, nullptr);
 }
 
+template const Type& Type::Of<bool>();
+template const Type& Type::Of<int>();
+template const Type& Type::Of<std::int64_t>();
+template const Type& Type::Of<float>();
+template const Type& Type::Of<double>();
+template const Type& Type::Of<std::string>();
+template const Type& Type::Of<std::vector<int>>();
+template const Type& Type::Of<std::vector<std::string>>();
+template const Type& Type::Of<Json>();
+template const Type& Type::Of<Object>();
+
 }  // namespace Engine

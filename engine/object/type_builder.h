@@ -535,4 +535,16 @@ const Type& Type::Of() {
   return type;
 }
 
+// Compiled once, in type.cpp.
+extern template const Type& Type::Of<bool>();
+extern template const Type& Type::Of<int>();
+extern template const Type& Type::Of<std::int64_t>();
+extern template const Type& Type::Of<float>();
+extern template const Type& Type::Of<double>();
+extern template const Type& Type::Of<std::string>();
+extern template const Type& Type::Of<std::vector<int>>();
+extern template const Type& Type::Of<std::vector<std::string>>();
+extern template const Type& Type::Of<Json>();
+extern template const Type& Type::Of<Object>();
+
 }  // namespace Engine

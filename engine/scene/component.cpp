@@ -56,4 +56,6 @@ void Component::StopAllCoroutines() {
   Routines::Get().StopAll(this);
 }
 
+template const Type& Type::Of<Component>();
+
 }  // namespace Engine

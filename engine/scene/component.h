@@ -78,4 +78,7 @@ class Component : public Object {
   unsigned char _wants = Updates | LateUpdates;
 };
 
+// Compiled once, in component.cpp.
+extern template const Type& Type::Of<Component>();
+
 }  // namespace Engine

@@ -72,4 +72,7 @@ void BoundCall::Run(const void* value, const Type* valueType) const {
   }
 }
 
+template class DesignerEvent<>;
+template const Type& Type::Of<DesignerEvent<>>();
+
 }  // namespace Engine

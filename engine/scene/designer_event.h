@@ -82,4 +82,8 @@ class DesignerEvent : public Event<Args...> {
   std::vector<BoundCall> _calls;
 };
 
+// Compiled once, in designer_event.cpp.
+extern template class DesignerEvent<>;
+extern template const Type& Type::Of<DesignerEvent<>>();
+
 }  // namespace Engine

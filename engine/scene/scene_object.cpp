@@ -194,4 +194,8 @@ void DestroyNow(Component* component) {
   if (component && !component->IsDestroyed()) Scenes::Get().End(*component);
 }
 
+template const Type& Type::Of<SceneObject>();
+template const Type& Type::Of<Ref<SceneObject>>();
+template const Type& Type::Of<std::shared_ptr<SceneObject>>();
+
 }  // namespace Engine

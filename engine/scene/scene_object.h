@@ -159,4 +159,9 @@ void Destroy(Component* component, float delay = 0);
 void DestroyNow(SceneObject* object);
 void DestroyNow(Component* component);
 
+// Compiled once, in scene_object.cpp.
+extern template const Type& Type::Of<SceneObject>();
+extern template const Type& Type::Of<Ref<SceneObject>>();
+extern template const Type& Type::Of<std::shared_ptr<SceneObject>>();
+
 }  // namespace Engine

@@ -205,4 +205,10 @@ void Transform::MarkChanged() {
   for (const auto& child : _children) child->MarkChanged();
 }
 
+template const Type& Type::Of<Transform>();
+template const Type& Type::Of<Ref<Transform>>();
+template const Type& Type::Of<Vec2>();
+template const Type& Type::Of<Vec3>();
+template const Type& Type::Of<Color>();
+
 }  // namespace Engine

@@ -90,4 +90,11 @@ class Transform : public Component {
   static inline unsigned _treeVersion = 0;
 };
 
+// Compiled once, in transform.cpp.
+extern template const Type& Type::Of<Transform>();
+extern template const Type& Type::Of<Ref<Transform>>();
+extern template const Type& Type::Of<Vec2>();
+extern template const Type& Type::Of<Vec3>();
+extern template const Type& Type::Of<Color>();
+
 }  // namespace Engine

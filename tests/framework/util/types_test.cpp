@@ -130,19 +130,19 @@ TEST_F(TypesTest, TheNextEventOfAllIsTheEarliestOneThereIs) {
 
 // ---------------------------------------------------------------- what files hold
 
-struct Coin : Engine::Object, IIdentifiedItem {
-  explicit Coin(std::string id) : Id(std::move(id)) {}
+struct Money : Engine::Object, IIdentifiedItem {
+  explicit Money(std::string id) : Id(std::move(id)) {}
   std::string GetId() const override { return Id; }
   std::string Id;
 };
-std::vector<std::shared_ptr<Coin>> coins;
+std::vector<std::shared_ptr<Money>> coins;
 int lookUps = 0;
 
-struct CoinReference : IdentifiedItemReference<Coin> {
+struct CoinReference : IdentifiedItemReference<Money> {
   using IdentifiedItemReference::IdentifiedItemReference;
 
  protected:
-  Coin* GetItem(const std::string& id) const override {
+  Money* GetItem(const std::string& id) const override {
     ++lookUps;
     for (const auto& coin : coins) {
       if (coin->Id == id) return coin.get();
@@ -161,27 +161,27 @@ struct Purse {
 };
 
 TEST_F(TypesTest, ReferencesFindTheirItemOnceAndAgainWhenItIsGone) {
-  coins = {std::make_shared<Coin>("gold")};
+  coins = {std::make_shared<Money>("gold")};
   lookUps = 0;
   CoinReference gold(coins[0].get()), silver("silver");
   EXPECT_EQ(gold, CoinReference("gold"));
   EXPECT_TRUE(CoinReference::IsNullOrEmpty(nullptr));
-  const CoinReference none(static_cast<const Coin*>(nullptr));
+  const CoinReference none(static_cast<const Money*>(nullptr));
   EXPECT_TRUE(CoinReference::IsNullOrEmpty(&none));
 
   EXPECT_EQ(gold.Get(), coins[0].get());
   EXPECT_EQ(gold.Get(), coins[0].get());
   EXPECT_EQ(lookUps, 1);
   EXPECT_EQ(silver.Get(), nullptr);
-  coins.push_back(std::make_shared<Coin>("silver"));
+  coins.push_back(std::make_shared<Money>("silver"));
   EXPECT_EQ(silver.Get(), coins[1].get());  // a failed look-up is not remembered
 
   const auto old = coins[0];
-  coins[0] = std::make_shared<Coin>("gold");
+  coins[0] = std::make_shared<Money>("gold");
   EXPECT_EQ(gold.Get(), old.get());
   ReadRecord(gold, R"({"_id": "gold"})");
   EXPECT_EQ(gold.Get(), coins[0].get());
-  coins[0] = std::make_shared<Coin>("gold");  // the item it knew is freed
+  coins[0] = std::make_shared<Money>("gold");  // the item it knew is freed
   EXPECT_EQ(gold.Get(), coins[0].get());
   coins.clear();
 }
