@@ -6,8 +6,12 @@
 #include "framework/core/loading/loading_controller.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/alert/alert_view.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/data/gamedata/game_data_loader.h"
+#include "game/model/player/game_model.h"
 #include "tests/support/game/game_test.h"
 
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
 namespace Zelkin {
 namespace {
 
@@ -17,6 +21,8 @@ using Veltrane::Services;
 
 struct LaunchTest : Testing::GameTest {
   static std::uint64_t UserId() { return Services::Get().Resolve<Veltrane::IUserService>()->UserId(); }
+  static Veltrane::GameDataLoader& Loader() { return *Services::Get().Resolve<Veltrane::GameDataLoader>(); }
+  static std::int64_t& Progress() { return static_cast<GameModel&>(*Loader().GameModel).PlayerStatistics.VideoAdsPlayed; }
 
   /// The first button of the alert that is showing, or null.
   Engine::Button* AlertButton() {
@@ -48,6 +54,62 @@ TEST_F(LaunchTest, TheBarMovesUntilTheMainSceneTakesOver) {
   FinishLoading();
   EXPECT_FALSE(screen);
   EXPECT_EQ(Scenes::Get().Active().Name, "main");
+}
+
+TEST_F(LaunchTest, ThePlayerAndTheirDataOutlastTheProgramAndBrokenFiles) {
+  Load();
+  const std::uint64_t userId = UserId();
+  const Engine::Path model = Loader().ModelFilePath();
+  Progress() = 7;
+  Options.Seed = 2;
+  Load();
+  EXPECT_EQ(UserId(), userId);
+  EXPECT_EQ(Progress(), 7);
+  Progress() = 8;
+  Quit();
+
+  Engine::WriteFile(model, "{\"torn");
+  Engine::WriteFile(Folder / "data/local_config_version.json", R"({"config_version": 999999999})");
+  Engine::WriteFile(Folder / "data/local_config.json", "{\"torn");
+  Load();
+  EXPECT_EQ(Progress(), 7);
+  EXPECT_FALSE(AlertButton());
+  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {
+  Load();
+  int loads = 0;
+  Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add([&] { ++loads; });
+  const auto census = [] {
+    return std::pair(Scenes::Get().FindComponents<Engine::Component>(true).size(), Engine::Routines::Get().Count());
+  };
+  Frames(10);
+  const auto first = census();
+  for (int restart = 1; restart <= 10; ++restart) {
+    Progress() = restart;
+    const std::weak_ptr model = Loader().GameModel;
+    const std::weak_ptr config = Loader().GameConfig;
+    Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+    FinishLoading();
+    Frames(10);
+    EXPECT_EQ(Progress(), restart);
+    EXPECT_EQ(loads, restart);
+    EXPECT_TRUE(model.expired() && config.expired());
+    EXPECT_EQ(census(), first);
+    std::printf("HEAP %zu\n", __sanitizer_get_current_allocated_bytes());
+  }
+}
+
+TEST_F(LaunchTest, ABrokenBuiltInConfigurationCanBeRetriedOnceItIsRepaired) {
+  const Engine::Path broken = CopyContent() / "game.json";  // hides the one that the build made
+  Engine::WriteFile(broken, "{\"config\": [");
+  Start();
+  Frames(2);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  fs::remove(broken);
+  AnswerAlert("launch_broken_configuration");
+  FinishLoading();
 }
 
 TEST_F(LaunchTest, AMissingSceneCanBeRetriedOnceItIsBack) {
