@@ -17,6 +17,12 @@ void LoadingController::OnStart() {
   LoadingManager->MessageChangedEvent() += Method<&LoadingController::LoadingManagerOnMessageChangedEvent>(this);
   LoadingManager->AllOperationsLoadedEvent() +=
       Method<&LoadingController::LoadingManagerOnAllOperationsLoadedEvent>(this);
+  StartCoroutine(StartOnceDrawn());
+}
+
+Engine::Routine LoadingController::StartOnceDrawn() {
+  co_yield Engine::Routine::
+      EndOfFrame{};  // the first steps wait for the disk; the player should not wait for a picture
   LoadingManager->StartLoading();
 }
 

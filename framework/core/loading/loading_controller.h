@@ -23,6 +23,7 @@ class LoadingController final : public Engine::Component {
   void OnDestroy() override;
 
  private:
+  Engine::Routine StartOnceDrawn();
   void LoadingManagerOnProgressChangedEvent(float progress);
   void LoadingManagerOnMessageChangedEvent(const std::string& message);
   void LoadingManagerOnAllOperationsLoadedEvent();
