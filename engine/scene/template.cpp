@@ -211,7 +211,8 @@ class TemplateReader {
       if (isComponent && type.Reference->Owns) {
         throw RecordError(Format("a {0} goes with its template: hold it as a Ref", target.ShortName()), 0);
       }
-      const Type& kind = isComponent ? Type::Of<SceneObject>() : target;
+      const bool isAnything = target.Id == typeid(Object);  // the target of a call
+      const Type& kind = isComponent ? Type::Of<SceneObject>() : isAnything ? Type::Of<Asset>() : target;
       const auto found = Resources::Get().Load(name, kind);
       return found ? Assign(type, slot, *found) : Resources::Get().IsBroken(name, kind);
     }

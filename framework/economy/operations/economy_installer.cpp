@@ -1,7 +1,8 @@
 #include "framework/economy/operations/economy_installer.h"
 
+#include "framework/backend/events/event_tracker.h"
 #include "framework/economy/operations/currency_appliers.h"
-#include "framework/economy/operations/currency_operation_observer.h"
+#include "framework/economy/operations/currency_event_tracker.h"
 #include "framework/economy/operations/economy_container_extensions.h"
 #include "framework/economy/operations/generic_transaction_handler.h"
 #include "framework/economy/views/model_views.h"
@@ -45,6 +46,12 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   Listen<IInitializable>(container).ThenResolve<Observer>();
   Listen<Observer, ICurrencyListener>(container).Then(
       [](IResolutionContainer&, Observer& observer, ICurrencyListener& listener) { observer.AddListener(&listener); });
+}
+
+void EconomyServerEventsInstaller::InstallBindings(IBindingContainer& container) {
+  Bind<CurrencyEventTracker>(container).ToSingle<CurrencyEventTracker>();
+  Bind<ICurrencyListener>(container).ToLookup<CurrencyEventTracker>();
+  Listen<IEventTracker>(container).ThenResolve<CurrencyEventTracker>();
 }
 
 }  // namespace Veltrane

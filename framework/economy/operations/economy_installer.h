@@ -12,4 +12,11 @@ class EconomyInstaller final : public Installer {
   void InstallBindings(IBindingContainer& container) override;
 };
 
+/// Tracks every spend and grant of currency.
+class EconomyServerEventsInstaller final : public Installer {
+ public:
+  static void Describe(Engine::TypeBuilder<EconomyServerEventsInstaller>& type) { type.Base<Installer>(); }
+  void InstallBindings(IBindingContainer& container) override;
+};
+
 }  // namespace Veltrane

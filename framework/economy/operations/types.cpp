@@ -4,7 +4,7 @@
 namespace Veltrane {
 
 void RegisterEconomyOperationsTypes() {
-  Engine::ListClasses<EconomyInstaller>();
+  Engine::ListClasses<EconomyInstaller, EconomyServerEventsInstaller>();
 }
 
 }  // namespace Veltrane

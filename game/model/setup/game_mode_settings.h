@@ -18,6 +18,7 @@ class GameModeSettings final : public Engine::Asset {
 
  private:
   GameModeData _gameModeData;
+  std::shared_ptr<Veltrane::ShopConfig> _shop;  // for a mode with other boosts than the boards have
   // Only the played mode's levels are read.
   std::shared_ptr<StackLevelsConfigTabular> _stackLevels;
   std::shared_ptr<StackCrossedLevelsConfigTabular> _stackCrossedLevels;

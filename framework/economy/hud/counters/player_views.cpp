@@ -1,0 +1,140 @@
+#include "framework/economy/hud/counters/player_views.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/frame/loop.h"
+#include "engine/motion/animation/tween_animation.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/widgets/slider.h"
+#include "framework/core/base/log.h"
+#include "framework/core/services/services.h"
+#include "framework/economy/feedback/floater.h"
+#include "framework/ui/widgets/ui_glow_control.h"
+
+namespace Veltrane {
+
+void PlayerLevelView::Describe(Engine::TypeBuilder<PlayerLevelView>& type) {
+  type.Base<Engine::Component>()
+      .Field("progressSlider", &PlayerLevelView::_progressSlider)
+      .Field("levelLabel", &PlayerLevelView::_levelLabel)
+      .Field("experienceRewardFeedback", &PlayerLevelView::_experienceRewardFeedback)
+      .Field("sliderFillDuration", &PlayerLevelView::_sliderFillDuration);
+  CountingTrigger::DescribeIn(type, &PlayerLevelView::_trigger);
+}
+
+const IHudLevelData* PlayerLevelView::CurrentData() {
+  auto* provider = Services::Get().Resolve<IHudLevelDataProvider>();
+  return provider ? provider->LevelData() : nullptr;
+}
+
+void PlayerLevelView::OnStart() {
+  if (!_levelData) SetLevelData(CurrentData());
+  _listeners = GameEventListenerList(Services::Get().Resolve<IGameEventDispatcher>());
+  _listeners.Register<ExperienceRewardEvent>(Engine::Method<&PlayerLevelView::OnExperience>(this));
+}
+
+void PlayerLevelView::SetLevelData(const IHudLevelData* data) {
+  if (!data) return;
+  _levelData = {data->Level(), data->LevelProgress()};
+  SetLevelLabel(_levelData->Level);
+  SetProgressSlider(_levelData->Progress);
+}
+
+void PlayerLevelView::SetLevelLabel(int level) {
+  if (_levelLabel) _levelLabel->SetText(Engine::ToText(level));
+}
+
+void PlayerLevelView::SetProgressSlider(float progress) {
+  if (_progressSlider) _progressSlider->SetValue(progress);
+}
+
+std::shared_ptr<IPositionProvider> PlayerLevelView::ParticlesTarget() {
+  return std::make_shared<TransformPositionProvider>(_levelLabel ? &_levelLabel->Transform() : &Transform());
+}
+
+void PlayerLevelView::OnExperience(const ExperienceRewardEvent& event) {
+  if (!_experienceRewardFeedback || event.Amount == 0 || !event.StartTransform) return;
+  _experienceRewardFeedback->Spawn(*this).Init(event.Amount, event.StartTransform.Get(), *this);
+  StopAllCoroutines();
+  StartCoroutine(Animate());
+}
+
+Engine::Routine PlayerLevelView::Animate() {
+  co_yield _trigger.Wait();
+  const IHudLevelData* now = CurrentData();
+  if (now && _levelData) {
+    const Standing start = *_levelData, end{now->Level(), now->LevelProgress()};
+    for (int level = start.Level; level <= end.Level; ++level) {
+      const float from = level == start.Level ? start.Progress : 0, to = level == end.Level ? end.Progress : 1;
+      SetLevelLabel(level);
+      co_yield Fill(from, to);
+    }
+  }
+  SetLevelData(CurrentData());
+}
+
+Engine::Routine PlayerLevelView::Fill(float from, float to) {
+  const float duration = std::abs(to - from) * _sliderFillDuration;
+  for (float time = 0; time < duration;) {
+    co_yield Engine::Routine::NextFrame{};
+    time += Engine::Time::Delta();
+    SetProgressSlider(Engine::Lerp(from, to, std::min(time / duration, 1.0f)));
+  }
+}
+
+void PlayerPortraitView::Describe(Engine::TypeBuilder<PlayerPortraitView>& type) {
+  type.Base<Engine::Component>()
+      .Field("portraitImage", &PlayerPortraitView::_portraitImage)
+      .Operation("OnPortraitClicked", &PlayerPortraitView::OnPortraitClicked);
+}
+
+void PlayerPortraitView::OnAwake() {
+  _portraitProvider = Services::Get().Resolve<IHudPortraitProvider>();
+  SetConnectionsEnabled(true);
+  RefreshPortrait();
+}
+
+void PlayerPortraitView::RefreshPortrait() {
+  _portraitImage->Sprite = _portraitProvider ? _portraitProvider->Portrait() : nullptr;
+  _portraitImage->SetEnabled(_portraitImage->Sprite != nullptr);  // without a sprite it would be a white square
+}
+
+void PlayerPortraitView::SetConnectionsEnabled(bool enabled) {
+  if (!_portraitProvider) return;
+  _portraitProvider->UserProfileChanged -= Engine::Method<&PlayerPortraitView::RefreshPortrait>(this);
+  if (enabled) _portraitProvider->UserProfileChanged += Engine::Method<&PlayerPortraitView::RefreshPortrait>(this);
+}
+
+void PlayerPortraitView::OnPortraitClicked() {
+  if (auto* events = Services::Get().Resolve<IGameEventDispatcher>()) events->Raise(HudPortraitClickedEvent());
+}
+
+void PlayButtonController::Describe(Engine::TypeBuilder<PlayButtonController>& type) {
+  type.Base<Engine::Component>()
+      .Field("energyCostFloater", &PlayButtonController::_energyCostFloater)
+      .Field("fromTransform", &PlayButtonController::_fromTransform)
+      .Operation("OnPlayPressed", &PlayButtonController::OnPlayPressed);
+}
+
+void PlayButtonController::OnAwake() {
+  _gameEventDispatcher = Services::Get().Resolve<IGameEventDispatcher>();
+  if (!_gameEventDispatcher) {
+    LogE("PlayButton cant work without the GameEventDispatcher", this);
+    return Engine::Destroy(this);
+  }
+  _listeners = GameEventListenerList(_gameEventDispatcher.Get());
+  _listeners.Register<ExpendEnergyEvent>(Engine::Method<&PlayButtonController::OnExpendEnergy>(this));
+}
+
+void PlayButtonController::OnPlayPressed() {
+  if (_gameEventDispatcher) _gameEventDispatcher->Raise(GameStartEvent());
+}
+
+void PlayButtonController::OnExpendEnergy(const ExpendEnergyEvent& event) {
+  if (!event.Expenditure || !_energyCostFloater || !_fromTransform) return;
+  Floater::Spawn(*_energyCostFloater, *_fromTransform, "-" + Engine::ToText(event.Expenditure->Amount));
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,97 @@
+#include "framework/economy/hud/hud_animation.h"
+
+#include "engine/motion/animation/tween_animation.h"
+#include "engine/motion/timeline/timeline_director.h"
+#include "framework/economy/hud/hud_element.h"
+
+namespace Veltrane {
+
+void HudAnimation::PlayAnimation(Engine::Action animationEndCallback) {
+  AnimationEndCallback = std::move(animationEndCallback);
+  PlayAnimation();
+}
+
+void HudAnimation::SkipAnimation(Engine::Action animationEndCallback) {
+  AnimationEndCallback = std::move(animationEndCallback);
+  SkipAnimation();
+}
+
+void HudAnimation::StopAnimation() {
+  AnimationEndCallback = nullptr;
+  StopAnimationImpl();
+}
+
+void GlidewerkHudAnimation::Describe(Engine::TypeBuilder<GlidewerkHudAnimation>& type) {
+  type.Base<HudAnimation>().Field("animation", &GlidewerkHudAnimation::_animation);
+}
+
+void GlidewerkHudAnimation::PlayAnimation() {
+  _animation->Completed -= Engine::Method<&GlidewerkHudAnimation::OnEnded>(this);
+  _animation->Completed += Engine::Method<&GlidewerkHudAnimation::OnEnded>(this);
+  _animation->Restart();
+}
+
+void GlidewerkHudAnimation::SkipAnimation() {
+  PlayAnimation();
+  _animation->Complete();
+}
+
+void GlidewerkHudAnimation::StopAnimationImpl() {
+  if (_animation->IsPlaying()) _animation->Complete();
+}
+
+Engine::TimelineDirector& TimelineHudAnimation::Director() const {
+  return *Engine::Ref(Host().GetComponent<Engine::TimelineDirector>());
+}
+
+bool TimelineHudAnimation::ValidatePlayOnAwakeFalse() const {
+  return Director().AutoPlay;
+}
+
+bool TimelineHudAnimation::ValidateParentHudElement() const {
+  return Host().IsActive() && !Host().GetComponentInParent<HudElement>();
+}
+
+void TimelineHudAnimation::PlayAnimation() {
+  PlayFrom(Director().InitialTime());
+}
+
+void TimelineHudAnimation::SkipAnimation() {
+  PlayFrom(Director().Duration());
+}
+
+void TimelineHudAnimation::StopAnimationImpl() {
+  Director().Stop();
+}
+
+void TimelineHudAnimation::PlayFrom(double time) {
+  Engine::TimelineDirector& director = Director();
+  director.Stopped -= Engine::Method<&TimelineHudAnimation::OnEnded>(this);
+  director.Stopped += Engine::Method<&TimelineHudAnimation::OnEnded>(this);
+  director.SetTime(time);
+  director.Evaluate();
+  director.Play();
+}
+
+void HudElementAnimator::Describe(Engine::TypeBuilder<HudElementAnimator>& type) {
+  type.Base<Engine::Component>()
+      .Field("showAnimation", &HudElementAnimator::_showAnimation)
+      .Field("hideAnimation", &HudElementAnimator::_hideAnimation)
+      .Field("initialShownState", &HudElementAnimator::_initialShownState);
+}
+
+void HudElementAnimator::OnAwake() {
+  _isShown = !_initialShownState;
+  Play(_initialShownState, true);
+}
+
+void HudElementAnimator::Play(bool show, bool skipAnimation) {
+  if (std::exchange(_isShown, show) == show) return;
+  if (const auto& opposite = show ? _hideAnimation : _showAnimation) opposite->StopAnimation();
+  const auto& animation = show ? _showAnimation : _hideAnimation;
+  const Engine::Action end = show ? ShowAnimationEnd : HideAnimationEnd;
+  if (!animation) return end();
+  skipAnimation ? animation->SkipAnimation(end) : animation->PlayAnimation(end);
+}
+
+}  // namespace Veltrane

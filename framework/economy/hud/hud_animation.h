@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Engine {
+class TimelineDirector;
+class TweenAnimation;
+}  // namespace Engine
+
+namespace Veltrane {
+
+/// The way a HUD element comes or goes.
+class HudAnimation : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<HudAnimation>& type) { type.Base<Engine::Component>(); }
+
+  Engine::Action AnimationEndCallback;
+
+  void PlayAnimation(Engine::Action animationEndCallback);
+  void SkipAnimation(Engine::Action animationEndCallback);
+  /// Without its end callback.
+  void StopAnimation();
+
+ protected:
+  virtual void PlayAnimation() = 0;
+  virtual void SkipAnimation() = 0;
+  virtual void StopAnimationImpl() = 0;
+  void OnEnded() { std::exchange(AnimationEndCallback, nullptr)(); }
+};
+
+class GlidewerkHudAnimation final : public HudAnimation {
+ public:
+  static void Describe(Engine::TypeBuilder<GlidewerkHudAnimation>& type);
+
+ protected:
+  void PlayAnimation() override;
+  void SkipAnimation() override;
+  void StopAnimationImpl() override;
+
+ private:
+  Engine::Ref<Engine::TweenAnimation> _animation;
+};
+
+/// Plays the TimelineDirector beside it.
+class TimelineHudAnimation final : public HudAnimation {
+ public:
+  static void Describe(Engine::TypeBuilder<TimelineHudAnimation>& type) { type.Base<HudAnimation>(); }
+
+  // For authoring tools: each is true when the set-up is wrong.
+  bool ValidatePlayOnAwakeFalse() const;
+  bool ValidateParentHudElement() const;
+
+ protected:
+  void PlayAnimation() override;
+  void SkipAnimation() override;
+  void StopAnimationImpl() override;
+
+ private:
+  Engine::TimelineDirector& Director() const;
+  void PlayFrom(double time);
+};
+
+/// Shows and hides a HUD element with its two animations, either of which may be missing. It starts in its designed
+/// state, without animation.
+class HudElementAnimator final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<HudElementAnimator>& type);
+
+  Engine::Action ShowAnimationEnd, HideAnimationEnd;
+
+  bool IsShown() const { return _isShown; }
+  void PlayShowAnimation(bool skipAnimation) { Play(true, skipAnimation); }
+  void PlayHideAnimation(bool skipAnimation) { Play(false, skipAnimation); }
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  void Play(bool show, bool skipAnimation);
+
+  Engine::Ref<HudAnimation> _showAnimation, _hideAnimation;
+  bool _initialShownState = true;
+  bool _isShown = false;
+};
+
+}  // namespace Veltrane

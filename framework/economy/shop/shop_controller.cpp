@@ -1,0 +1,135 @@
+#include "framework/economy/shop/shop_controller.h"
+
+#include "engine/frame/loop.h"
+#include "framework/core/base/log.h"
+#include "framework/core/services/services.h"
+#include "framework/economy/shop/buying/purchase_control.h"
+#include "framework/economy/shop/shop_events.h"
+#include "framework/economy/shop/shop_lisko.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+
+namespace Veltrane {
+
+namespace {
+
+/// The queued push owns the token, so it expires however that push ends: run, failed or cleared.
+struct QueuedShop : Engine::Object {
+  std::weak_ptr<bool> Token;
+};
+
+}  // namespace
+
+void ShowShopEvent::Describe(Engine::TypeBuilder<ShowShopEvent>& type) {
+  type.Field("shopScreen", &ShowShopEvent::ShopScreen);
+}
+
+void ShopController::Describe(Engine::TypeBuilder<ShopController>& type) {
+  type.Base<Engine::Component>()
+      .Field("categoryButtonPrefab", &ShopController::_categoryButtonPrefab)
+      .Field("lisko", &ShopController::_lisko)
+      .Field("categoriesButtonsLayout", &ShopController::_categoriesButtonsLayout);
+}
+
+void ShopController::Open(const UIScreen* screen, bool skipAnim) {
+  IUIScreenManager* manager = UIScreenManagerHandler::TryResolveUIScreenManager();
+  if (!screen || !manager || IsOpen()) return;
+  const auto token = std::make_shared<bool>();
+  Engine::Loop::Current().Part<QueuedShop>().Token = token;
+  manager->PushAndShow(screen, skipAnim, [token](UIScreen&) {});
+}
+
+bool ShopController::IsOpen() {
+  return !Engine::Loop::Current().Part<QueuedShop>().Token.expired() ||
+         UIScreenManagerExtension::GetStackedComponent<ShopController>(
+             UIScreenManagerHandler::TryResolveUIScreenManager());
+}
+
+const IShopConfig* ShopController::FindShop() {
+  auto* provider = Services::Get().Resolve<IShopConfigProvider>();
+  const IShopConfig* shop = provider ? provider->Shop() : nullptr;
+  _purchaseControl = Services::Get().Resolve<IPurchaseControl>();
+  const char* lack = !provider                    ? "IShopConfigProvider not available"
+                     : !shop                      ? "Shop configuration not available"
+                     : shop->Categories().empty() ? "No shop categories definitions found"
+                     : !_purchaseControl          ? "Purchase Control not available"
+                                                  : nullptr;
+  if (lack) LogE("ShopController", Engine::Format("{0} while displaying the Shop.", lack));
+  return lack ? nullptr : shop;
+}
+
+void ShopController::OnStart() {
+  const IShopConfig* shop = FindShop();
+  if (!shop) return;
+  std::vector<ShopCategory> categories = OfferedCategories(*shop);
+  if (shop->ShowCategorySelectorButtons()) AddCategoryButtons(categories);
+  _lisko->ItemClicked += Engine::Method<&ShopController::OnItemClicked>(this);
+  _lisko->ShowCategoryTitles = shop->ShowCategoryTitles();
+  _lisko->Data().SetItems(std::move(categories));
+  if (_lisko->Count() > 0) _lisko->SetCategory(0);
+  _purchaseControl->SetShopController(this);
+}
+
+void ShopController::OnDestroy() {
+  if (_purchaseControl) _purchaseControl->SetShopController(nullptr);
+}
+
+void ShopController::AddCategoryButtons(const std::vector<ShopCategory>& categories) {
+  _lisko->FocusedCategoryChanged += Engine::Method<&ShopController::OnFocusedCategoryChanged>(this);
+  for (const ShopCategory& category : categories) {
+    auto& button = Engine::Instantiate(*_categoryButtonPrefab, _categoriesButtonsLayout.Get());
+    button.Init(category);
+    const int index = static_cast<int>(_categoriesButtons.size());
+    button.Selected +=
+        Engine::Tied(this, [this, index](ShopScreenCategoryButtonController&) { _lisko->ScrollToCategory(index); });
+    _categoriesButtons.emplace_back(&button);
+  }
+}
+
+void ShopController::OnFocusedCategoryChanged(int, int next) {
+  for (int index = 0; const auto& button : _categoriesButtons) button->SetButtonSelected(index++ == next);
+}
+
+void ShopController::OnItemClicked(ShopItemView& view) {
+  const auto purchaseFeedback = [this, item = Engine::Ref(&view), reward = view.ItemConfig().Transaction->Reward()] {
+    if (!item) return;
+    item->Animate();
+    _purchaseControl->ShowRewardFeedback(&item->Transform(), reward);
+  };
+  _purchaseControl->ShowPurchaseScreen(view.ItemConfig(), Engine::Tied(this, purchaseFeedback));
+}
+
+void ShopController::GoToItemRewardAtLeast(const CurrencyValue& value) {
+  const ShopItemConfig* best = nullptr;
+  std::int64_t bestAmount = 0;
+  int bestCategory = 0;
+  for (int index = 0; index < _lisko->Count(); ++index) {
+    for (const ShopItemConfig& item : _lisko->Data()[index].Items) {
+      const auto reward = std::dynamic_pointer_cast<CurrencyReward>(item.Transaction->Reward());
+      if (!reward || (best && reward->Value.Amount >= bestAmount)) continue;
+      if (!CouldSpendIf(value.ToSet(), reward->Value.ToSet())) continue;
+      best = &item;
+      bestAmount = reward->Value.Amount;
+      bestCategory = index;
+    }
+  }
+  if (best) _lisko->ScrollToCategoryItem(bestCategory, best->Id);
+}
+
+bool ShopController::CouldSpendIf(const CurrencySet& target, const CurrencySet& reward) {
+  const CurrencySet* wallet = FindPlayerCurrency();
+  return wallet && CurrencySetExtension::Contains(reward, target) && (*wallet + reward).CanSubstract(target);
+}
+
+void ShopController::GoToItemWithId(const std::string& itemId, Engine::Action onFinished) {
+  _lisko->ScrollToCategoryItem(itemId, std::move(onFinished));
+}
+
+void ShopController::UpdateItems() {
+  _lisko->Refresh();
+}
+
+void ShopController::SetLiskoDragEnabled(bool enabled) {
+  _lisko->IsDragEnabled = enabled;
+}
+
+}  // namespace Veltrane
