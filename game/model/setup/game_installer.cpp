@@ -15,6 +15,7 @@
 #include "game/model/providers/player_model_providers.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
+#include "game/screens/back_button_manager.h"
 
 namespace Zelkin {
 
@@ -58,7 +59,7 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
 
   container.Install(std::make_shared<WordValidationManagerInstaller>());
 
-  BindSingles<BundlePreloadManager>(container);
+  BindSingles<BundlePreloadManager, BackButtonManager>(container);
 }
 
 void GameInstaller::BindEconomy(IBindingContainer& container) {
@@ -81,6 +82,7 @@ void GameInstaller::Initialize(IResolutionContainer& container) {
 
   // These must exist from the start.
   Resolve<TrackingManager>(container);
+  Resolve<BackButtonManager>(container);
 }
 
 GameModel* GameInstaller::Model() const {

@@ -1,0 +1,52 @@
+#include "game/screens/home/home_screen_controller.h"
+
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/core/services/services.h"
+#include "framework/platform/locale/text/localize_text_key.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/feedback/pallomar_utils.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/screens/back_button_manager.h"
+#include "game/screens/popups/coming_soon_popup_controller.h"
+
+namespace Zelkin {
+
+namespace {
+IGameMode& PlayedMode() {
+  return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
+}
+}  // namespace
+
+void HomeScreenController::Describe(Engine::TypeBuilder<HomeScreenController>& type) {
+  type.Base<Engine::Component>()
+      .Field("levelText", &HomeScreenController::_levelText)
+      .Field("comingSoonPopup", &HomeScreenController::_comingsoonPopup)
+      .Operation("OnClickPlay", &HomeScreenController::OnClickPlay);
+}
+
+void HomeScreenController::OnStart() {
+  const int level = PlayedMode().CurrentLevel();
+  _levelText->SetText(level < PlayedMode().MaxLevel() ? "PLAY\nLevel " + Engine::ToText(level)
+                                                      : Veltrane::LocalizeTextKey("coming_soon").Localize());
+  Pallomar::Utils::PreloadThemeImage();
+  Pallomar::Utils::PreloadTileRewardImage();
+}
+
+void HomeScreenController::OnClickPlay() {
+  Engine::Sounds::Get().Play(AudioIds::kBtnMain);
+  if (!PlayedMode().NoMoreLevels()) return PlayedMode().StartMode();
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(_comingsoonPopup.Get(), false,
+                                                                          &SetupComingSoonScreen);
+}
+
+void HomeScreenController::SetupComingSoonScreen(Veltrane::UIScreen& screen) {
+  if (auto* popup = screen.Host().GetComponent<ComingSoonPopupController>()) popup->Init(nullptr);
+}
+
+void HomeScreenController::OnBackKey() {
+  Veltrane::Services::Get().Resolve<BackButtonManager>()->CloseApp();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,150 @@
+#include "engine/input/input.h"
+#include "engine/scene/template.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/core/appevents/restarter.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/screens/back_button_manager.h"
+#include "game/screens/popups/confirmation_popup_controller.h"
+#include "tests/support/game/game_test.h"
+
+namespace Zelkin {
+namespace {
+
+using Veltrane::Services;
+using Veltrane::UIScreen;
+
+struct HomeTest : Testing::GameTest {
+  HomeTest() {
+    Load();
+    Settle();
+    AtHome = Stack();
+  }
+  static Veltrane::IUIScreenManager& Screens() { return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager(); }
+  void Back() { Type("<Escape>"); }
+  void Ask() {
+    ConfirmationPopupController::SpawnPopup([this](UIScreen& screen) {
+      screen.Host()
+          .GetComponent<ConfirmationPopupController>()
+          ->SetTitleAndDescriptionValues("Start again?", "The words that you found in this level are lost.")
+          .SetConfirmationCallback([this] { ++Confirmed; })
+          .SetCancelCallback([this] { ++Cancelled; })
+          .SetRedConfirmButton();
+    });
+    Settle();
+  }
+  void ReachTheLastLevel() {
+    IGameMode& mode = *Services::Get().Resolve<GameModeManager>()->GameMode();
+    mode.CheatJumpLevel(mode.MaxLevel());
+  }
+  void ExpectOnlyRefusedBackKeys() {
+    for (const std::string& line : TakeProblems()) EXPECT_NE(line.find("BackButton blocked"), line.npos) << line;
+  }
+
+  std::string AtHome;
+  int Confirmed = 0, Cancelled = 0;
+};
+
+TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
+  EXPECT_TRUE(AtHome.starts_with("theme_background home")) << AtHome;
+  EXPECT_EQ(Find<Engine::Label>("home/Column/Play/Face/Label").Text(), "PLAY\nLevel 1");
+  Pass(0.6);
+  KeepAtAllSizes("home");
+  Back();
+  Pass(0.4);
+  Back();
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " ConfirmationPopup");
+  KeepAtAllSizes("exit_question");
+  Tap("ConfirmationPopup/Panel/Two/Second");
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+  EXPECT_FALSE(Loop->IsQuitting());
+
+  Back();
+  Settle();
+  Tap("ConfirmationPopup/Panel/Two/Confirm");
+  EXPECT_TRUE(Loop->IsQuitting());
+}
+
+TEST_F(HomeTest, AConfirmationTakesOneAnswerAndShieldsHome) {
+  Ask();
+  Pass(0.3);
+  KeepAtAllSizes("confirmation");
+  Tap("home/Column/Play");
+  Screens().PushScreenOperation([] {});  // keeps it open for a second tap
+  Screens().PushScreenOperation([] {});
+  Tap("ConfirmationPopup/Panel/One/Confirm");
+  Tap("ConfirmationPopup/Panel/One/Confirm");
+  Settle();
+  Ask();
+  Tap("ConfirmationPopup/Panel/Close");
+  Settle();
+  EXPECT_EQ(std::pair(Confirmed, Cancelled), std::pair(1, 1));
+  EXPECT_EQ(Stack(), AtHome);
+}
+
+TEST_F(HomeTest, TapsAndTheBackKeyAtEveryMomentOfAPopupLeaveHomeAlive) {
+  ReachTheLastLevel();
+  const Engine::Vec2 play = Middle("home/Column/Play");
+  for (int delay = 0; delay < 24; delay += 3) {
+    SCOPED_TRACE(delay);
+    Tap(play);
+    Tap(play);
+    Frames(delay);
+    Back();
+    if (TryFind("coming_soon")) Tap("coming_soon/Panel/Ok");
+    Frames(delay / 2);
+    Back();
+    Settle();
+    if (TryFind("coming_soon")) Tap("coming_soon/Panel/Ok");
+    if (TryFind("ConfirmationPopup")) Tap("ConfirmationPopup/Panel/Two/Second");
+    Settle();
+    ASSERT_EQ(Stack(), AtHome);
+    ASSERT_TRUE(Screens().CurrentScreen()->InteractionsEnabled());
+  }
+  ExpectOnlyRefusedBackKeys();
+  Tap(play);
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " coming_soon");
+  KeepAtAllSizes("coming_soon");
+}
+
+TEST_F(HomeTest, TheBackKeyClosesOtherScreensUnlessItIsLockedAndNeverLeavesABareBackground) {
+  auto& back = *Services::Get().Resolve<BackButtonManager>();
+  Screens().PushAndShow(UIScreen::Load("screens/support_confirmation"));
+  Settle();
+  back.AddLock("A");
+  back.AddLock("B");
+  Back();
+  EXPECT_NE(TakeProblems().at(0).find("the following lockers: [A, B]"), std::string::npos);
+  back.RemoveLock("A");
+  back.RemoveLock("B");
+  Back();
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+
+  Screens().Replace(UIScreen::Load("ui/screen"), true, true);
+  Settle();
+  Back();
+  Settle();
+  EXPECT_TRUE(Stack().ends_with("home")) << Stack();
+}
+
+TEST_F(HomeTest, ASplashClosesItselfAndARestartOpensHomeAnew) {
+  const auto splash =
+      Engine::ReadTemplate("splash", Engine::Json::Parse(R"({ "use": "ui/screen", "SplashScreenController": {} })"));
+  Screens().PushAndShow(splash->GetComponent<UIScreen>(), true);
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+  Ask();
+  Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+  FinishLoading();
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+}
+
+}  // namespace
+}  // namespace Zelkin
