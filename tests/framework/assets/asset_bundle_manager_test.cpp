@@ -2,15 +2,17 @@
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/assets/downloads/bundle_preload_manager.h"
 #include "framework/util/update/routines/coroutine_runner.h"
-#include "tests/framework/assets/bundle_fixture.h"
+#include "tests/support/framework/bundle_test.h"
 
 namespace Veltrane {
 namespace {
 
+using Testing::Mentions;
+
 using Engine::Picture;
 using Names = std::vector<std::string>;
 
-struct BundleClientTest : BundleFixture {
+struct BundleClientTest : Testing::BundleTest {
   static const AssetBundleParsedData* Entry(const std::string& name) {
     return AssetBundleManager::GetAssetBundleParsedData(name);
   }

@@ -3,12 +3,14 @@
 #include "framework/assets/skeletons/skelda_animation_controller.h"
 #include "framework/assets/skeletons/skelda_loader.h"
 #include "framework/types.h"
-#include "tests/framework/assets/bundle_fixture.h"
+#include "tests/support/framework/bundle_test.h"
 
 namespace Veltrane {
 namespace {
 
-struct SkeldaTest : BundleFixture {
+using Testing::Mentions;
+
+struct SkeldaTest : Testing::BundleTest {
   SkeldaTest() {
     RegisterTypes();
     Show(

@@ -1,10 +1,12 @@
 #include "framework/assets/textures/texture_load_controller.h"
-#include "tests/framework/assets/bundle_fixture.h"
+#include "tests/support/framework/bundle_test.h"
 
 namespace Veltrane {
 namespace {
 
-struct TextureLoadTest : BundleFixture {
+using Testing::Mentions;
+
+struct TextureLoadTest : Testing::BundleTest {
   TextureLoadTest() { Open(); }
   void Open() {
     Screen = &Show(

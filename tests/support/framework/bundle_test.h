@@ -15,34 +15,36 @@
 #include "tests/support/http_server.h"
 #include "tests/support/ui_test.h"
 
-namespace Veltrane {
+namespace Testing {
 
-struct FakeNetwork : Engine::Object, IConnectivityWatcher, ISessionWatcher {
+struct FakeNetwork : Engine::Object, Veltrane::IConnectivityWatcher, Veltrane::ISessionWatcher {
   static void Describe(Engine::TypeBuilder<FakeNetwork>&) {}
-  ConnectivityStatus Connectivity() const override {
-    return IsOffline ? ConnectivityStatus::Disconnected : ConnectivityStatus::Connected;
+  Veltrane::ConnectivityStatus Connectivity() const override {
+    return IsOffline ? Veltrane::ConnectivityStatus::Disconnected : Veltrane::ConnectivityStatus::Connected;
   }
-  SessionMode Session() const override { return IsOffline ? SessionMode::Offline : SessionMode::Online; }
-  Engine::Event<ConnectivityStatus>& ConnectivityChange() override { return ConnectivityChanged; }
-  Engine::Event<SessionMode>& SessionChange() override { return SessionChanged; }
+  Veltrane::SessionMode Session() const override {
+    return IsOffline ? Veltrane::SessionMode::Offline : Veltrane::SessionMode::Online;
+  }
+  Engine::Event<Veltrane::ConnectivityStatus>& ConnectivityChange() override { return ConnectivityChanged; }
+  Engine::Event<Veltrane::SessionMode>& SessionChange() override { return SessionChanged; }
   void Reconnect() override {}
   void RestartIfNeeded() override {}
   bool IsOffline = false;
-  Engine::Event<ConnectivityStatus> ConnectivityChanged;
-  Engine::Event<SessionMode> SessionChanged;
+  Engine::Event<Veltrane::ConnectivityStatus> ConnectivityChanged;
+  Engine::Event<Veltrane::SessionMode> SessionChanged;
 };
 
 /// The bundle client with the game's shipped bundles, and a server on loopback.
-struct BundleFixture : Testing::UiTest {
-  struct NetworkInstaller : IInstaller {
+struct BundleTest : UiTest {
+  struct NetworkInstaller : Veltrane::IInstaller {
     std::shared_ptr<FakeNetwork> Network;
-    void InstallBindings(IBindingContainer& container) override {
-      Bind<IConnectivityWatcher>(container).ToInstance(Network);
-      Bind<ISessionWatcher>(container).ToInstance(Network);
+    void InstallBindings(Veltrane::IBindingContainer& container) override {
+      Veltrane::Bind<Veltrane::IConnectivityWatcher>(container).ToInstance(Network);
+      Veltrane::Bind<Veltrane::ISessionWatcher>(container).ToInstance(Network);
     }
   };
 
-  BundleFixture() {
+  BundleTest() {
     const Engine::Path shipped = Engine::Paths::Content();
     for (const char* file : {"templates/Spinner.json", "pictures/spinner.svg"}) {
       Content(file, *Engine::ReadFile(shipped / file));
@@ -50,22 +52,22 @@ struct BundleFixture : Testing::UiTest {
     Content("installers/GlobalDependencyConfigurer.json", "{}");
     Engine::View::Get().Resize(135, 292);
 
-    auto bundles = std::make_shared<AssetBundleManagerInstaller>();
+    auto bundles = std::make_shared<Veltrane::AssetBundleManagerInstaller>();
     bundles->Settings.IntegrationEndpoint.Url = Server.Url("");
     auto network = std::make_shared<NetworkInstaller>();
     network->Network = Network;
-    Services::SetupInstance(
-        std::vector<std::shared_ptr<IInstaller>>{std::make_shared<BaseInstaller>(), network, bundles});
-    Client = Services::Get().Resolve<AssetBundleManager>();
+    Veltrane::Services::SetupInstance(std::vector<std::shared_ptr<Veltrane::IInstaller>>{
+        std::make_shared<Veltrane::BaseInstaller>(), network, bundles});
+    Client = Veltrane::Services::Get().Resolve<Veltrane::AssetBundleManager>();
   }
-  ~BundleFixture() override { Services::ResetStatics(); }
+  ~BundleTest() override { Veltrane::Services::ResetStatics(); }
 
   /// Of all that the client had, only the download cache stays.
   void Restart(const std::string& url) {
     Client->Dispose();
     Client->Data.IntegrationEndpoint.Url = url;
-    Client->SetScheduler(Services::Get().Resolve<IUpdateScheduler>());
-    Client->Setup(EnvironmentType::Development);
+    Client->SetScheduler(Veltrane::Services::Get().Resolve<Veltrane::IUpdateScheduler>());
+    Client->Setup(Veltrane::EnvironmentType::Development);
   }
 
   static std::string Pack(const std::string& file, const std::string& content) {
@@ -80,11 +82,12 @@ struct BundleFixture : Testing::UiTest {
 
   /// Hands the client a configuration with these catalogue rows.
   void Configure(const std::string& rows, const std::string& required = "") {
-    Client->Init(JsonAttrParser::SimpleParse(R"({"config": {"bundle_data": {"bundle_data": [)" + rows +
-                                             R"(]}, "bundles_required": {"bundles_required": [)" + required + "]}}}"));
+    Client->Init(Veltrane::JsonAttrParser::SimpleParse(R"({"config": {"bundle_data": {"bundle_data": [)" + rows +
+                                                       R"(]}, "bundles_required": {"bundles_required": [)" + required +
+                                                       "]}}}"));
   }
   /// Lists version 2 of a bundle, and lets the server answer for it.
-  void Offer(const std::string& bundle, Testing::HttpServer::Reply reply) {
+  void Offer(const std::string& bundle, HttpServer::Reply reply) {
     Server.Answer("/basegame/ios/2/" + bundle, {std::move(reply)});
     Configure(R"({"version": 2, "name": ")" + bundle + "\"}");
   }
@@ -113,9 +116,9 @@ struct BundleFixture : Testing::UiTest {
     return log;
   }
 
-  Testing::HttpServer Server;
+  HttpServer Server;
   std::shared_ptr<FakeNetwork> Network = std::make_shared<FakeNetwork>();
-  AssetBundleManager* Client = nullptr;
+  Veltrane::AssetBundleManager* Client = nullptr;
 };
 
 inline testing::AssertionResult Mentions(const std::string& text, std::string_view part) {
@@ -123,4 +126,4 @@ inline testing::AssertionResult Mentions(const std::string& text, std::string_vi
   return testing::AssertionFailure() << "\"" << part << "\" is not in:\n" << text;
 }
 
-}  // namespace Veltrane
+}  // namespace Testing
