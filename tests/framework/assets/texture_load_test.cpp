@@ -47,6 +47,7 @@ TEST_F(TextureLoadTest, ANewerPictureComesBehindASpinnerAndIsStillThereWithoutTh
   Load("theme_coast");
   ASSERT_TRUE(Spins());
   EXPECT_EQ(Find<Engine::RectTransform>("Image/Spinner(Clone)").Height(), 150);
+  Frames();
   KeepPicture("spinner");
   Settle();
   EXPECT_FALSE(Spins());
