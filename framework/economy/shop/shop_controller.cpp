@@ -12,6 +12,8 @@ namespace Veltrane {
 
 namespace {
 
+constexpr const char* kLogTag = "ShopController";
+
 /// The queued push owns the token, so it expires however that push ends: run, failed or cleared.
 struct QueuedShop : Engine::Object {
   std::weak_ptr<bool> Token;
@@ -48,13 +50,18 @@ const IShopConfig* ShopController::FindShop() {
   auto* provider = Services::Get().Resolve<IShopConfigProvider>();
   const IShopConfig* shop = provider ? provider->Shop() : nullptr;
   _purchaseControl = Services::Get().Resolve<IPurchaseControl>();
-  const char* lack = !provider                    ? "IShopConfigProvider not available"
-                     : !shop                      ? "Shop configuration not available"
-                     : shop->Categories().empty() ? "No shop categories definitions found"
-                     : !_purchaseControl          ? "Purchase Control not available"
-                                                  : nullptr;
-  if (lack) LogE("ShopController", Engine::Format("{0} while displaying the Shop.", lack));
-  return lack ? nullptr : shop;
+  if (!provider) {
+    LogE(kLogTag, "IShopConfigProvider not available while displaying the Shop.");
+  } else if (!shop) {
+    LogE(kLogTag, "Shop configuration not available while displaying the Shop.");
+  } else if (shop->Categories().empty()) {
+    LogE(kLogTag, "No shop categories definitions found while displaying the Shop.");
+  } else if (!_purchaseControl) {
+    LogE(kLogTag, "Purchase Control not available while displaying the Shop.");
+  } else {
+    return shop;
+  }
+  return nullptr;
 }
 
 void ShopController::OnStart() {

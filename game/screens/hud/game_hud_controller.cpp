@@ -10,6 +10,7 @@
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/modes/game_mode_manager.h"
+#include "game/screens/back_button_manager.h"
 #include "game/screens/hud/stack_hud_currency_view.h"
 #include "game/screens/hud/top_bar_activator.h"
 
@@ -94,7 +95,9 @@ void GameHudController::UpdateLatestCurrency() {
   _coinHudCurrencyView->UpdateLatestCurrency();
 }
 
-void GameHudController::OnClickBackButton() {}
+void GameHudController::OnClickBackButton() {
+  Services::Get().Resolve<BackButtonManager>()->BackButtonPressed();
+}
 
 void GameHudController::OnClickSettingsButton() {}
 

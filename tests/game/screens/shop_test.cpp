@@ -2,13 +2,17 @@
 #include "engine/scene/template.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/economy/energy/energy_set.h"
 #include "framework/economy/hud/counters/hud_currency_view.h"
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/economy/shop/shop_lisko.h"
+#include "framework/economy/views/basic_economy_item_view.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/modes/game_mode_manager.h"
 #include "game/screens/hud/top_bar_screen_controller.h"
-#include "tests/support/framework/screen_test.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
@@ -20,65 +24,265 @@ using Engine::Format;
 class ShopTest : public Testing::GameTest {
  protected:
   static constexpr const char* kCoins = "top_bar/Column/Bar/Coins";
+  static constexpr const char* kBack = "top_bar/Column/Bar/Buttons/Back";
 
   void Begin() {
     Load();
-    Screens().PushAndShow(UIScreen::Load("screens/top_bar"));
     Settle();
+    AtHome = Stack();
   }
-  Engine::SceneObject* TryFind(const std::string& path) override { return Testing::FindInScenes(path); }
+  template <class T>
+  static T& Get() {
+    return *Services::Get().Resolve<T>();
+  }
   static IUIScreenManager& Screens() { return *UIScreenManagerHandler::ResolveUIScreenManager(); }
   static CurrencySet& Wallet() { return *FindPlayerCurrency(); }
-  static GameConfig& Config() { return *Services::Get().Resolve<GameDataProxy>()->Config(); }
-  void Settle() {
-    Testing::SettleScreens([this] { Frames(); });
-  }
+  static ShopConfig& Shop() { return *Get<GameDataProxy>().Config()->ShopConfig; }
+
   std::string Text(const std::string& path) { return Find<Engine::Label>(path).Text(); }
-  void TapAndSettle(const std::string& path) {
-    Tap(path);
-    Settle();
+  std::string Coins() { return Text(std::string(kCoins) + "/Amount"); }
+  /// The counters of the shop: "hint 3 bolt 1 "
+  std::string Stock() {
+    std::string text;
+    for (HudCurrencyView* view : Find("ShopScreen/Column/Stock").GetComponentsInChildren<HudCurrencyView>()) {
+      text += Format("{0} {1} ", view->Currency().Id(), view->Host().GetComponentInChildren<Engine::Label>()->Text());
+    }
+    return text;
   }
   Engine::Vec2 PlaceOf(const std::string& id) {
-    for (ShopItemView* item : Find("List").GetComponentsInChildren<ShopItemView>()) {
+    for (ShopItemView* item : Find("ShopScreen").GetComponentsInChildren<ShopItemView>()) {
       if (item->ItemConfig().Id == id) return Middle(item->Host());
     }
     throw std::invalid_argument(id + " is not in view");
   }
-  void TapCategory(std::size_t index) {
-    Tap(Middle(Find("Categories").Transform().Child(index).Host()));
+
+  /// A tap, or as many as an impatient player makes; then the screens come to rest.
+  void Touch(Engine::Vec2 place) {
+    for (int tap = 0; tap < Taps; ++tap) Tap(place);
+    Settle();
+  }
+  void Touch(const std::string& path) { Touch(Middle(path)); }
+  void TouchCategory(std::size_t index) {
+    Touch(Middle(Find("ShopScreen/Column/Categories").Transform().Child(index).Host()));
     Pass(0.5);
   }
+  void Buy(const std::string& id) {
+    Touch(PlaceOf(id));
+    Touch("buy_popup/Panel/Buy");
+  }
+  void Back() {
+    Type("<Escape>");
+    Settle();
+  }
+  void AllowRefusedBackKeys() {
+    for (const std::string& line : TakeProblems()) EXPECT_TRUE(line.starts_with("BackButton blocked")) << line;
+  }
+  void Keep(const std::string& name) {
+    if (std::getenv("ZELKIN_PICTURES")) KeepAtAllSizes(name);
+  }
+
+  std::string AtHome;
+  int Taps = 1;
 };
 
-TEST_F(ShopTest, DISABLED_Pictures) {
+/// By the number of taps for each one that is meant.
+struct ShopRunTest : ShopTest, testing::WithParamInterface<int> {
+  ShopRunTest() { Taps = GetParam(); }
+};
+INSTANTIATE_TEST_SUITE_P(Taps, ShopRunTest, testing::Values(1, 2));
+
+TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
+  Begin();
+  Wallet().Set("gold", 450);
+  Touch(kCoins);
+  Touch(std::string(kCoins) + "/Shop");
+  const std::string inShop = AtHome + " ShopScreen";
+  EXPECT_EQ(Stack(), inShop);
+  EXPECT_EQ(Stock(), "hint 3 ");
+  Keep("shop");
+
+  Buy("hints_small");
+  EXPECT_EQ(Coins(), "385");
+  EXPECT_TRUE(TryFind("reward_hints"));
+  Keep("shop_flight");
+  Pass(1.2);
+  EXPECT_EQ(Stock(), "hint 6 ");
+
+  TouchCategory(1);
+  Buy("pack_scholar");
+  EXPECT_EQ(Stack(), inShop + " rewards_received");
+  Pass(2.8);
+  EXPECT_EQ(Find("rewards_received/Column/Cards").Transform().ChildCount(), 0u);
+  Touch("rewards_received/Column/Result/Collect");
+  EXPECT_EQ(Stock(), "hint 26 ");
+
+  Drag(Middle("ShopScreen/Column/List"), Middle("ShopScreen/Column/List") + Engine::Vec2{0, 150});
+  Pass(0.5);
+  EXPECT_EQ(Stack(), inShop) << "a drag buys nothing";
+  Buy("hints_small");
+  EXPECT_EQ(Stack(), inShop + " insufficient_currency_popup");
+  Keep("shop_insufficient");
+  Touch("insufficient_currency_popup/Panel/Confirm");
+  EXPECT_EQ(Stack(), inShop);
+  Touch(kBack);
+  EXPECT_EQ(Stack(), AtHome);
+  EXPECT_EQ(Coins(), "45");
+  AllowRefusedBackKeys();
+
+  Begin();
+  EXPECT_EQ(Coins(), "45");
+  EXPECT_EQ(Wallet()["hint"], 26);
+}
+
+TEST_F(ShopTest, TheBackKeyAtEveryMomentOfAPurchaseLeavesOneShopAndOnePaymentAtMost) {
+  Begin();
+  for (const int delay : {0, 2, 5, 9, 14, 20, 28, 40}) {
+    SCOPED_TRACE(delay);
+    Wallet().Assign({{"gold", delay % 2 ? 10 : 1000}});
+    const CurrencySet before = Wallet();
+    Touch(kCoins);
+    TouchCategory(1);
+    Touch(PlaceOf("pack_scholar"));
+    const Engine::Vec2 buy = Middle("buy_popup/Panel/Buy");
+    if (delay == 0) Type("<Escape>");
+    Tap(buy);
+    Frames(delay);
+    Type("<Escape>");
+    Settle();
+    const bool isBought = delay != 0 && delay % 2 == 0;
+    EXPECT_EQ(Wallet().ToString(), isBought ? "[CurrencySet: gold=660, hint=20]" : before.ToString());
+    for (int open = 0; open < 2 && Stack() != AtHome; ++open) Back();
+    ASSERT_EQ(Stack(), AtHome);
+    ASSERT_TRUE(Screens().CurrentScreen()->InteractionsEnabled());
+    EXPECT_EQ(Coins(), FormatAmount(Wallet()["gold"]));
+  }
+  AllowRefusedBackKeys();
+}
+
+TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
+  Begin();
+  Touch(kCoins);
+  Touch(PlaceOf("hints_small"));
+  std::vector<Engine::Path> disks;
+  const auto kill = [&](CurrencySet&) {
+    disks.push_back(Folder / Format("killed{0}", disks.size()));
+    std::filesystem::copy(Options.Data, disks.back(), std::filesystem::copy_options::recursive);
+  };
+  Get<GameDataLoader>().SaveModelLocally();
+  Wallet().Modified += kill;  // between price and goods, and after both
+  Tap("buy_popup/Panel/Buy");
+  Get<GameDataLoader>().SaveModelLocally();
+  kill(Wallet());
+  Wallet().Modified.Clear();
+
+  std::string found;
+  for (const Engine::Path& disk : disks) {
+    Quit();
+    Options.Data = disk;
+    Load();
+    found += Format("{0}/{1} ", Wallet()["gold"], Wallet()["hint"]);
+  }
+  EXPECT_EQ(found, "200/3 200/3 135/6 ");
+}
+
+TEST_F(ShopTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
+  const std::pair<const char*, const char*> modes[] = {{"CROSSWORD_CROSSED", "4: hint 3 "},
+                                                       {"STACKS", "12: hint 3 bolt 1 shuffle 3 "},
+                                                       {"SEARCH", "8: hint 3 bolt 1 "},
+                                                       {"STACKS_CROSSED", "8: hint 3 shuffle 3 "}};
+  for (const auto& [mode, sold] : modes) {
+    Options.Mode = mode;
+    Begin();
+    Touch(kCoins);  // a flawed item is an error in the log
+    EXPECT_EQ(Format("{0}: {1}", Shop().Items().size(), Stock()), sold);
+    for (const ShopItemConfig* item : Shop().Items()) {
+      std::int64_t onTheBoard = 0;
+      for (const auto& reward : RewardUtility::FlattenRewards({item->Transaction->Reward()})) {
+        const CurrencyValue& value = dynamic_cast<CurrencyReward&>(*reward).Value;
+        const std::string price = Format("boost_{0}_price", value.Currency.Id());
+        onTheBoard += value.Amount * Get<GameDataProxy>().Config()->GetBoosterGlobal(price).ToInt();
+      }
+      EXPECT_LT(dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount, onTheBoard) << item->Id;
+      if (item->Offer && item->Offer->ShowOldCost) {
+        EXPECT_EQ(item->Offer->OldCurrencyCost, onTheBoard) << item->Id;
+      }
+    }
+    Buy(Shop().Items().front()->Id);
+    EXPECT_GT(Wallet()["hint"], 3) << "a new player can afford the first item";
+    Quit();
+    std::filesystem::remove_all(Options.Data);
+  }
+}
+
+TEST_F(ShopTest, ANewPlayersEnergyIsFull) {
+  Load();
+  EXPECT_EQ((*Get<IEnergySetProvider>().Energy())[EnergyReference("energy")]->TotalTicks(0), 5);
+}
+
+TEST_F(ShopTest, TheTopBarFollowsItsScreenAndItsCounterCatchesUpWhenTheLevelEndGoes) {
+  const auto open = [this](const char* activator) {
+    const auto screen = Engine::ReadTemplate(
+        "screen", Engine::Json::Parse(Format(R"({{"use": "ui/screen", "TopBarActivator": {0}}})", activator)));
+    Screens().PushAndShow(screen->GetComponent<UIScreen>());
+    Settle();
+  };
+  const auto bar = [this] {
+    const bool isInFront =
+        Find("top_bar").Transform().SiblingIndex() > Screens().CurrentScreen()->Transform().SiblingIndex();
+    const std::string title = "top_bar/Column/Bar/Title";
+    return Format("{0}{1}{2}", isInFront ? "front" : "behind", Find(kBack).IsActive() ? ", back" : "",
+                  Find(title).IsActive() ? ", " + Text(title + "/Level") : "");
+  };
+  Begin();
+  Get<GameModeManager>().GameMode()->CheatJumpLevel(8);
+  const int level = Get<GameModeManager>().GameMode()->CurrentLevel();
+  open(R"({"showButtonBack": true})");
+  EXPECT_EQ(bar(), Format("front, back, Level {0}", level));
+  Keep("top_bar");
+  open(R"({"active": false, "hideTitle": true})");
+  EXPECT_EQ(bar(), "behind");
+
+  TopBarScreenController::Find()->UnsubscribleGoldChangeUI();
+  Wallet().Add(CurrencyValue("gold", 50));
+  open(R"({"isLevelEnd": true})");
+  EXPECT_EQ(bar(), Format("front, Level {0}", level - 1));
+  Pass(1.5);
+  EXPECT_EQ(Coins(), "200");
+  Screens().Pop();
+  Pass(0.8);
+  EXPECT_EQ(Coins(), "250");
+
+  const std::size_t subscribers = Wallet().Modified.Handlers().size();
+  TopBarScreenController::Find()->SubscribleGoldChangeUI();
+  EXPECT_EQ(Wallet().Modified.Handlers().size(), subscribers);
+}
+
+TEST_F(ShopTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
   Options.Mode = "STACKS";
   Begin();
-  TapAndSettle(kCoins);
-  KeepAtAllSizes("shop");
-  Tap(PlaceOf("hints_small"));
-  Settle();
-  KeepAtAllSizes("shop_buy");
-  Tap("buy_popup/Panel/Buy");
-  Pass(0.5);
-  KeepPicture("shop_flight");
+  Wallet().Assign({{"gold", 8'888'888}, {"hint", 1'234'567}});
+  for (const char* id : {"hints_medium", "bolts_medium", "pack_grand"}) {
+    ShopItemConfig& item = *Shop().GetItem(id);
+    item.Title = "The Professor's Wonderful Cabinet of Curiosities";
+    dynamic_cast<CurrencyCost&>(*item.Transaction->Cost()).Value.Amount = 1'250'000;
+    dynamic_cast<CurrencyReward&>(*RewardUtility::FlattenRewards({item.Transaction->Reward()})[0]).Value.Amount =
+        2'500'000;
+  }
+  Touch(kCoins);
   Pass(1.5);
-  Tap(PlaceOf("hints_large"));
-  Settle();
-  TapAndSettle("buy_popup/Panel/Buy");
-  KeepAtAllSizes("shop_insufficient");
-  TapAndSettle("insufficient_currency_popup/Panel/Confirm");
-  TapCategory(2);
-  Find<ShopLisko>("List").SetScrollPosition(1);
-  Wallet().Set("gold", 1234567);
-  Pass(2);
-  KeepAtAllSizes("shop_packs");
-  Tap(PlaceOf("pack_grand"));
-  Settle();
-  TapAndSettle("buy_popup/Panel/Buy");
-  Pass(0.4);
-  KeepAtAllSizes("shop_card");
-  Pass(4);
-  KeepAtAllSizes("shop_received");
+  Keep("long_shop");
+  Find<ShopLisko>("ShopScreen/Column/List").SetScrollPosition(1);
+  Frames();
+  Find<ShopLisko>("ShopScreen/Column/List").SetScrollPosition(1);
+  Keep("long_packs");
+  Touch(PlaceOf("pack_grand"));
+  Keep("long_buy");
+  Touch("buy_popup/Panel/Buy");
+  Pass(0.3);
+  Keep("long_card");
+  Touch("rewards_received");
+  Pass(0.6);
+  Keep("long_received");
 }
 
 }  // namespace
