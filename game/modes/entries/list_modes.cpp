@@ -1,5 +1,7 @@
 #include "game/modes/entries/list_modes.h"
 
+#include "framework/ui/screens/ui_screen_manager.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/model/config/word_list_level.h"
 #include "game/model/providers/level_table.h"
 #include "game/modes/game_mode_manager.h"
@@ -11,7 +13,9 @@ int ListMode::MaxLevel() const {
 }
 
 void ListMode::StartMode() {
-  throw std::logic_error(_screen);
+  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  if (Veltrane::UIScreen* current = screens->CurrentScreen()) screens->Hide(current, false, true);
+  screens->PushAndShow(Veltrane::UIScreen::Load(_screen));
 }
 
 int ListMode::GetChapterStartLevel(int currentLevel) const {
