@@ -36,5 +36,16 @@ TEST(ProgramOptions, AreReadOrRefused) {
   }
 }
 
+TEST(ProgramOptions, TheModeIsNamedInEitherCaseAndAnUnknownOneListsThemAll) {
+  EXPECT_EQ(Read({}).Mode, "CROSSWORD_CROSSED");
+  EXPECT_EQ(Read({"--seed", "7", "stacks_Crossed"}).Mode, "STACKS_CROSSED");
+  try {
+    Read({"chess"});
+    FAIL();
+  } catch (const std::invalid_argument& error) {
+    EXPECT_TRUE(std::string(error.what()).ends_with(Options::ModeHelp()));
+  }
+}
+
 }  // namespace
 }  // namespace Zelkin

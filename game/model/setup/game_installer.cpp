@@ -5,6 +5,7 @@
 #include "framework/core/loading/loading_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/tools/debug/debug_preferences.h"
+#include "game/features/rating/game_app_rater_gui.h"
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/player_tile_reward_provider.h"
 #include "game/model/inventory/economy_providers.h"
@@ -60,6 +61,8 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
   container.Install(std::make_shared<WordValidationManagerInstaller>());
 
   BindSingles<BundlePreloadManager, BackButtonManager>(container);
+
+  Bind<IAppRaterGUI>(container).ToMethod([] { return std::make_shared<GameAppRaterGUI>(/*nativeRateDialog=*/false); });
 }
 
 void GameInstaller::BindEconomy(IBindingContainer& container) {

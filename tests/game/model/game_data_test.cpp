@@ -5,7 +5,9 @@
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/data/gamedata/game_data_loader.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
+#include "game/features/reminders/notification_collection_data.h"
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/trivia/progress/trivia_player_model.h"
 #include "game/model/config/game_data_proxy.h"
@@ -190,6 +192,67 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
   EXPECT_EQ(progress.MaxProgress, themes[2]->Unlock_level - unlock);
   EXPECT_EQ(Get<PlayerThemeProvider>().GetCurrentTheme(unlock), themes[0]);
   EXPECT_EQ(Get<PlayerThemeProvider>().GetCurrentTheme(100000), themes.back());
+}
+
+TEST_F(GameDataTest, TheBuildTurnsHeapsAndGridsIntoRows) {
+  LoadMode("STACKS");
+  const auto first = Get<StackLevelsProvider>().GetStackLevel(1);
+  EXPECT_EQ(first->Id, "WS_001");
+  EXPECT_EQ(std::ranges::count(first->PrefixLayout.Rows.at(0).Letters, ""), 0);  // the floor comes first
+  EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(0), nullptr);
+  EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(Mode().MaxLevel() + 1), nullptr);
+  EXPECT_EQ(Get<SearchLevelsProvider>().GetSearchLevel(1), nullptr);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  LoadMode("STACKS_CROSSED");
+  for (int number = 1; number <= Mode().MaxLevel(); ++number) {
+    const auto row = Get<StackCrossedLevelsProvider>().GetStackLevel(number);
+    const LevelModel crossword({{"data", JsonAttrParser::SimpleParse(row->CrossedLayout)}}, number);
+    EXPECT_EQ(crossword.Words.size(), row->WordList.size()) << row->Id;
+    for (const std::string& word : row->WordList) EXPECT_TRUE(crossword.Words.contains(word)) << word;
+  }
+}
+
+TEST_F(GameDataTest, ATableOfTheBackendReplacesTheRowsAndIsKept) {
+  LoadMode("STACKS");
+  const Attr documents =
+      JsonAttrParser::SimpleParse(R"({"game": {}, "StackLevelsConfigTabular": {"StackLevelConfigList": [
+    {"id": "A", "title": "One", "word_list": ["CAT"], "prefix_layout": {}, "rewards": {"Currency": {"gold": 5}}},
+    {"id": "B", "title": "Two", "word_list": ["DOG"], "prefix_layout": {}, "rewards": {}}]}})");
+  ASSERT_EQ(Get<GameDataLoader>().DoLoadGameData(documents, {}, true), GameDataParseResult::Success);
+  LoadMode("STACKS");
+  ASSERT_EQ(Mode().MaxLevel(), 2);
+  EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(2)->WordList, std::vector<std::string>{"DOG"});
+  EXPECT_EQ(Mode().GetChapterEndLevel(1), 1);
+}
+
+TEST_F(GameDataTest, GlobalsAreObjectsOrListsAndAMissingOneWarns) {
+  GameConfig config;
+  config.GameModeData = {GameMode::STACKS, ThemeMode::COOKING};
+  GlobalsConfigParser(config).Parse(JsonAttrParser::SimpleParse(R"({
+    "globals": {"globals": [{"key": "a", "value": 1}, {"value": 2}, 3, {"key": "a", "value": 4}], "boosters": {"b": 5}},
+    "stacks-theme-modifications": {"cooking": {"c": 6}, "COOKING": {"c": 7}}})"));
+  EXPECT_EQ(config.Globals, (GlobalsMap{{"a", 4}}));
+  EXPECT_EQ(config.GetBoosterGlobal("b").ToInt(), 5);
+  EXPECT_EQ(config.GetThemeModification("c").ToInt(), 7);
+  EXPECT_EQ(config.GetBannerGlobal("b").ToInt(), 0);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(GameDataTest, BadRemindersAreLeftOut) {
+  const Attr config = JsonAttrParser::SimpleParse(R"({"notifications": {
+    "globals": {"title": "t", "max_offset_seconds": 60, "total_daily_days": 1, "total_time_to_relax_days": 1,
+                "max_hour_to_send": 21, "min_hour_to_send": 9},
+    "notification_data": [{"id": "a", "type": "Hint", "time_v2": "18:30"}, {"id": "b", "type": 0, "time_v2": 90},
+                          {"id": "c", "type": "hint", "time_v2": 1}, {"id": "d", "type": 1, "time_v2": "noon"},
+                          {"id": "a", "type": 0, "time_v2": 1}]}})");
+  const auto reminders = NotificationConfigParser::Parse(config);
+  std::string rows;
+  for (const NotificationData& row : reminders->GetNotificationDatas()) {
+    rows += Engine::Format("{0} {1} {2} {3}; ", row.Id, Engine::ToText(row.Type), row.Time, row.FixedTime);
+  }
+  EXPECT_EQ(rows, "a Hint 18.5 True; b Daily 90 False; ");
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 TEST_F(GameDataTest, TheActiveAdsConfigurationFallsBackToTheDefaultOne) {

@@ -16,8 +16,15 @@ InterstitialFrequency::InterstitialFrequency(const Veltrane::Attr& tier) : Coold
 InterstitialFrequency::InterstitialFrequency(int cooldown, Range levelsRange, std::vector<int> showIntervals)
     : ShowIntervals(std::move(showIntervals)), LevelsRange(levelsRange), Cooldown(cooldown) {}
 
-InterstitialsFrequencyModel::InterstitialsFrequencyModel(const Veltrane::AttrList& tiers)
-    : _tiers(tiers.begin(), tiers.end()) {}
+InterstitialsFrequencyModel::InterstitialsFrequencyModel(const Veltrane::AttrList& tiers) {
+  for (const Veltrane::Attr& tier : tiers) {
+    if (tier["levels"].AsList().Count() == 2) {
+      _tiers.emplace_back(tier);
+    } else {
+      LogE("An interstitial tier without \"levels\": [from, to] is left out: " + tier.ToString());
+    }
+  }
+}
 
 int InterstitialsFrequencyModel::GetVideoShowInterval(int index, int level) const {
   const std::vector<int>& intervals = GetTier(level).ShowIntervals;

@@ -1,0 +1,23 @@
+#include "game/features/rating/game_app_rater_popup_controller.h"
+
+#include "engine/sound/sounds.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/model/feedback/audio_ids.h"
+
+namespace Zelkin {
+
+void GameAppRaterPopupController::Describe(Engine::TypeBuilder<GameAppRaterPopupController>& type) {
+  type.Base<Engine::Component>()
+      .Operation("OnOKButtonPressed", &GameAppRaterPopupController::OnOKButtonPressed)
+      .Operation("OnCancelButtonPressed", &GameAppRaterPopupController::OnCancelButtonPressed)
+      .Operation("OnDelayButtonPressed", &GameAppRaterPopupController::OnDelayButtonPressed);
+}
+
+void GameAppRaterPopupController::Answer(Veltrane::RateRequestResult result) {
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (auto* rater = Veltrane::Services::Get().Resolve<Veltrane::IAppRater>()) rater->OnRequestResult(result);
+  Veltrane::UIScreenManagerExtension::CloseScreenOf(*this);
+}
+
+}  // namespace Zelkin
