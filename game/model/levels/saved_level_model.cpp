@@ -99,16 +99,18 @@ bool SavedLevelModel::Matches(const LevelModel& level) const {
          std::ssize(BoardState[0].Column) == level.Columns && LevelHash == level.LevelHash;
 }
 
-const SavedTileInfo* SavedLevelModel::InfoAt(int row, int column) const {
+const SavedTileInfo* SavedLevelModel::InfoAt(BoardPosition position) const {
+  const auto [row, column] = position;
   if (row >= std::ssize(BoardState) || column >= std::ssize(BoardState[row].Column)) return nullptr;
   const auto& info = BoardState[row].Column[column];
   return info ? &*info : nullptr;
 }
 
-void SavedLevelModel::LoadBoardState(const TileGrid&, std::vector<std::string>& wordsFound, const LevelModel& level,
+void SavedLevelModel::LoadBoardState(const TileGrid& board, std::vector<std::string>& wordsFound, const LevelModel& level,
                                      SharedWords& bonusWordsFound) {
   if (!Matches(level)) ResetFor(level);
   bonusWordsFound = ShareBonusWords();
+  RestoreTiles(board, level);
   for (const std::string& word : WordsFound) {
     if (level.Words.contains(word) && std::ranges::find(wordsFound, word) == wordsFound.end())
       wordsFound.push_back(word);

@@ -86,7 +86,8 @@ class SavedLevelModel : public Engine::Object {
  private:
   void ResetFor(const LevelModel& level);
   SharedWords ShareBonusWords() { return {shared_from_this(), &BonusWordsFound}; }
-  const SavedTileInfo* InfoAt(int row, int column) const;
+  const SavedTileInfo* InfoAt(BoardPosition position) const;
+  void RestoreTiles(const TileGrid& board, const LevelModel& level) const;
 };
 
 /// A saved level as a data tree.

@@ -8,6 +8,10 @@ int WordData::Length() const {
   return static_cast<int>(Engine::Length16(Word));
 }
 
+bool WordData::HasPicture() const {
+  return !Engine::Trim(Picture).empty();
+}
+
 BoardPosition WordData::CellOf(int letter) const {
   return Direction == WordDirection::HORIZONTAL ? BoardPosition{Row, Column + letter}
                                                 : BoardPosition{Row + letter, Column};

@@ -28,6 +28,7 @@ struct WordData {
   std::string Picture;   // the name of its clue's picture; empty without one
 
   int Length() const;
+  bool HasPicture() const;
   /// The cell of one of its letters.
   BoardPosition CellOf(int letter) const;
   /// Its tiles in reading order, up to the grid's edge or the first missing tile.

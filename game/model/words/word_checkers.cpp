@@ -3,11 +3,20 @@
 #include <algorithm>
 
 #include "engine/object/text.h"
+#include "framework/core/services/services.h"
+#include "game/model/config/game_data_proxy.h"
 
 namespace Zelkin {
 
+TooShortWordChecker::TooShortWordChecker() {
+  Veltrane::Services* services = Veltrane::Services::Instance();
+  const GameDataProxy* data = services ? services->Resolve<GameDataProxy>() : nullptr;
+  const bool isCrossed = data && data->Config() && data->Config()->GameModeData.Mode == GameMode::CROSSED;
+  _shortest = isCrossed ? 3 : 2;
+}
+
 ConnectActionStatus TooShortWordChecker::ValidateWord(const std::string& word, const GameplayWordQuestions*) const {
-  return Engine::Length16(word) < 2 ? ConnectActionStatus::WRONG_WORD : ConnectActionStatus::NOTHING;
+  return Engine::Length16(word) < _shortest ? ConnectActionStatus::WRONG_WORD : ConnectActionStatus::NOTHING;
 }
 
 ConnectActionStatus InBoardWordChecker::ValidateWord(const std::string& word,

@@ -17,9 +17,14 @@ class IWordChecker {
   virtual ConnectActionStatus ValidateWord(const std::string& word, const GameplayWordQuestions* board) const = 0;
 };
 
+/// Words have two letters or more; in the CROSSED mode three.
 class TooShortWordChecker final : public IWordChecker {
  public:
+  TooShortWordChecker();
   ConnectActionStatus ValidateWord(const std::string& word, const GameplayWordQuestions* board) const override;
+
+ private:
+  std::size_t _shortest;
 };
 
 class InBoardWordChecker final : public IWordChecker {

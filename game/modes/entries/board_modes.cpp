@@ -1,6 +1,9 @@
 #include "game/modes/entries/board_modes.h"
 
-#include "framework/core/base/log.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/handlers/standard_mode_handlers.h"
+#include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/game_mode_manager.h"
@@ -9,12 +12,30 @@ namespace Zelkin {
 
 using Veltrane::AttrDic;
 
+namespace {
+
+template <class Board>
+void OpenBoard(const BoardMode& mode, const char* path) {
+  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  if (Veltrane::UIScreen* current = screens->CurrentScreen()) screens->Hide(current, false, true);
+  screens->PushAndShow(Veltrane::UIScreen::Load(path), true, [&mode](Veltrane::UIScreen& screen) {
+    screen.Host().GetComponent<BoardSceneController>()->Init<Board>(std::make_shared<StandardModeHandlers>(mode),
+                                                                    mode.CurrentLevel());
+  });
+}
+
+}  // namespace
+
 int BoardMode::MaxLevel() const {
   return Levels() ? Levels()->GetNumOfLevels() : 0;
 }
 
-void BoardMode::StartMode() {
-  LogE("This program has no board screen");
+void WheelMode::StartMode() {
+  OpenBoard<NormalBoardController>(*this, BoardSceneController::kPrefabPath);
+}
+
+void CrosswordMode::StartMode() {
+  OpenBoard<CrosswordBoardController>(*this, ScreenPath());
 }
 
 std::optional<std::string> BoardMode::NotificationHintWord() const {

@@ -16,7 +16,6 @@ class BoardMode : public LevelMode {
   virtual const LevelModelCollection* Levels() const = 0;
 
   int MaxLevel() const override;
-  void StartMode() override;
   std::optional<std::string> NotificationHintWord() const override;
 
  protected:
@@ -27,6 +26,7 @@ class BoardMode : public LevelMode {
 class WheelMode : public BoardMode {
  public:
   using BoardMode::BoardMode;
+  void StartMode() override;
   int GetChapterStartLevel(int currentLevel) const override;
   void CheatJumpLevel(int level) override;
 };
@@ -35,8 +35,12 @@ class WheelMode : public BoardMode {
 class CrosswordMode : public BoardMode {
  public:
   using BoardMode::BoardMode;
+  void StartMode() override;
   bool HasChapters() const override { return false; }
   void CheatJumpLevel(int level) override;
+
+ private:
+  virtual const char* ScreenPath() const = 0;
 };
 
 /// A crossword without clues.
@@ -64,6 +68,9 @@ class CrosswordCrossedMode final : public CrosswordMode {
   void Parse(const Veltrane::AttrDic& config) override;
   PlayerBoardModel& Player() const override;
   const LevelModelCollection* Levels() const override;
+
+ private:
+  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrossword"; }
 };
 
 /// QUARRICK: clues and pictures, answered on a keyboard.
@@ -74,6 +81,9 @@ class CrosswordUncrossedMode final : public CrosswordMode {
   bool HasChapters() const override { return true; }
   PlayerBoardModel& Player() const override;
   const LevelModelCollection* Levels() const override;
+
+ private:
+  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordKeyboard"; }
 };
 
 /// A crossword whose clues share a theme.
@@ -83,6 +93,9 @@ class VessenThemeWheelMode final : public CrosswordMode {
   void Parse(const Veltrane::AttrDic& config) override;
   PlayerBoardModel& Player() const override;
   const LevelModelCollection* Levels() const override;
+
+ private:
+  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordTheme"; }
 };
 
 /// A crossword whose clues are phrases with a gap.
@@ -92,6 +105,9 @@ class VessenThemeHintWheelMode final : public CrosswordMode {
   void Parse(const Veltrane::AttrDic& config) override;
   PlayerBoardModel& Player() const override;
   const LevelModelCollection* Levels() const override;
+
+ private:
+  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordThemeHint"; }
 };
 
 }  // namespace Zelkin

@@ -1,0 +1,156 @@
+#include "game/board/animation/base_board_animation_manager.h"
+
+#include <algorithm>
+
+#include "engine/frame/clock.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/layout/layout_group.h"
+#include "framework/core/base/log.h"
+#include "game/board/animation/board_animator.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/rules/wheel_mode_manager.h"
+#include "game/model/config/game_config.h"
+#include "game/model/feedback/audio_ids.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Engine::Routine;
+
+namespace {
+constexpr float kRowAnimationDelay = 0.1f;
+constexpr float kEndOfLevelDelay = 0.5f;
+constexpr float kLongestWait = 20;  // where the configuration sets no time-out
+}  // namespace
+
+BaseBoardAnimationManager::BaseBoardAnimationManager(BaseBoardController& board)
+    : OnBaseBoardInitializedManager(OnBaseBoardInitializedManagerOrder::ANIMATION), _board(board) {
+  board.BaseBoardInitializationManager.RegisterOnInitializedManager(*this);
+  OnMustReset += Method<&BaseBoardController::Reset>(&board);
+  board.OnClose += Method<&Object::MarkDestroyed>(this);
+}
+
+void BaseBoardAnimationManager::Initialize(std::shared_ptr<const LevelModel> level) {
+  _level = std::move(level);
+  _isPlayingFinishLevel = false;
+}
+
+void BaseBoardAnimationManager::OnInitialized() {
+  _board.WheelModeManager->View().DisplayEnterLevelTileAnimation(
+      {}, Method<&BaseBoardAnimationManager::EnterLevelTileAnimation>(this));
+}
+
+void BaseBoardAnimationManager::EnterLevelTileAnimation() {
+  EnterLevelTileAnimationManager = std::make_shared<Zelkin::EnterLevelTileAnimationManager>(_level->Rows);
+  EnterLevelTileAnimationManager->OnAnimationCompleted +=
+      Method<&BaseBoardAnimationManager::OnTileAppearAnimationComplete>(this);
+  for (Tile* tile : _board.LetterTiles()) tile->Transform().SetLocalScale({0, 0, 0});  // a title may come first
+  _board.Config.BoardAnimator->PlayLevelAppearAnimation(Method<&BaseBoardAnimationManager::PlayTileAppearAnimation>(this));
+}
+
+void BaseBoardAnimationManager::PlayTileAppearAnimation() {
+  EnterLevelTileAnimationManager->PlayTileAppearAnimation(ColumnAnimationDelay, _board.LetterTiles(),
+                                                          EnterLevelTileAnimationManager::AppearDirection::TopToBottom);
+}
+
+void BaseBoardAnimationManager::OnTileAppearAnimationComplete() {
+  if (!_board.IsPlaying()) return;
+  _board.Config.LetterSelector->Enabled = true;
+  _board.OnEnterAnimationFinished();
+}
+
+void BaseBoardAnimationManager::DoEndLevelSuccess() {
+  _isPlayingFinishLevel = true;
+  _board.StartLevelRoutine(LevelCompleteSequence());
+}
+
+void BaseBoardAnimationManager::DoEndLevelFailure() {
+  _isPlayingFinishLevel = true;
+  _board.StartLevelRoutine(LevelFailedSequence());
+}
+
+Routine BaseBoardAnimationManager::LevelCompleteSequence() {
+  co_yield Routine::Seconds{_board.WheelModeManager->View().VictorySequenceDelay()};
+  co_yield DoOrTimeout(WaitForBoardAnimations(), "wait-anims-level-completed");
+  co_yield DoOrTimeout(DisappearAnimationSequence(kEndOfLevelDelay), "disappear-anim-level-completed");
+  OnMustReset.Raise();
+  OnVictorySequenceEnded.Raise();
+  OnLevelFinishedAnimCompleted(BoardResult::Success);
+}
+
+Routine BaseBoardAnimationManager::LevelFailedSequence() {
+  co_yield Routine::Seconds{_board.WheelModeManager->View().FailureSequenceDelay()};
+  co_yield LevelFailedAnimations();
+  OnMustReset.Raise();
+  OnLevelFinishedAnimCompleted(BoardResult::Failure);
+}
+
+Routine BaseBoardAnimationManager::LevelFailedAnimations() {
+  co_yield DoOrTimeout(WaitForBoardAnimations(), "wait-anims-level-failed");
+  co_yield DoOrTimeout(DisappearAnimationSequence(kEndOfLevelDelay), "disappear-anim-level-failed");
+}
+
+void BaseBoardAnimationManager::OnLevelFinishedAnimCompleted(BoardResult result) {
+  _isPlayingFinishLevel = false;
+  _board.TrackLevelEnd(result, _board.WheelModeManager->QuitReason);
+  _board.ShowEndLevelPopup(result);
+}
+
+bool BaseBoardAnimationManager::AreBoardAnimationsFinished() const {
+  return std::ranges::none_of(_board.LetterTiles(), &Tile::IsAnimating);
+}
+
+Routine BaseBoardAnimationManager::WaitForBoardAnimations() {
+  while (!AreBoardAnimationsFinished()) co_yield Routine::Seconds{0.1f};
+}
+
+Routine BaseBoardAnimationManager::DisappearAnimationSequence(float extraDelay) {
+  PlayTileDisappearAnimation(_board.LetterTiles());
+  _board.Config.BoardAnimator->PlayLevelDisappearAnimation();
+  co_yield Routine::Seconds{extraDelay + static_cast<float>(_level->Rows) * kRowAnimationDelay +
+                            static_cast<float>(_level->Columns) * ColumnAnimationDelay};
+}
+
+void BaseBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Tile*>& tiles) {
+  if (tiles.empty()) return;
+  // A layout would pull the tiles back into their cells
+  if (auto* grid = tiles[0]->Transform().Parent()->Host().GetComponent<Engine::GridLayout>()) grid->SetEnabled(false);
+
+  const float height = _board.WheelModeManager->View().TilesBackLayer().Height();
+  const int lastRow = std::ranges::max(tiles, {}, [](const Tile* tile) { return tile->BoardPosition.Row; })->BoardPosition.Row;
+  for (Tile* tile : tiles) {
+    const auto [row, column] = tile->BoardPosition;
+    const float delay = static_cast<float>(_level->Columns - column - 1) * ColumnAnimationDelay +
+                        static_cast<float>(lastRow - row - 1) * kRowAnimationDelay;
+    tile->DisappearAnimation(height, std::max(0.0f, delay));
+  }
+  Engine::Sounds::Get().Play(AudioIds::kSfxTilesDestroy);
+}
+
+Routine BaseBoardAnimationManager::VictoryAnimationSequence() {
+  const float rowDelay = _board.Config.SecondsBetweenLettersReveal;
+  const float duration = 0.5f + rowDelay * static_cast<float>(_level->Rows - 1);
+  OnVictorySequenceStart.Raise(duration);
+  for (Tile* tile : _board.LetterTiles()) tile->DoRevealScaleAnimation(rowDelay * static_cast<float>(tile->BoardPosition.Row));
+  co_yield Routine::Seconds{duration};
+}
+
+Routine BaseBoardAnimationManager::DoOrTimeout(Routine sequence, std::string sequenceId) {
+  const GameConfig& config = _board.GameConfig();
+  float left = config.GetGlobal("board_animations_timeout_enabled").ToBool()
+                   ? config.GetGlobal("board_animations_timeout_time").ToFloat()
+                   : kLongestWait;
+  _board.StartLevelRoutine(sequence);
+  while (!sequence.IsDone()) {
+    if (left < 0) {
+      LogE("Warning: Timeout reached waiting for board animation sequence " + sequenceId);
+      _board.StopLevelRoutine(sequence);
+      co_return;
+    }
+    co_yield Routine::NextFrame{};
+    left -= Engine::Clock::Get().Delta();
+  }
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/frame/routine.h"
+#include "game/board/animation/enter_level_tile_animation_manager.h"
+#include "game/board/controller/board_result.h"
+#include "game/board/rules/base_board_initialization_manager.h"
+
+namespace Zelkin {
+
+class LevelModel;
+
+/// Brings a level in, and takes it out again when it is won, failed or left. Its routines end with the level.
+class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardInitializedManager {
+ public:
+  static constexpr float ColumnAnimationDelay = 0.01f;
+
+  /// Registers itself as a stage of the board.
+  explicit BaseBoardAnimationManager(BaseBoardController& board);
+  void Initialize(std::shared_ptr<const LevelModel> level);
+
+  void OnInitialized() override;
+  void EnterLevelTileAnimation();
+
+  void DoEndLevelSuccess();
+  void DoEndLevelFailure();
+  /// From the start of an end sequence until the level end is shown.
+  bool IsPlayingFinishLevel() const { return _isPlayingFinishLevel; }
+
+  bool AreBoardAnimationsFinished() const;
+  Engine::Routine WaitForBoardAnimations();
+  virtual Engine::Routine DisappearAnimationSequence(float extraDelay);
+  void PlayTileDisappearAnimation(const std::vector<Tile*>& tiles);
+  /// A pulse that runs down the rows.
+  Engine::Routine VictoryAnimationSequence();
+  /// Runs a routine, but gives up on it after the configured time; nothing waits for ever.
+  Engine::Routine DoOrTimeout(Engine::Routine sequence, std::string sequenceId);
+
+  std::shared_ptr<Zelkin::EnterLevelTileAnimationManager> EnterLevelTileAnimationManager;
+  Engine::Event<float> OnVictorySequenceStart;  // with its seconds
+  Engine::Event<> OnMustReset, OnVictorySequenceEnded;
+
+ protected:
+  virtual Engine::Routine LevelFailedSequence();
+  virtual Engine::Routine LevelFailedAnimations();
+  void OnTileAppearAnimationComplete();
+  void OnLevelFinishedAnimCompleted(BoardResult result);
+
+  BaseBoardController& _board;
+  std::shared_ptr<const LevelModel> _level;
+
+ private:
+  Engine::Routine LevelCompleteSequence();
+  void PlayTileAppearAnimation();
+
+  bool _isPlayingFinishLevel = false;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,54 @@
+#include "game/board/animation/board_animator.h"
+
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/motion/ui_tweens.h"
+
+namespace Zelkin {
+
+namespace {
+constexpr float kInOutAnimDuration = 0.5f;
+}
+
+void BoardAnimator::Describe(Engine::TypeBuilder<BoardAnimator>& type) {
+  type.Base<Component>().Field("fadeElements", &BoardAnimator::_fadeElements);
+}
+
+void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
+  _tileEnterAction = std::move(tileEnterAction);
+  SetCanvasAlpha(0);
+  LevelAppearAnimation();
+}
+
+void BoardAnimator::LevelAppearAnimation() {
+  std::exchange(_tileEnterAction, nullptr)();
+  FadeElementsTo(1);
+  Engine::Sequence()
+      .Wait(kInOutAnimDuration)
+      .Call(Engine::Method<&BoardAnimator::OnAppeared>(this))
+      .SetId("LevelIntroCompleteTrigger");
+}
+
+void BoardAnimator::OnAppeared() {
+  OnLevelAppearAnimationFinished.Raise();
+  OnLevelIntroComplete.Raise();
+}
+
+void BoardAnimator::PlayLevelDisappearAnimation() {
+  FadeElementsTo(0);
+}
+
+void BoardAnimator::SetCanvasAlpha(float value) {
+  for (const auto& element : _fadeElements) {
+    if (element) element->Alpha = value;
+  }
+}
+
+void BoardAnimator::FadeElementsTo(float alpha) {
+  for (const auto& element : _fadeElements) {
+    if (!element) continue;
+    Engine::TweensOf(element.Get()).Kill();
+    Engine::FadeTo(*element, alpha, kInOutAnimDuration);
+  }
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/scene/component.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zelkin {
+
+/// Fades the board screen's elements in and out with each level.
+class BoardAnimator final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<BoardAnimator>& type);
+
+  /// The action makes the tiles appear; it runs when their turn has come.
+  void PlayLevelAppearAnimation(Engine::Action tileEnterAction);
+  void PlayLevelDisappearAnimation();
+  void SetCanvasAlpha(float value);
+
+  Engine::Event<> OnLevelAppearAnimationFinished, OnLevelIntroComplete;
+
+ private:
+  void LevelAppearAnimation();
+  void OnAppeared();
+  void FadeElementsTo(float alpha);
+
+  std::vector<Engine::Ref<Engine::CanvasGroup>> _fadeElements;
+  Engine::Action _tileEnterAction;
+};
+
+}  // namespace Zelkin

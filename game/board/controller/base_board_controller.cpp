@@ -1,0 +1,270 @@
+#include "game/board/controller/base_board_controller.h"
+
+#include <algorithm>
+
+#include "engine/sound/sounds.h"
+#include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/rules/wheel_mode_manager.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/features/ads/config/ads_source.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/levels/saved_level_model.h"
+#include "game/model/words/word_validation_manager.h"
+#include "game/modes/event_mode_handlers.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Engine::Routine;
+using Veltrane::Services;
+
+BaseBoardController::BaseBoardController(Zelkin::BoardSceneController& boardSceneController, GameType gameType)
+    : BoardSceneController(boardSceneController),
+      CurrentGameType(gameType),
+      BonusWordsList(std::make_shared<std::vector<std::string>>()),
+      _gameDataProxy(*Services::Get().Resolve<GameDataProxy>()),
+      _wordValidationManager(*Services::Get().Resolve<Zelkin::WordValidationManager>()),
+      _coroutineRunner(Services::Get().Resolve<Veltrane::ICoroutineRunner>()) {
+  _wordValidationManager.Initialize(this, _coroutineRunner.Get());
+  BaseBoardAnimationManager = std::make_shared<Zelkin::BaseBoardAnimationManager>(*this);
+  WordValidatorTracker = std::make_shared<Zelkin::WordValidatorTracker>(_wordValidationManager);
+  RegisterRevealHandler(_classicRevealHandler);
+  _wordValidationManager.BeforeWordValidation() += Method<&BaseBoardController::BeforeWordValidation>(this);
+  _wordValidationManager.OnWordValidated() += Method<&BaseBoardController::OnWordValidated>(this);
+}
+
+BaseBoardController::~BaseBoardController() = default;
+
+GameConfig& BaseBoardController::GameConfig() const {
+  return *_gameDataProxy.Config();
+}
+
+GameMode BaseBoardController::GetCurrentGameMode() const {
+  return GameConfig().GameModeData.Mode;
+}
+
+Routine BaseBoardController::StartLevelRoutine(Routine routine) {
+  std::erase_if(_levelRoutines, [](const Routine& old) { return old.IsDone(); });
+  _levelRoutines.push_back(routine);
+  return _coroutineRunner->StartCoroutine(routine);
+}
+
+void BaseBoardController::StopLevelRoutine(const Routine& routine) {
+  if (_coroutineRunner) _coroutineRunner->StopCoroutine(routine);
+}
+
+void BaseBoardController::StopLevelRoutines() {
+  _wordsBeingRevealed = 0;
+  for (const Routine& routine : std::exchange(_levelRoutines, {})) StopLevelRoutine(routine);
+}
+
+void BaseBoardController::Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
+                               std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
+  Config = config;
+  LevelModel = std::move(level);
+  EventModeHandlers = std::move(eventModeHandlers);
+  CommonInit();
+}
+
+void BaseBoardController::CommonInit() {
+  StopLevelRoutines();
+  if (WheelModeManager) WheelModeManager->Stop();
+  WheelModeManager = EventModeHandlers->GameModeFactory->CreateGameModeManager(*LevelModel, *this);
+  if (!WheelModeManager) WheelModeManager = std::make_shared<DailyPuzzleWheelModeManager>(*this);
+
+  BaseBoardInitializationManager.Initialize([this] { SetUpLevel(); });
+
+  UpdateSavedLevelData();
+  const auto saved = SavedLevelData();
+  WordValidatorTracker->SetSavedLevelModel(saved);
+  TimePlayed = saved ? saved->TimePlayed : 0;
+  StartLevelRoutine(UpdateTimePlayed());
+  BoardSceneController.HideKeyBoard(true);
+}
+
+void BaseBoardController::SetUpLevel() {
+  WordsFound.clear();
+  if (Config.CollectibleSpawner) Config.CollectibleSpawner->Init(*this);
+  Config.LetterSelector->Init(*LevelModel, *this);
+  BoardGenerator.Level = LevelModel;
+  BoardGenerator.GenerateBoard();
+  BaseBoardAnimationManager->Initialize(LevelModel);
+  OnEnterLevel();
+  _isPlaying = true;
+  WinAnimationPlaying = false;
+  OnStartLevel.Raise();
+  TrackLevelStart();
+}
+
+void BaseBoardController::OnEnterLevel() {
+  EventModeHandlers->SaveLevelHander->SaveLevel(*LevelModel, TileBoard, WordsFound, BonusWordsList, *this);
+}
+
+void BaseBoardController::OnEnterAnimationFinished() {
+  if (LevelCompleteValidator.CheckLevelCompleted()) {
+    LevelWin();
+  } else {
+    HighlightLastWord();
+  }
+  EnterAnimationFinished.Raise();
+}
+
+Routine BaseBoardController::UpdateTimePlayed() {
+  for (;;) {
+    co_yield Routine::Seconds{1};
+    if (!_isPlaying) co_return;
+    ++TimePlayed;
+    if (const auto saved = SavedLevelData()) saved->TimePlayed = TimePlayed;
+  }
+}
+
+std::vector<Tile*> BaseBoardController::LetterTiles() const {
+  std::vector<Tile*> tiles;
+  for (const Engine::Ref<Tile>& tile : TileList) {
+    if (tile && !tile->IsBlank()) tiles.push_back(tile.Get());
+  }
+  return tiles;
+}
+
+bool BaseBoardController::IsWordAlreadyFound(const std::string& word) const {
+  return std::ranges::count(WordsFound, word) > 0;
+}
+
+bool BaseBoardController::BonusWordAlreadyFound(const std::string& word) const {
+  return std::ranges::count(*BonusWordsList, word) > 0;
+}
+
+bool BaseBoardController::BoardHasAnyUserLettersRevealed() const {
+  const int given = CurrentGameType == GameType::DAILY_PUZZLE ? 1 : 0;
+  return std::ranges::any_of(LevelModel->Words, [&](const auto& entry) {
+    return std::ranges::count_if(GetWordTiles(entry.second), &Tile::IsLetterRevealed) > given;
+  });
+}
+
+std::vector<const WordData*> BaseBoardController::GetRemainingWordsToFind() const {
+  std::vector<const WordData*> words;
+  for (const auto& [text, word] : LevelModel->Words) {
+    if (!IsWordAlreadyFound(text)) words.push_back(&word);
+  }
+  return words;
+}
+
+void BaseBoardController::ValidateWords(const std::vector<std::string>& words) {
+  for (const std::string& word : words) ValidateWord(word);
+}
+
+void BaseBoardController::ValidateWord(const std::string& word) {
+  if (!_isPlaying) return;
+  _wordValidationManager.Validate(word);
+  UpdateSavedLevelData();
+}
+
+void BaseBoardController::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
+  const bool isInBoard = result == WordValidationResult::InBoard;
+  if (isInBoard && IsWanted(word)) AcceptWord(word);
+  Engine::Sounds::Get().Feel(isInBoard ? Engine::Haptic::Success : Engine::Haptic::Failure);
+}
+
+void BaseBoardController::CompleteWord(const std::string& word) {
+  if (IsWanted(word)) {
+    ValidateWord(word);
+  } else {
+    AcceptWord(word);  // validation would tell the input that the player spelled a wrong word
+  }
+}
+
+void BaseBoardController::AcceptWord(const std::string& word) {
+  const WordData* wordData = BoardGenerator.Level->Words.Find(word);
+  if (wordData && _isPlaying && !IsWordAlreadyFound(word)) StartLevelRoutine(OnWordFound(*wordData));
+}
+
+Routine BaseBoardController::OnWordFound(WordData word) {
+  ++_wordsBeingRevealed;
+  WordsFound.push_back(word.Word);
+  UpdateSavedLevelDataWithWord(word.Word);
+  std::vector<Engine::Ref<Tile>> tiles;
+  for (Tile* tile : GetWordTiles(word)) {
+    tile->MarkedForReveal = true;
+    tiles.emplace_back(tile);
+  }
+  OnWordFoundSignal.Raise(word);
+  RevealCorrectAnswer();
+
+  const float pause = WheelModeManager->View().InitiatePauseBeforeTileTravelAnimation(word);
+  if (pause > 0) co_yield Routine::Seconds{pause};
+  for (const Engine::Ref<Tile>& tile : tiles) {
+    if (&tile == &tiles.back()) OnLastTileCompleteRevealAnim(word);
+    if (tile) tile->RevealWord();
+    co_yield Routine::Seconds{Config.SecondsBetweenLettersReveal};
+  }
+  --_wordsBeingRevealed;
+  OnWordRevealAnimationFinished.Raise(word);
+  if (!_isPlaying) co_return;
+
+  if (LevelCompleteValidator.CheckLevelCompleted()) {
+    if (_wordsBeingRevealed == 0) LevelWin();  // else the word that ends last does
+  } else if (LevelCompleteValidator.GetLevelCompleteStatus() == LevelCompleteStatus::NOT_COMPLETE) {
+    SaveProgress();
+    HighlightLastWord();
+  } else {
+    OnNextQuestion();
+  }
+}
+
+void BaseBoardController::HighlightLastWord() {
+  constexpr float kStagger = 0.2f;
+  const auto remaining = GetRemainingWordsToFind();
+  if (remaining.size() != 1 || !WheelModeManager->IsHighlightLastWordAllowed()) return;
+  float delay = 0;
+  for (Tile* tile : GetWordTiles(*remaining[0])) {
+    if (tile->IsLetterRevealed()) continue;
+    tile->Highlight(delay);
+    delay += kStagger;
+  }
+}
+
+std::shared_ptr<SavedLevelModel> BaseBoardController::SavedLevelData() const {
+  const bool saves = EventModeHandlers && EventModeHandlers->SaveLevelHander->CanSaveLoadLevel();
+  return saves ? EventModeHandlers->SaveLevelHander->SavedLevel() : nullptr;
+}
+
+void BaseBoardController::UpdateSavedLevelData() {
+  if (const auto saved = SavedLevelData(); saved && !TileBoard.empty()) saved->UpdateBoardState(TileBoard);
+}
+
+void BaseBoardController::UpdateSavedLevelDataWithWord(const std::string& word) {
+  if (const auto saved = SavedLevelData()) saved->WordsFound.push_back(word);
+}
+
+void BaseBoardController::SaveProgress() {
+  if (!SavedLevelData()) return;
+  UpdateSavedLevelData();
+  SaveModel();
+}
+
+void BaseBoardController::SaveModel() {
+  Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+}
+
+void BaseBoardController::Load() {
+  const auto saved = SavedLevelData();
+  if (!saved) return;
+  saved->LoadBoardState(TileBoard, WordsFound, *LevelModel, BonusWordsList);
+  saved->SetCollectibles(TileBoard, *this);
+}
+
+void BaseBoardController::FillGameTrackingInformation(Veltrane::AttrDic& gameData) const {
+  gameData.Set("current_level", LevelModel->Level);
+}
+
+AdsSource BaseBoardController::GetAdsSource() const {
+  return AdsSource::PushLevelEnd;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,55 @@
+#include <algorithm>
+
+#include "engine/math/random.h"
+#include "game/board/controller/base_board_controller.h"
+
+namespace Zelkin {
+
+BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPowerUps() const {
+  TileGroups groups;
+  if (!_isPlaying) return groups;
+  for (const WordData* word : GetRemainingWordsToFind()) {
+    const std::vector<Tile*> tiles = GetWordTiles(*word);
+    for (std::size_t letter = 0; letter < tiles.size(); ++letter) {
+      const auto allows = [&](const RevealTileHandler* handler) { return handler->CanUsePowerUpSelectOnTile(*tiles[letter]); };
+      if (!std::ranges::all_of(_revealTileHandlers, allows)) continue;
+      groups.resize(std::max(groups.size(), letter + 1));
+      groups[letter].push_back(tiles[letter]);
+    }
+  }
+  return groups;
+}
+
+bool BaseBoardController::GiveHintTile() {
+  for (const std::vector<Tile*>& group : BuildTilesSelectableByPowerUps()) {
+    if (group.empty()) continue;
+    Tile& tile = *group[Engine::Random::Shared().Range(0, static_cast<int>(group.size()))];
+    RevealTileAndCheckWords(tile, HintAction::HintAndReveal);
+    return true;
+  }
+  return false;
+}
+
+bool BaseBoardController::TryRevealTile(Tile& tile) {
+  for (RevealTileHandler* handler : _revealTileHandlers) {
+    if (handler->IsTryingToRevealTile(tile) == IsTryingToRevealTileResult::BLOCKED) return false;
+  }
+  RevealTileAndCheckWords(tile, HintAction::HintAndReveal);
+  return true;
+}
+
+void BaseBoardController::RevealTileAndCheckWords(Tile& tile, HintAction action) {
+  tile.RevealLetter(true);
+  tile.DoRevealScaleAnimation(0);
+  if (action == HintAction::HintAndReveal) {
+    std::vector<std::string> words = WordsFinder.GetCompletedOrCompletingWordsForTile(tile);
+    std::erase_if(words, [&](const std::string& word) { return !HasThisWord(word) || IsWordAlreadyFound(word); });
+    OnPowerupCompleteWords(words, tile);
+    for (const std::string& word : words) CompleteWord(word);
+    Collectibles.CheckCollectiblesOnWordCompleted();
+  }
+  OnTileRevealed.Raise();
+  SaveProgress();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,98 @@
+#include "framework/core/services/services.h"
+#include "framework/economy/models/reward.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/rules/wheel_mode_manager.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/model/inventory/player_inventory_provider.h"
+#include "game/modes/event_mode_handlers.h"
+
+namespace Zelkin {
+
+void BaseBoardController::LevelWin() {
+  if (!_isPlaying) return;
+  OnFinishLevel();
+  WinAnimationPlaying = true;
+
+  // In one step, so that no kill of the program can repeat the reward or lose the level.
+  AddChapterReward();
+  EventModeHandlers->EndLevelSaveHandler->OnLevelCompleted(*LevelModel);
+  if (SavedLevelData()) EventModeHandlers->SaveLevelHander->DeleteSavedLevel();
+  SaveModel();
+
+  BoardSceneController.HideKeyBoard(false);
+  BroadcastBoardResult(BoardResult::Success);
+  OnLevelSuccessBeforeAnimations.Raise();
+  WheelModeManager->LaunchEndLevelSuccess(
+      Engine::Method<&BaseBoardAnimationManager::DoEndLevelSuccess>(BaseBoardAnimationManager.get()));
+}
+
+void BaseBoardController::FailLevel() {
+  if (!_isPlaying) return;
+  OnFinishLevel();
+  BroadcastBoardResult(BoardResult::Failure);
+  OnLevelFailedBeforeAnimations.Raise();
+  BoardSceneController.FailLevel();
+  BaseBoardAnimationManager->DoEndLevelFailure();
+}
+
+void BaseBoardController::OnFinishLevel() {
+  _isPlaying = false;
+  Config.LetterSelector->Enabled = false;
+  OnEndLevel.Raise();
+  if (!Config.BoardFxContainer) return;
+  for (const auto& flying : Config.BoardFxContainer->Children()) Engine::Destroy(&flying->Host());
+}
+
+void BaseBoardController::AddChapterReward() {
+  if (!LevelModel->HasReward()) return;
+  Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(
+      LevelModel->Reward, PlayerInventoryTracker::TrackType::ChapterReward, "");
+}
+
+void BaseBoardController::BroadcastBoardResult(BoardResult result) {
+  for (IBoardResultListener* listener : Veltrane::Services::Get().ResolveList<IBoardResultListener>()) {
+    listener->OnBoardResult(*this, result, *WordValidatorTracker);
+  }
+}
+
+void BaseBoardController::ShowEndLevelPopup(BoardResult result) {
+  EventModeHandlers->EndLevelPopupHandler->ShowNewLevelEndPopup(*this, Config, result, WordsFound);
+}
+
+void BaseBoardController::QuitLevel(bool playerDriven, Engine::Action onQuitLevel) {
+  if (!WheelModeManager) return onQuitLevel();  // no level was ever loaded
+  WheelModeManager->QuitLevel(playerDriven, Engine::Tied(this, [this, onQuitLevel] {
+                                if (std::exchange(_isPlaying, false)) SaveProgress();
+                                Config.LetterSelector->Enabled = false;
+                                onQuitLevel();
+                              }));
+}
+
+void BaseBoardController::ClosePopups() {
+  if (Config.CollectibleSpawner) Config.CollectibleSpawner->ClearCollectibles();
+  BoardSceneController.CloseScreensAbove();
+}
+
+void BaseBoardController::Reset() {
+  for (const Engine::Ref<Tile>& tile : TileList) {
+    if (!tile) continue;
+    tile->RemoveCollectible();
+    tile->Host().SetActive(false);  // a layout must not count it beside its successors
+    Engine::Destroy(&tile->Host());
+  }
+  TileList.clear();
+  TileBoard.clear();
+}
+
+void BaseBoardController::Close() {
+  _isPlaying = false;
+  StopLevelRoutines();
+  OnClose.Raise();
+  MarkDestroyed();
+}
+
+}  // namespace Zelkin

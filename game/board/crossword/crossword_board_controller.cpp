@@ -1,0 +1,166 @@
+#include "game/board/crossword/crossword_board_controller.h"
+
+#include <algorithm>
+
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/model/config/game_mode_data.h"
+#include "game/model/helpers/word_search_utils.h"
+
+namespace Zelkin {
+
+namespace {
+constexpr int kFirstRevealAmount = 10;
+constexpr int kMostLettersPerWord = 2;
+constexpr float kPauseAfterReveal = 0.5f;
+}  // namespace
+
+void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
+                                    std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
+  _selectedWordIndex = -1;
+  _selectedWord.clear();
+  _awaitingLetters.clear();
+  WordSelectionEnabled = true;
+  BaseBoardController::Init(config, std::move(level), std::move(eventModeHandlers));
+
+  Config.CrosswordWordController->Init(*this);
+  if (GetCurrentGameMode() == GameMode::CROSSWORD_CROSSED) SetTileNumbers();
+  if (GetCurrentGameMode() == GameMode::QUARRICK) SetPictureActive();
+  _revealAmount = std::max(kFirstRevealAmount - static_cast<int>(WordsFound.size()), 1);
+  SelectNext();
+}
+
+void CrosswordBoardController::OnEnterAnimationFinished() {
+  BaseBoardController::OnEnterAnimationFinished();
+  CompleteShownWords();  // the player may have left before one was taken
+}
+
+void CrosswordBoardController::SetTileNumbers() {
+  int number = 0;
+  for (const auto& [text, word] : LevelModel->Words) {
+    Tile* first = GetTileFromPosition(word.CellOf(0));
+    if (first && first->Number() == 0) first->SetNumber(++number);
+  }
+}
+
+void CrosswordBoardController::SetPictureActive() {
+  for (const auto& [text, word] : LevelModel->Words) {
+    if (Tile* first = GetTileFromPosition(word.CellOf(0))) first->SetPictureBtnActive(word.HasPicture());
+  }
+}
+
+int CrosswordBoardController::GetWordIndex(const std::string& word) const {
+  const auto found = LevelModel->Words.find(word);
+  return found == LevelModel->Words.end() ? -1 : static_cast<int>(found - LevelModel->Words.begin());
+}
+
+void CrosswordBoardController::SelectUnresolved(int step) {
+  const int count = GetWordsCount();
+  const int from = _selectedWordIndex < 0 && step < 0 ? 0 : _selectedWordIndex;
+  for (int distance = 1; distance <= count; ++distance) {
+    const int index = (from + step * distance + count) % count;
+    if (IsWordAlreadyFound(WordAt(index).Word)) continue;
+    if (index != _selectedWordIndex) SelectWordByIndex(index, -1);
+    return;
+  }
+}
+
+void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
+  if (!WordSelectionEnabled || Config.CrosswordWordController->isInAnimation || !IsPlaying() || index < 0) return;
+  _selectedWordIndex = index < GetWordsCount() ? index : 0;
+  const WordData& word = WordAt(_selectedWordIndex);
+  _selectedWord = word.Word;
+  const std::vector<Tile*> selected = GetWordTiles(word);
+  for (Tile* tile : LetterTiles()) tile->ActiveSelectedBg(std::ranges::count(selected, tile) > 0);
+  OnWordSelected.Raise(word);
+  Config.LetterSelector->StartAtSpecificTile(tileNumber);
+}
+
+void CrosswordBoardController::OnTileSelected(Tile& tile) {
+  std::vector<std::string> words = WordsFinder.GetWordsForTile(tile);
+  std::erase_if(words, [&](const std::string& word) { return !HasThisWord(word); });
+  if (words.empty()) return;
+  // At a crossing the word that is still open is the one that is meant
+  const std::string& word = IsWordAlreadyFound(words.front()) ? words.back() : words.front();
+  const std::vector<Tile*> tiles = GetWordTiles(LevelModel->Words.at(word));
+  const auto tapped = std::ranges::find(tiles, &tile);
+  SelectWord(word, tapped == tiles.end() ? 0 : static_cast<int>(tapped - tiles.begin()));
+}
+
+bool CrosswordBoardController::GiveHintTile() {
+  if (!IsPlaying()) return false;
+  LetterSelectorBase& input = *Config.LetterSelector;
+  return input.HasCursor() ? input.GiveRandomHint() : BaseBoardController::GiveHintTile();
+}
+
+void CrosswordBoardController::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
+  BaseBoardController::OnWordValidated(result, userWritten, word);
+  if (result != WordValidationResult::InBoard) {
+    if (!word.empty()) Config.CrosswordWordController->ShakeClue();
+  } else if (!IsWanted(word)) {
+    Config.CrosswordWordController->PointOutClue();
+  }
+}
+
+void CrosswordBoardController::ShowEndLevelPopup(BoardResult result) {
+  Config.TilesBackLayer->Host().SetActive(false);
+  BaseBoardController::ShowEndLevelPopup(result);
+}
+
+void CrosswordBoardController::OnLastTileCompleteRevealAnim(const WordData& wordData) {
+  WordSelectionEnabled = true;
+  if (RemainingWords() > 0) StartLevelRoutine(FindLettersToReveal(wordData));
+}
+
+std::vector<Tile*> CrosswordBoardController::EmptyTilesOf(const WordData& word) const {
+  std::vector<Tile*> tiles = GetWordTiles(word);
+  std::erase_if(tiles, [&](Tile* tile) { return !tile->IsHidden() || std::ranges::count(_awaitingLetters, Engine::Ref(tile)); });
+  return tiles;
+}
+
+Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData) {
+  const Engine::Vec3 origin = GetTileFromPosition(wordData.CellOf(0))->Center();
+  int numberOfLetter = std::max(1, (_revealAmount * WordData::GetNumberOfTileCanShow(TileBoard) + 99) / 100);
+  _revealAmount = std::max(_revealAmount - 1, 1);
+
+  float longestFlight = 0;
+  std::vector<const WordData*> candidates = GetRemainingWordsToFind();
+  WordSearch::Utils::Shuffle(candidates);
+  for (const WordData* word : candidates) {
+    std::vector<Tile*> empty = EmptyTilesOf(*word);
+    WordSearch::Utils::Shuffle(empty);
+    const int letters = std::min({kMostLettersPerWord, numberOfLetter, static_cast<int>(empty.size()) - 1});
+    for (int letter = 0; letter < letters; ++letter, --numberOfLetter) {
+      _awaitingLetters.emplace_back(empty[letter]);
+      longestFlight = std::max(longestFlight, SendLetter(*empty[letter], origin));
+    }
+  }
+
+  co_yield Engine::Routine::Seconds{longestFlight + kPauseAfterReveal};
+  if (!IsPlaying()) co_return;
+  CompleteShownWords();
+  SaveProgress();
+  if (!IsWordAlreadyFound(_selectedWord)) co_return;  // the player has moved on already
+  Config.CrosswordWordController->Clear();
+  SelectNext();
+}
+
+float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3) {
+  OnLetterArrived(tile);
+  return 0;
+}
+
+void CrosswordBoardController::OnLetterArrived(Tile& tile) {
+  std::erase(_awaitingLetters, Engine::Ref(&tile));
+  if (tile.IsLetterRevealed()) return;
+  tile.ShowLetter();
+  tile.ActiveHintedBg();
+}
+
+void CrosswordBoardController::CompleteShownWords() {
+  for (const WordData* word : GetRemainingWordsToFind()) {
+    if (IsPlaying() && std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden)) CompleteWord(word->Word);
+  }
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/board/controller/base_board_controller.h"
+
+namespace Zelkin {
+
+/// The board of the modes with clues: one word is selected, and only that one counts. Each found word sends a few
+/// letters into the others, fewer as the level goes on.
+class CrosswordBoardController final : public BaseBoardController {
+ public:
+  explicit CrosswordBoardController(Zelkin::BoardSceneController& boardSceneController)
+      : BaseBoardController(boardSceneController, GameType::CROSSWORD) {}
+
+  void Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
+            std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) override;
+  void OnEnterAnimationFinished() override;
+  void OnTileSelected(Tile& tile) override;
+  bool GiveHintTile() override;
+  void ShowEndLevelPopup(BoardResult result) override;
+
+  const std::string& SelectedWord() const { return _selectedWord; }
+  // To the nearest word that is not found, around the end
+  void SelectNext() { SelectUnresolved(1); }
+  void SelectPrevious() { SelectUnresolved(-1); }
+  /// The tile number is the letter at which the input starts, or -1.
+  void SelectWordByIndex(int index, int tileNumber);
+  void SelectWord(const std::string& word, int tileNumber) { SelectWordByIndex(GetWordIndex(word), tileNumber); }
+  /// In the level's order; -1 for a word that it lacks.
+  int GetWordIndex(const std::string& word) const;
+  int GetWordsCount() const { return static_cast<int>(LevelModel->Words.size()); }
+
+  /// A tutorial turns it off; it is on again after a found word and at each level's start.
+  bool WordSelectionEnabled = true;
+  Engine::Event<const WordData&> OnWordSelected;
+
+ protected:
+  bool IsWanted(const std::string& word) const override { return word == _selectedWord; }
+  void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
+  void OnLastTileCompleteRevealAnim(const WordData& wordData) override;
+
+ private:
+  const WordData& WordAt(int index) const { return LevelModel->Words.begin()[index].second; }
+  void SelectUnresolved(int step);
+  void SetTileNumbers();
+  void SetPictureActive();
+
+  Engine::Routine FindLettersToReveal(WordData wordData);
+  /// The hidden tiles of a word that no letter is flying to.
+  std::vector<Tile*> EmptyTilesOf(const WordData& word) const;
+  /// Returns how long the letter flies.
+  float SendLetter(Tile& tile, Engine::Vec3 origin);
+  void OnLetterArrived(Tile& tile);
+  void CompleteShownWords();
+
+  int _selectedWordIndex = -1;
+  std::string _selectedWord;
+  int _revealAmount = 0;  // of the next automatic reveal, in hundredths of the board's cells
+  std::vector<Engine::Ref<Tile>> _awaitingLetters;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,256 @@
+#include "game/board/crossword/crossword_word_controller.h"
+
+#include <algorithm>
+
+#include "engine/motion/transform_tweens.h"
+#include "engine/ui/canvas/canvas.h"
+#include "framework/platform/locale/text/localized_text_mesh.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/input/letter_selector_base.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+
+void CrosswordWordController::Describe(Engine::TypeBuilder<CrosswordWordController>& type) {
+  using Self = CrosswordWordController;
+  type.Base<WordPreview>()
+      .Field("descriptionWord", &Self::_descriptionWord)
+      .Field("descriptionWordSmall", &Self::_descriptionWordSmall)
+      .Field("caption", &Self::_caption)
+      .Field("horizontalPreview", &Self::_horizontalPreview)
+      .Field("tilePrefab", &Self::_tilePrefab)
+      .Field("pictureSmallButton", &Self::_pictureSmallButton)
+      .Field("pictureSmallImage", &Self::_pictureSmallImage)
+      .Field("pictureBigContainer", &Self::_pictureBigContainer)
+      .Field("pictureBigImage", &Self::_pictureBigImage)
+      .Field("imageIcon", &Self::_imageIcon)
+      .Field("scrollRect", &Self::_scrollRect)
+      .Operation("PressRight", &Self::PressRight)
+      .Operation("PressLeft", &Self::PressLeft)
+      .Operation("OnClickPictureSmallButton", &Self::OnClickPictureSmallButton)
+      .Operation("OnClickCloseBigPicture", &Self::HideBigPicture);
+}
+
+void CrosswordWordController::Init(CrosswordBoardController& crosswordBoardController) {
+  StopAllCoroutines();
+  isInAnimation = false;
+  _selectedWordData = {};
+  ClearAllTile();
+  _crosswordBoardController = &crosswordBoardController;
+  crosswordBoardController.OnWordSelected -= Method<&CrosswordWordController::UpdateSelectedWord>(this);
+  crosswordBoardController.OnWordSelected += Method<&CrosswordWordController::UpdateSelectedWord>(this);
+  PreloadPictures();
+}
+
+void CrosswordWordController::PressRight() {
+  if (_crosswordBoardController) _crosswordBoardController->SelectNext();
+}
+
+void CrosswordWordController::PressLeft() {
+  if (_crosswordBoardController) _crosswordBoardController->SelectPrevious();
+}
+
+void CrosswordWordController::UpdateSelectedWord(const WordData& wordData) {
+  if (wordData.Word == _selectedWordData.Word) {
+    if (!IsSolved()) Clear();  // the input starts over
+    return;
+  }
+  _selectedWordData = wordData;
+  ClearAllTile();
+  for (Tile* tile : _crosswordBoardController->GetWordTiles(wordData)) {
+    Tile& cell = Engine::Instantiate(*_tilePrefab, &tile->Transform());
+    cell.RectTransform().Place("fill");
+    cell.InitForPreview(*tile, false);
+    tile->SetPictureBtnOnTop();
+    tile->OnTileRevealed += Method<&CrosswordWordController::OnBoardTileRevealed>(this);
+    _boardTiles.emplace_back(tile);
+    _previewTiles.emplace_back(&cell);
+    ResetCell(CellCount() - 1);
+  }
+  SelectTileAtPos(0);
+  ShowClue();
+  ShowPicture();
+}
+
+void CrosswordWordController::ShowClue() {
+  const bool hasPicture = _selectedWordData.HasPicture() && _descriptionWordSmall;
+  _descriptionWord->Host().SetActive(!hasPicture);
+  if (_descriptionWordSmall) _descriptionWordSmall->Host().SetActive(hasPicture);
+  (hasPicture ? _descriptionWordSmall : _descriptionWord)->SetTextKey(_selectedWordData.Question);
+  ShowCaption();
+}
+
+void CrosswordWordController::ShowCaption() {
+  _captionTween.Kill();
+  if (!_caption || !BoardTile(0)) return;
+  const int number = BoardTile(0)->Number();
+  const bool isAcross = _selectedWordData.Direction == WordData::WordDirection::HORIZONTAL;
+  const char* key = number == 0 ? "clue_length" : isAcross ? "clue_across" : "clue_down";
+  _caption->SetLocalizedTextKey(Veltrane::LocalizeTextKey(key).AddParamValue(CellCount()).AddParamValue(number));
+}
+
+void CrosswordWordController::ClearAllTile() {
+  for (const Engine::Ref<Tile>& tile : std::exchange(_boardTiles, {})) {
+    if (tile) tile->OnTileRevealed -= Method<&CrosswordWordController::OnBoardTileRevealed>(this);
+  }
+  for (const Engine::Ref<Tile>& cell : std::exchange(_previewTiles, {})) {
+    if (!cell) continue;
+    cell->Host().SetActive(false);
+    Engine::Destroy(&cell->Host());
+  }
+  _indexWordPreview = 0;
+}
+
+Tile* CrosswordWordController::GetPreviewTileByIndex(int index) const {
+  return index >= 0 && index < CellCount() ? _previewTiles[index].Get() : nullptr;
+}
+
+Tile* CrosswordWordController::BoardTile(int index) const {
+  return GetPreviewTileByIndex(index) ? _boardTiles[index].Get() : nullptr;
+}
+
+bool CrosswordWordController::IsSolved() const {
+  return _crosswordBoardController && _crosswordBoardController->IsWordAlreadyFound(_selectedWordData.Word);
+}
+
+void CrosswordWordController::ResetCell(int index) {
+  Tile* cell = GetPreviewTileByIndex(index);
+  if (!cell) return;
+  if (BoardTile(index)->IsHidden()) {
+    cell->HideLetter();
+  } else {
+    cell->ShowLetter();
+  }
+  cell->ActiveSelectedBg(true);
+}
+
+void CrosswordWordController::OnBoardTileRevealed(Tile& tile) {
+  const auto index = static_cast<int>(std::ranges::find(_boardTiles, Engine::Ref(&tile)) - _boardTiles.begin());
+  Tile* cell = GetPreviewTileByIndex(index);
+  if (!cell) return;
+  if (!IsSolved() || !tile.IsFound()) return ResetCell(index);
+  cell->ShowWord();
+  cell->ActiveCorrectFx(true);
+  Engine::Sequence()
+      .Wait(_crosswordBoardController->Config.SecondsBetweenLettersReveal)
+      .Call(Engine::Tied(cell, [cell] { cell->ActiveCorrectFx(false); }));
+}
+
+void CrosswordWordController::AddLetter(const std::string& letter) {
+  AddLetterAtPos(letter, _indexWordPreview);
+  SelectTileAtPos(_indexWordPreview + 1);  // letters beyond the end are counted, so that taking them back adds up
+}
+
+void CrosswordWordController::AddLetterAtPos(const std::string& letter, int index) {
+  Tile* cell = GetPreviewTileByIndex(index);
+  if (!cell || IsSolved()) return;
+  const Tile& tile = *BoardTile(index);
+  const bool isCorrect = !tile.MarkedForReveal || tile.Letter() == letter;
+  if (tile.IsLetterRevealed()) {
+    ResetCell(index);
+  } else {
+    cell->FakeRevealLetter(letter, isCorrect);
+    if (isCorrect) cell->ActiveSelectedBg(true);
+  }
+  cell->ActiveSelectedCell(false);
+}
+
+void CrosswordWordController::SelectTileAtPos(int index) {
+  if (Tile* former = GetPreviewTileByIndex(_indexWordPreview)) former->ActiveSelectedCell(false);
+  _indexWordPreview = index;
+  if (Tile* cell = GetPreviewTileByIndex(index)) cell->ActiveSelectedCell(!IsSolved());
+}
+
+void CrosswordWordController::RemoveLastLetter() {
+  if (_indexWordPreview <= 0) return;
+  if (!IsSolved()) {
+    ResetCell(_indexWordPreview);
+    ResetCell(_indexWordPreview - 1);
+  }
+  SelectTileAtPos(_indexWordPreview - 1);
+}
+
+void CrosswordWordController::Clear() {
+  isInAnimation = false;
+  SelectTileAtPos(0);
+  if (IsSolved()) return;  // its letters stay while they turn into found ones
+  for (int index = 0; index < CellCount(); ++index) ResetCell(index);
+}
+
+void CrosswordWordController::ClearWrong() {
+  StopAllCoroutines();
+  StartCoroutine(ClearWrongRoutine());
+}
+
+Engine::Routine CrosswordWordController::ClearWrongRoutine() {
+  isInAnimation = true;
+  SelectTileAtPos(-1);
+  for (int index = CellCount() - 1; index >= 0; --index) {
+    if (Tile* cell = GetPreviewTileByIndex(index)) cell->ActiveWrong(true);
+    co_yield Engine::Routine::Seconds{0.1f};
+  }
+  Clear();
+  _crosswordBoardController->Config.LetterSelector->FindFirstEmptyLetterToStart();
+}
+
+std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {
+  Tile* tile = BoardTile(_indexWordPreview);
+  if (!tile || tile->IsLetterRevealed()) return std::nullopt;
+  tile->RevealLetter(true);
+  tile->DoRevealScaleAnimation(0);
+  return HintLetterInfo{tile->Letter(), _indexWordPreview};
+}
+
+std::string CrosswordWordController::CheckTileIsActive(int index) const {
+  const Tile* tile = BoardTile(index);
+  return tile && tile->IsLetterRevealed() ? tile->Letter() : "";
+}
+
+std::string CrosswordWordController::CheckPreviewTileIsActive(int index) const {
+  const Tile* cell = GetPreviewTileByIndex(index);
+  return cell && !cell->IsHidden() ? cell->Letter() : "";
+}
+
+bool CrosswordWordController::CheckWordIsCompleted() const {
+  return std::ranges::all_of(_boardTiles, [](const auto& tile) { return tile && tile->IsLetterRevealed(); });
+}
+
+bool CrosswordWordController::ChecKPreviewWordIsCompleted() const {
+  return std::ranges::all_of(_previewTiles, [](const auto& cell) { return cell && !cell->IsHidden(); });
+}
+
+void CrosswordWordController::ShakeClue() {
+  if (!_horizontalPreview) return;
+  Engine::TweensOf(_horizontalPreview.Get()).Complete();
+  Engine::ShakePosition(*_horizontalPreview, {50, 0, 0}, 0.3f, {.Vibrato = 20});
+}
+
+void CrosswordWordController::PointOutClue() {
+  if (_horizontalPreview) {
+    Engine::TweensOf(_horizontalPreview.Get()).Complete();
+    Engine::PunchScale(*_horizontalPreview, {0.05f, 0.05f, 0}, 0.4f, {.Vibrato = 5});
+  }
+  if (!_caption) return;
+  _captionTween.Kill();
+  _caption->SetTextKey("clue_other_word");
+  _captionTween = Engine::Sequence().Wait(2.5f).Call(Method<&CrosswordWordController::ShowCaption>(this));
+}
+
+void CrosswordWordController::HighLightPreviewTile() {
+  constexpr int kAboveTutorial = 100;
+  for (const Engine::Ref<Tile>& cell : _previewTiles) {
+    if (!cell) continue;
+    auto& layer = cell->Host().GetOrAddComponent<Engine::Canvas>();
+    layer.SetOverridesSorting(true);
+    layer.SortingOrder = kAboveTutorial;
+  }
+}
+
+void CrosswordWordController::RemoveHighLightPreviewTile() {
+  for (const Engine::Ref<Tile>& cell : _previewTiles) {
+    if (auto* layer = cell ? cell->Host().GetComponent<Engine::Canvas>() : nullptr) layer->SetOverridesSorting(false);
+  }
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "game/board/input/word_preview.h"
+#include "game/model/levels/word_data.h"
+
+namespace Engine {
+class GridLayout;
+class Image;
+class ScrollRect;
+class Sprite;
+}  // namespace Engine
+namespace Veltrane {
+class LocalizedTextMesh;
+}
+
+namespace Zelkin {
+
+class CrosswordBoardController;
+
+struct HintLetterInfo {
+  std::string Letter;
+  int Index = 0;
+};
+
+/// The view of the selected word: its clue, perhaps with a picture, and a row of preview cells over its tiles. The
+/// letter input types into these cells; the board's own tiles are never written.
+class CrosswordWordController final : public WordPreview {
+ public:
+  static void Describe(Engine::TypeBuilder<CrosswordWordController>& type);
+
+  /// At each level's start, before a word is selected.
+  void Init(CrosswordBoardController& crosswordBoardController);
+  /// Empty while no word is selected.
+  const std::string& CurrentSelectedRowWord() const { return _selectedWordData.Word; }
+  void PressRight();
+  void PressLeft();
+
+  // Typing
+  void AddLetter(const std::string& letter) override;
+  void AddLetterAtPos(const std::string& letter, int index) override;
+  void SelectTileAtPos(int index) override;
+  void RemoveLastLetter() override;
+  void Clear() override;
+  /// Marks the cells as wrong one by one, then empties them.
+  void ClearWrong() override;
+  /// Reveals the letter at the cursor, unless it is revealed already.
+  std::optional<HintLetterInfo> GetHintLetterIndex();
+
+  // The letter that a board tile shows, and that its preview cell shows; empty for none
+  std::string CheckTileIsActive(int index) const;
+  std::string CheckPreviewTileIsActive(int index) const;
+  bool CheckWordIsCompleted() const;
+  bool ChecKPreviewWordIsCompleted() const;
+  /// Null out of range.
+  Tile* GetPreviewTileByIndex(int index) const;
+
+  // Feedback
+  /// After a wrong word.
+  void ShakeClue();
+  /// After a word that belongs to another clue.
+  void PointOutClue();
+  /// Lifts the cells above a tutorial's overlay.
+  void HighLightPreviewTile();
+  void RemoveHighLightPreviewTile();
+
+  // The picture and the scrolling rows of a keyboard board (crossword_word_controller_picture.cpp)
+  /// Null on boards that do not scroll.
+  Engine::GridLayout* RowGrid() const;
+  void ShowBigPicture();
+  void HideBigPicture();
+  void OnClickPictureSmallButton();
+
+ private:
+  void OnLateUpdate() override;
+
+  void UpdateSelectedWord(const WordData& wordData);
+  void ShowClue();
+  void ShowCaption();
+  void ClearAllTile();
+  Tile* BoardTile(int index) const;
+  int CellCount() const { return static_cast<int>(_previewTiles.size()); }
+  bool IsSolved() const;
+  /// Takes what was typed out of a cell.
+  void ResetCell(int index);
+  void OnBoardTileRevealed(Tile& tile);
+  Engine::Routine ClearWrongRoutine();
+
+  void PreloadPictures() const;
+  void ShowPicture();
+  void ScrollToSelectedRow();
+
+  Engine::Ref<Veltrane::LocalizedTextMesh> _descriptionWord, _descriptionWordSmall, _caption;
+  Engine::Ref<Engine::Transform> _horizontalPreview;  // the clue's panel
+  Engine::Ref<Tile> _tilePrefab;
+  Engine::Ref<Engine::SceneObject> _pictureSmallButton, _pictureBigContainer;
+  Engine::Ref<Engine::Image> _pictureSmallImage, _pictureBigImage;
+  std::shared_ptr<Engine::Sprite> _imageIcon;  // until the picture has come
+  Engine::Ref<Engine::ScrollRect> _scrollRect;
+
+  Engine::Ref<CrosswordBoardController> _crosswordBoardController;
+  WordData _selectedWordData;
+  std::vector<Engine::Ref<Tile>> _boardTiles, _previewTiles;
+  int _indexWordPreview = 0;  // the cursor; past the last cell when all are written
+  bool _isPictureShown = false, _mustScroll = false;
+  Engine::Tween _pictureTween, _scrollTween, _captionTween;
+};
+
+}  // namespace Zelkin

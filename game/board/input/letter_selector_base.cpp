@@ -1,0 +1,55 @@
+#include "game/board/input/letter_selector_base.h"
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/model/words/word_validation_manager.h"
+
+namespace Zelkin {
+
+void LetterSelectorBase::Describe(Engine::TypeBuilder<LetterSelectorBase>& type) {
+  type.Base<UiComponent>().Field("preview", &LetterSelectorBase::_preview).Operation("Shuffle", &LetterSelectorBase::Shuffle);
+}
+
+void LetterSelectorBase::Init(const LevelModel&, BaseBoardController& baseBoardController) {
+  _baseBoardController = &baseBoardController;
+  if (_preview) _preview->SetBaseBoardController(baseBoardController);
+  auto& validated = baseBoardController.WordValidationManager().OnWordValidated();
+  validated -= Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
+  validated += Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
+}
+
+void LetterSelectorBase::ValidateWord(std::string word) {
+  ++SelectedLetterCount;
+  if (word.empty()) word = GetCurrentSelectedWord();
+  _baseBoardController->ValidateWord(word);
+}
+
+void LetterSelectorBase::OnWordValidated(WordValidationResult result, bool userWritten, const std::string&) {
+  if (!userWritten) return;
+  if (result == WordValidationResult::Invalid) ++FailedSelectedLetterCount;
+  if (!_preview) return;
+  switch (result) {
+    using enum WordValidationResult;
+    case Invalid:
+      return _preview->OnWordNotFound();
+    case InBoard:
+      return _preview->OnWordFound();
+    case InBonus:
+      return _preview->OnWordInBonus();
+    case InBoardAlready:
+      return _preview->OnWordAlreadyFound();
+    case InBonusAlready:
+      return _preview->OnWordInBonusAlreadyFound();
+    case BonusCanNotBeCollected:
+      return _preview->OnBonusCanNotBeCollected();
+    case BlockedWord:
+      return _preview->OnWordBlocked();
+    case TooShort:
+      return _preview->OnWordToShort();
+    case Offensive:
+      return _preview->OnOffensiveWord();
+    case NO_RESULT:
+      return;
+  }
+}
+
+}  // namespace Zelkin

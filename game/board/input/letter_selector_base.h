@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/board/input/word_preview.h"
+#include "game/model/words/word_validation.h"
+
+namespace Zelkin {
+
+class LevelModel;
+
+/// What the player spells words with: the letter wheel or the keyboard. It shows the word in its preview and hands it
+/// to the board.
+class LetterSelectorBase : public Engine::UiComponent {
+ public:
+  static void Describe(Engine::TypeBuilder<LetterSelectorBase>& type);
+
+  /// At each level's start; its object may be inactive then.
+  virtual void Init(const LevelModel& level, BaseBoardController& baseBoardController);
+  virtual void InstantiateRandomLetters(int /*seed*/, std::u16string_view /*letters*/) {}
+  virtual void RemoveLetters(const std::vector<std::string>& /*lettersToRemove*/) {}
+  virtual void Shuffle() {}
+  virtual void InitTutorial() {}
+  virtual std::string GetCurrentSelectedWord() const { return {}; }
+
+  // On crossword boards
+  /// Another word was selected, by a tap on that letter of it or with -1.
+  virtual void StartAtSpecificTile(int /*tileNumber*/) {}
+  /// An input with a cursor places hints itself, at the cursor.
+  virtual bool HasCursor() const { return false; }
+  virtual bool GiveRandomHint() { return false; }
+  virtual int FindFirstEmptyLetterToStart() { return 0; }
+
+  /// Submits a word; without one, the one being formed.
+  void ValidateWord(std::string word = {});
+
+  bool Enabled = false;                                        // it takes input
+  int SelectedLetterCount = 0, FailedSelectedLetterCount = 0;  // words of this level: submitted, and invalid
+  std::string CorrectWordTutorial;
+  Engine::Event<> OnLetterBoxSet;  // its letters exist
+
+ protected:
+  virtual void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
+
+  Engine::Ref<BaseBoardController> _baseBoardController;
+  Engine::Ref<WordPreview> _preview;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+namespace Zelkin {
+
+class BaseBoardController;
+class ICollectible;
+class Tile;
+enum class CollectibleType;
+
+/// Walks over the lettered tiles of a board in reading order.
+class TileBoardHelper {
+ public:
+  using Board = const BaseBoardController&;
+  using TileAction = std::function<void(Tile&)>;
+
+  static void ForeachTile(Board board, const TileAction& action);
+  /// Those that share a side with it.
+  static std::vector<Tile*> GetNeighborTiles(Board board, const Tile& tile);
+  /// Those where two words cross.
+  static std::vector<Tile*> GetIntersectionTiles(Board board);
+  static void WithFirstTile(Board board, const std::function<bool(const Tile&)>& check, const TileAction& foundAction,
+                            const std::function<void()>& notFoundAction = {});
+  static void WithFirstCollectible(CollectibleType type, Board board, const TileAction& foundAction,
+                                   const std::function<void()>& notFoundAction = {});
+  static void WithAllCollectible(CollectibleType type, Board board, const TileAction& action);
+  static void DoForeachCollectible(Board board, const std::function<void(ICollectible&)>& action);
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,36 @@
+#include "game/board/rules/wheel_mode_manager.h"
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/model/config/game_config.h"
+
+namespace Zelkin {
+
+int WheelModeManager::RowsToDisplayCount() const {
+  return BaseBoardController.LevelModel->Rows;
+}
+
+int WheelModeManager::ColumnsToDisplayCount() const {
+  return BaseBoardController.LevelModel->Columns;
+}
+
+int WheelModeManager::GetExtraTimeAfterReplaying() const {
+  return BaseBoardController.GameConfig().GetGlobal("replay_time_level_extra_time").ToInt();
+}
+
+void WheelModeManager::RegisterOnStartInitManager(OnBaseBoardStartInitManager& stage) {
+  auto& stages = BaseBoardController.BaseBoardInitializationManager;
+  stages.RegisterOnStartInitManager(stage);
+  AddOnStopAction([&stages, &stage] { stages.RemoveOnStartInitManager(stage); });
+}
+
+void WheelModeManager::RegisterOnInitializedManager(OnBaseBoardInitializedManager& stage) {
+  auto& stages = BaseBoardController.BaseBoardInitializationManager;
+  stages.RegisterOnInitializedManager(stage);
+  AddOnStopAction([&stages, &stage] { stages.RemoveOnInitializedManager(stage); });
+}
+
+void WheelModeManager::Stop() {
+  for (const Engine::Action& action : std::exchange(_stopActions, {})) action();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,273 @@
+#include "game/board/scene/board_scene_controller.h"
+
+#include "engine/frame/loop.h"
+#include "framework/core/base/log.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/animation/board_animator.h"
+#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/tiles/custom_tile.h"
+#include "game/features/themes/player_tile_reward_provider.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/player/game_model.h"
+#include "game/model/tracking/tracking_manager.h"
+#include "game/modes/event_mode_handlers.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/screens/back/back_button_manager.h"
+#include "game/screens/home/home_screen_loader.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Veltrane::Services;
+using Veltrane::UIScreen;
+
+namespace {
+
+constexpr const char* kBackKeyLock = "BoardSceneController";
+constexpr float kQuitDelay = 0.2f;
+constexpr float kLongestWaitForPopups = 10;
+
+Veltrane::IUIScreenManager& Screens() {
+  return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+}
+
+}  // namespace
+
+void BoardSceneController::Describe(Engine::TypeBuilder<BoardSceneController>& type) {
+  using Self = BoardSceneController;
+  using Views = BoardConfigData;
+  type.Base<Component>()
+      .Field("tilePrefab", &Self::_config, &Views::TilePrefab)
+      .Field("tilesBackLayer", &Self::_config, &Views::TilesBackLayer)
+      .Field("tilesFrontLayer", &Self::_config, &Views::TilesFrontLayer)
+      .Field("boardAnimator", &Self::_config, &Views::BoardAnimator)
+      .Field("letterSelector", &Self::_config, &Views::LetterSelector)
+      .Field("boardFxContainer", &Self::_config, &Views::BoardFxContainer)
+      .Field("boardLetterRevealFxContainer", &Self::_config, &Views::BoardLetterRevealFxContainer)
+      .Field("collectibleSpawner", &Self::_config, &Views::CollectibleSpawner)
+      .Field("crosswordWordController", &Self::_config, &Views::CrosswordWordController)
+      .Field("endLevelScreen", &Self::_config, &Views::GenericEndLevelScreen)
+      .Field("controls", &Self::_controls)
+      .Field("comingsoonPopup", &Self::_comingsoonPopup)
+      .Operation("ReplayCurrentLevel", &Self::ReplayCurrentLevel);
+}
+
+void BoardSceneController::Init(std::shared_ptr<EventModeHandlers> eventModeHandlers, int level,
+                                const BoardMaker& makeBoard) {
+  _eventModeHandlers = std::move(eventModeHandlers);
+  CurrentLevel = level;
+  _board = makeBoard(*this);
+}
+
+UIScreen& BoardSceneController::Screen() const {
+  return *Host().GetComponent<UIScreen>();
+}
+
+void BoardSceneController::OnStart() {
+  if (!_board) throw std::logic_error("A board screen must be initialized before it is shown");
+  _board->OnStartLevel += Method<&BoardSceneController::StartGameTracking>(this);
+  _board->OnEndLevel += Method<&BoardSceneController::EndGameTracking>(this);
+  _config.BoardAnimator->OnLevelIntroComplete += Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
+
+  const auto saved = _eventModeHandlers->SaveLevelHander->SavedLevel();
+  _currentLevelModelIndex = saved && saved->Level == CurrentLevel ? saved->LevelModelIndex : 0;
+  LoadLevel();
+}
+
+void BoardSceneController::OnUpdate() {
+  if (!_board) return;
+  _board->BoardGenerator.FollowArea();
+  OnSceneUpdate.Raise();
+}
+
+void BoardSceneController::OnDestroy() {
+  if (!_board) return;
+  _eventModeHandlers->MusicHandler->StopAmbianceMusic();
+  _board->Close();
+  if (auto* backKey = Services::Instance() && _isLeaving ? Services::Get().Resolve<BackButtonManager>() : nullptr) {
+    backKey->RemoveLock(kBackKeyLock);
+  }
+}
+
+std::shared_ptr<LevelModel> BoardSceneController::GetCurrentLevelModel() const {
+  return _eventModeHandlers->LevelProvider->GetLevel(CurrentLevel, _currentLevelModelIndex);
+}
+
+std::shared_ptr<LevelModel> BoardSceneController::FindPlayableLevel() {
+  if (_board->CurrentGameType == GameType::TRIVIA) return GetCurrentLevelModel();  // its levels are not the mode's
+  IGameMode& mode = *Services::Get().Resolve<GameModeManager>()->GameMode();
+  while (CurrentLevel < mode.MaxLevel()) {
+    if (auto level = GetCurrentLevelModel(); level && !level->Words.empty()) return level;
+    LogE(Engine::Format("Level {0} has no words and is skipped", CurrentLevel));
+    mode.CheatJumpLevel(++CurrentLevel);
+  }
+  return nullptr;
+}
+
+std::shared_ptr<const CustomTile> BoardSceneController::EquippedTile() const {
+  std::string& id = Services::Get().Resolve<GameDataProxy>()->Model()->EquipTile.TileId;
+  if (id.empty()) id = "1";
+  return std::make_shared<CustomTile>(Services::Get().Resolve<TileCollectionConfigProvider>()->GetTileById(id, false));
+}
+
+void BoardSceneController::LoadLevel() {
+  if (_isLeaving) return;
+  const std::shared_ptr<LevelModel> level = FindPlayableLevel();
+  if (!level) return ShowComingSoon();
+
+  _config.CustomTile = EquippedTile();
+  _eventModeHandlers->MusicHandler->PlayLevelMusic(_eventModeHandlers->BoardModifier->AmbianceMusic());
+  _config.TilesBackLayer->Host().SetActive(true);
+  _board->Init(_config, level, _eventModeHandlers);
+  if (_board->CurrentGameType == GameType::MAIN && level->Level == LevelModel::kFirstLevelNumber) {
+    _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();  // its tutorial needs a fresh board
+  }
+  LetterSelector().SelectedLetterCount = LetterSelector().FailedSelectedLetterCount = 0;
+  _board->OnLevelLoaded();
+}
+
+void BoardSceneController::ShowComingSoon() {
+  HideKeyBoard(false);
+  _config.BoardAnimator->SetCanvasAlpha(0);
+  if (!_comingsoonPopup) return QuitLevel(false, true);
+  Screens().PushAndShow(_comingsoonPopup.Get(), false, Engine::Tied(this, [this](UIScreen& popup) {
+                          popup.Hidden += Engine::Tied(this, [this](UIScreen&) { QuitLevel(false, true); });
+                        }));
+}
+
+void BoardSceneController::PlayNextLevel() {
+  _currentLevelModelIndex = 0;
+  ++CurrentLevel;
+  LoadLevel();
+}
+
+void BoardSceneController::ReplayCurrentLevel() {
+  _currentLevelModelIndex = _eventModeHandlers->LevelProvider->GetNextModelIndexToPlay(CurrentLevel, _currentLevelModelIndex);
+  FailLevel();
+  LoadLevel();
+}
+
+void BoardSceneController::FailLevel() {
+  if (_board->SavedLevelData()) _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();
+}
+
+void BoardSceneController::HideKeyBoard(bool show) {
+  LetterSelector().Host().SetActive(show);
+  if (CrosswordWordController()) CrosswordWordController()->Host().SetActive(show);
+  for (const auto& control : _controls) {
+    if (control) control->SetActive(show);
+  }
+}
+
+void BoardSceneController::StartGameTracking() {
+  const auto saved = _board->SavedLevelData();
+  Services::Get().Resolve<TrackingManager>()->LevelStart(CurrentLevel, CurrentLevel, saved && !saved->NewlyCreated, false,
+                                                         static_cast<int>(_board->LevelModel->Words.size()));
+}
+
+void BoardSceneController::EndGameTracking() {
+  Services::Get().Resolve<TrackingManager>()->LevelEnd(
+      CurrentLevel, CurrentLevel, _board->TimePlayed, true, LetterSelector().FailedSelectedLetterCount, 0,
+      LetterSelector().SelectedLetterCount, static_cast<int>(_board->LevelModel->Words.size()));
+}
+
+void BoardSceneController::OnBackKey() {
+  if (!_board->WinAnimationPlaying) QuitLevel(true);
+}
+
+void BoardSceneController::QuitLevel(bool playerDriven, bool fastQuit) {
+  if (_isLeaving || _board->BaseBoardAnimationManager->IsPlayingFinishLevel()) return;
+  _board->QuitLevel(playerDriven, Engine::Tied(this, [this, fastQuit] { BeginExit(fastQuit); }));
+}
+
+void BoardSceneController::BeginExit(bool fastQuit) {
+  if (std::exchange(_isLeaving, true)) return;
+  Services::Get().Resolve<BackButtonManager>()->AddLock(kBackKeyLock);
+  _board->StartLevelRoutine(Exit(fastQuit || _board->TileList.empty()));
+}
+
+Engine::Routine BoardSceneController::Exit(bool fastQuit) {
+  if (!fastQuit) {
+    BaseBoardAnimationManager& animations = *_board->BaseBoardAnimationManager;
+    co_yield animations.DoOrTimeout(animations.WaitForBoardAnimations(), "wait-anims-level-quit");
+    co_yield animations.DoOrTimeout(animations.DisappearAnimationSequence(kQuitDelay), "disappear-anim-level-quit");
+  }
+  const auto isOnTop = [this] { return Screens().TopScreen() == &Screen() && !Screens().UpdatingStack(); };
+  for (float left = kLongestWaitForPopups; left > 0 && !isOnTop(); left -= Engine::Time::UnscaledDelta()) {
+    co_yield Engine::Routine::NextFrame{};
+  }
+  CloseScreensAbove();
+  Close();
+  OnExitBoard.Raise();
+}
+
+void BoardSceneController::CloseScreensAbove() {
+  for (UIScreen* screen : Screens().ScreenStack()) {
+    if (screen == &Screen()) break;
+    if (!screen->Floats()) Screens().Hide(screen, true, true);
+  }
+  if (!Host().IsActiveSelf()) Screens().Show(&Screen());
+}
+
+void BoardSceneController::Close() {
+  // Home made way for the board; an event's own screen waits below it, hidden.
+  const std::vector<UIScreen*> stack = Screens().ScreenStack();
+  const auto below = std::find_if(std::ranges::find(stack, &Screen()), stack.end(), [this](const UIScreen* screen) {
+    return screen != &Screen() && !screen->Floats() && !screen->Host().IsActiveSelf();
+  });
+  Screens().Hide(&Screen(), true, true);
+  if (below != stack.end()) {
+    Screens().Show(*below, true);
+  } else {
+    HomeScreenLoader::OpenHome();
+  }
+}
+
+void BoardSceneController::TryAddExternalPopup(const PopupPusher& pushExternalPopup) {
+  if (!CanAddExternalPopup()) return;
+  _creatingExternalPopup = true;
+  if (!pushExternalPopup(Method<&BoardSceneController::OnPopupCreated>(this))) _creatingExternalPopup = false;
+}
+
+void BoardSceneController::OnPopupCreated(UIScreen& popup) {
+  _externalPopup = &popup;
+  _creatingExternalPopup = false;
+  popup.Remove += Method<&BoardSceneController::RemovePopup>(this);
+}
+
+void BoardSceneController::RemovePopup(UIScreen&) {
+  _externalPopup = nullptr;
+  OnExternalPopupRemoved.Raise();
+}
+
+void BoardSceneController::CheatSolve(const std::string& word) {
+  if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) {
+    CrosswordWordController()->Clear();  // a busy view would keep its word
+    crossword->SelectWord(word, -1);
+  }
+  _board->ValidateWord(word);
+}
+
+void BoardSceneController::CheatSolveOneWord() {
+  if (!_board->IsPlaying() || _board->RemainingWords() == 0) return;
+  const std::string word = _board->GetRemainingWordsToFind()[0]->Word;
+  LogI("Not found word: " + word);
+  CheatSolve(word);
+}
+
+void BoardSceneController::CheatWinLevel() {
+  if (!_board->IsPlaying()) return;
+  for (const WordData* word : _board->GetRemainingWordsToFind()) CheatSolve(word->Word);
+}
+
+UseBoostErrorCode BoardSceneController::UseHintBoost() {
+  return _board->GiveHintTile() ? UseBoostErrorCode::SUCCESS : UseBoostErrorCode::CANT_FIND_WORD;
+}
+
+}  // namespace Zelkin

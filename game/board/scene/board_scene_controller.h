@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/object/event.h"
+#include "engine/scene/component.h"
+#include "framework/ui/screens/actions/back_key_handler.h"
+#include "framework/ui/screens/ui_screen.h"
+#include "game/board/controller/board_config_data.h"
+#include "game/modes/game_view_model.h"
+
+namespace Zelkin {
+
+class BaseBoardController;
+class EventModeHandlers;
+class LevelModel;
+
+/// The screen of every board mode. A mode pushes its template and calls an Init; from then on the screen holds one
+/// board controller, loads level after level into it, tracks them, and leads home when the player leaves.
+class BoardSceneController final : public Engine::Component, public IGameViewModel, public Veltrane::IBackKeyHandler {
+ public:
+  static void Describe(Engine::TypeBuilder<BoardSceneController>& type);
+  /// The template of the boards without clues.
+  static constexpr const char* kPrefabPath = "WheelBoard/BoardMain";
+  using BoardMaker = std::function<std::shared_ptr<Zelkin::BaseBoardController>(BoardSceneController&)>;
+
+  /// Before the screen starts.
+  void Init(std::shared_ptr<EventModeHandlers> eventModeHandlers, int level, const BoardMaker& makeBoard);
+  template <class Board>
+  void Init(std::shared_ptr<EventModeHandlers> eventModeHandlers, int level) {
+    Init(std::move(eventModeHandlers), level, [](BoardSceneController& scene) { return std::make_shared<Board>(scene); });
+  }
+
+  Zelkin::BaseBoardController& BaseBoardController() const { return *_board; }
+  LetterSelectorBase& LetterSelector() const { return *_config.LetterSelector; }
+  /// Null on boards without clues.
+  Zelkin::CrosswordWordController* CrosswordWordController() const { return _config.CrosswordWordController.Get(); }
+  Engine::RectTransform& TilesBackLayer() const { return *_config.TilesBackLayer; }
+  Veltrane::UIScreen& Screen() const;
+
+  // Levels
+  int CurrentLevel = 0;
+  /// Null when there is no such level.
+  std::shared_ptr<LevelModel> GetCurrentLevelModel() const;
+  /// When no level is left it says so, and leads home from there.
+  void LoadLevel();
+  void PlayNextLevel();
+  /// Afresh, with the next variant.
+  void ReplayCurrentLevel();
+  /// Called by the board.
+  void FailLevel();
+  /// Shows or hides all that the player plays with: the input, the clue, the boosts.
+  void HideKeyBoard(bool show);
+
+  // Leaving
+  /// A fast one skips the animations. It waits for screens above the board to close.
+  void QuitLevel(bool playerDriven, bool fastQuit = false);
+  /// At once: to the screen below, or home when there is none.
+  void Close();
+  void CloseScreensAbove();
+  void OnBackKey() override;
+
+  // At most one popup of another feature lies over the board
+  using PopupPusher = std::function<bool(Veltrane::ScreenCreatedCallback onCreated)>;
+  bool HasExternalPopupsShowing() const { return static_cast<bool>(_externalPopup); }
+  bool CanAddExternalPopup() const { return !_externalPopup && !_creatingExternalPopup; }
+  void TryAddExternalPopup(const PopupPusher& pushExternalPopup);
+
+  void CheatSolveOneWord() override;
+  void CheatWinLevel() override;
+  UseBoostErrorCode UseHintBoost() override;
+
+  Engine::Event<> OnSceneUpdate;  // every frame
+  Engine::Event<> OnExitBoard, OnExternalPopupRemoved;
+
+ protected:
+  void OnStart() override;
+  void OnDestroy() override;
+
+ private:
+  void OnUpdate() override;
+
+  /// Moves past levels that cannot be played. Null when none is left.
+  std::shared_ptr<LevelModel> FindPlayableLevel();
+  std::shared_ptr<const CustomTile> EquippedTile() const;
+  void ShowComingSoon();
+  void StartGameTracking();
+  void EndGameTracking();
+  void BeginExit(bool fastQuit);
+  Engine::Routine Exit(bool fastQuit);
+  void OnPopupCreated(Veltrane::UIScreen& popup);
+  void RemovePopup(Veltrane::UIScreen& popup);
+  void CheatSolve(const std::string& word);
+
+  BoardConfigData _config;
+  std::vector<Engine::Ref<Engine::SceneObject>> _controls;  // what HideKeyBoard switches
+  Engine::Ref<Veltrane::UIScreen> _comingsoonPopup;
+
+  std::shared_ptr<Zelkin::BaseBoardController> _board;
+  std::shared_ptr<EventModeHandlers> _eventModeHandlers;
+  int _currentLevelModelIndex = 0;
+  bool _isLeaving = false;
+  Engine::Ref<Veltrane::UIScreen> _externalPopup;
+  bool _creatingExternalPopup = false;
+};
+
+}  // namespace Zelkin

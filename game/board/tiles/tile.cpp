@@ -1,0 +1,339 @@
+#include "game/board/tiles/tile.h"
+
+#include "engine/sound/sounds.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/assets/textures/texture_load_manager.h"
+#include "game/board/collectibles/collectible.h"
+#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/tiles/tile_letter_color_controller.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/levels/saved_level_model.h"
+
+namespace Zelkin {
+
+namespace {
+
+template <class Part>
+void ShowPart(const Engine::Ref<Part>& part, bool isShown) {
+  if (part) part->Host().SetActive(isShown);
+}
+
+}  // namespace
+
+void Tile::Describe(Engine::TypeBuilder<Tile>& type) {
+  type.Base<UiComponent>()
+      .Field("letter", &Tile::_letter)
+      .Field("background", &Tile::_background)
+      .Field("filled", &Tile::_filled)
+      .Field("wrong", &Tile::_wrong)
+      .Field("selected", &Tile::_selected)
+      .Field("selectedCell", &Tile::_selectedCell)
+      .Field("selectedCellOnHold", &Tile::_selectedCellOnHold)
+      .Field("hinted", &Tile::_hinted)
+      .Field("correctImg", &Tile::_correctImg)
+      .Field("canvasGroup", &Tile::_canvasGroup)
+      .Field("fxContainer", &Tile::FxContainer)
+      .Field("number", &Tile::_number)
+      .Field("pictureImage", &Tile::_pictureImage)
+      .Field("atlas", &Tile::_atlas)
+      .Field("letterSize", &Tile::_letterSize)
+      .Field("numberSize", &Tile::_numberSize)
+      .Field("numberColor", &Tile::_numberColor)
+      .Field("highlightStrength", &Tile::_highlightStrength)
+      .Operation("ButtonClicked", &Tile::ButtonClicked);
+}
+
+void Tile::Init(BaseBoardController* boardController, int row, int column, TapHandler onTileSelected,
+                Engine::Color hintedLetterColor, std::shared_ptr<const CustomTile> skin,
+                const ICrossedBoard& crossedBoard) {
+  _boardController = boardController;
+  BoardPosition = {row, column};
+  _onTileSelected = std::move(onTileSelected);
+  SetUp(crossedBoard.IsBoardTileEmpty(row, column) ? "" : Engine::ToUtf8(crossedBoard.GetLetterOnTile(row, column)),
+        hintedLetterColor, std::move(skin));
+  if (boardController && !IsBlank()) SpawnCollectible(boardController->Collectibles.GetCollectibleAtPos(BoardPosition));
+}
+
+void Tile::InitForPreview(const Tile& source, bool isActiveSfx) {
+  BoardPosition = source.BoardPosition;
+  _canvasGroup->BlocksRaycasts = false;
+  SetUp(source._ownLetter, source.letterHinted, source.Customization);
+  if (source.Number() > 0) SetNumber(source.Number());
+  if (source.MarkedForReveal) RevealLetter(isActiveSfx);
+  SetStateTile(source.MarkedForReveal, false, false);
+}
+
+void Tile::InitForShowingCustomTile(std::shared_ptr<const CustomTile> skin, bool changeLetter) {
+  SetUp(changeLetter ? "W" : Letter(), letterHinted, std::move(skin));
+  ShowWord();
+}
+
+void Tile::SetUp(std::string letter, Engine::Color hintedLetterColor, std::shared_ptr<const CustomTile> skin) {
+  _ownLetter = std::move(letter);
+  letterHinted = skin ? skin->LetterColorHinted() : hintedLetterColor;
+  letterWrong = CustomTile::LetterColorWrong();
+  MarkedForReveal = RevealedCorrect = _isHinted = _isFound = _isAnimating = false;
+  _shownNumber = 0;
+  ApplySkin(std::move(skin));
+  _letter->SetText(_ownLetter);
+  ShowPart(_number, false);
+  HideLetter();
+  OnResized();
+}
+
+void Tile::ApplySkin(std::shared_ptr<const CustomTile> skin) {
+  Customization = std::move(skin);
+  _letter->Init(Customization.get());
+  if (!Customization) return;
+  ApplySprite(_background, Customization->ImageBackground());
+  ApplySprite(_filled, Customization->ImageFilled());
+  ApplySprite(_wrong, Customization->ImageWrong());
+  ApplySprite(_hinted, Customization->ImageHinted());
+  ApplySprite(_selected, Customization->ImageSelected());
+  ApplySprite(_selectedCellOnHold, Customization->ImageSelected());
+  ApplySprite(_selectedCell, Customization->ImageOnHoldGlow());
+}
+
+void Tile::ApplySprite(const Engine::Ref<Engine::Image>& image, const std::string& name) const {
+  if (image && !name.empty()) Veltrane::TextureLoadManager::LoadTextureIfNoDefault(name, *image, _atlas);
+}
+
+void Tile::OnResized() {
+  const float height = RectTransform().Height();
+  if (height <= 0) return;
+  _letter->SetFontSize(height * _letterSize);
+  if (_number) _number->SetFontSize(height * _numberSize);
+}
+
+const std::string& Tile::Letter() const {
+  return Label().Text();
+}
+
+Engine::Label& Tile::Label() const {
+  return _letter->Label();
+}
+
+bool Tile::IsLetterRevealed() const {
+  return _letter->Host().IsActiveSelf();
+}
+
+void Tile::FinalizeActivation(const std::string& letter) {
+  StopHighlight();
+  _letter->SetText(letter);
+  _letter->Host().SetActive(true);
+  _letter->SetAlpha(1);
+  OnTileRevealed.Raise(*this);
+}
+
+void Tile::ShowLetter() {
+  if (!_isFound) {
+    _isHinted = true;
+    _letter->ShowHinted();
+  }
+  RemoveCollectible();
+  FinalizeActivation(_ownLetter);
+}
+
+void Tile::RevealLetter(bool isActiveSfx) {
+  if (!_isFound) {
+    _letter->ShowHinted();
+    ActiveHintedBg();
+  }
+  RevealedCorrect = true;
+  CollectCollectible();
+  FinalizeActivation(_ownLetter);
+  if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+}
+
+void Tile::MarkFound() {
+  _isFound = RevealedCorrect = true;
+  _isHinted = false;
+  ActiveSelectedCell(false);
+  ActiveSelectedBg(false);
+}
+
+void Tile::RevealWord() {
+  const bool wasEmpty = _background && _background->Host().IsActiveSelf();
+  MarkFound();
+  DoRevealScaleAnimation(0);
+  RevealLetter(true);
+  if (wasEmpty) FadeBackgroundOut();
+}
+
+void Tile::ShowWord() {
+  MarkFound();
+  ShowLetter();
+}
+
+void Tile::ShowFilled(Engine::Color color, const CustomTile* skin) {
+  StopHighlight();
+  const bool hasFace = skin && !skin->ImageFilled().empty();
+  if (hasFace) {
+    _letter->Init(skin);
+    _letter->ShowFilled();
+    ApplySprite(_filled, skin->ImageFilled());
+  }
+  if (_filled) _filled->Color = hasFace ? Engine::Color() : color;
+  SetStateTile(true, false, false);
+}
+
+void Tile::HideLetter() {
+  ShowPart(_filled, false);
+  ShowPart(_background, true);
+  SetBgColor({});
+  _letter->ShowHinted();
+  _letter->Host().SetActive(false);
+}
+
+void Tile::FakeRevealLetter(const std::string& letter, bool correct) {
+  MarkedForReveal = false;
+  if (!_isFound) _letter->ShowHinted();
+  if (!correct) _letter->SetColor(letterWrong);
+  SetStateTile(false, false, !correct);
+  FinalizeActivation(letter);
+}
+
+void Tile::SetStateTile(bool filled, bool selected, bool wrong) {
+  ShowPart(_filled, filled && !selected && !wrong);
+  ShowPart(_background, !filled && !selected && !wrong);
+  ShowPart(_selected, selected);
+  ShowPart(_wrong, wrong);
+}
+
+void Tile::ActiveSelectedBg(bool isActive) {
+  SetStateTile(_isFound, isActive, false);
+  ShowPart(_hinted, _isHinted && !isActive);
+  if (isActive) {
+    _letter->ShowSelected();
+  } else if (_isFound) {
+    _letter->ShowFilled();
+  } else {
+    _letter->ShowHinted();
+  }
+  if (_number) _number->Color = isActive || _isFound ? Label().Look.Color.TopLeft : _numberColor;
+}
+
+void Tile::ActiveSelectedCell(bool isActive) {
+  ShowPart(_selectedCell, isActive);
+}
+
+void Tile::ActiveWrong(bool isActive) {
+  ShowPart(_wrong, isActive);
+  _letter->SetColor(letterWrong);
+  if (isActive) Engine::Sounds::Get().Play(AudioIds::kSfxNegative);
+}
+
+void Tile::ActiveHintedBg() {
+  if (_isFound) return;
+  _isHinted = true;
+  ShowPart(_hinted, true);
+}
+
+void Tile::SetBgColor(Engine::Color color) {
+  if (_background) _background->Color = color;
+}
+
+void Tile::SetAlpha(float alpha) {
+  _canvasGroup->Alpha = alpha;
+}
+
+void Tile::DisableTileView() {
+  SetAlpha(0);
+  _canvasGroup->BlocksRaycasts = false;
+}
+
+void Tile::EnableTileView() {
+  SetAlpha(1);
+  _canvasGroup->BlocksRaycasts = true;
+}
+
+void Tile::SetNumber(int number) {
+  if (!_number || _shownNumber != 0) return;
+  _shownNumber = number;
+  if (!_isFound) _number->Color = _numberColor;
+  _number->SetText(Engine::ToText(number));
+  ShowPart(_number, true);
+}
+
+void Tile::SetPictureBtnActive(bool active) {
+  if (_pictureImage) _pictureImage->SetActive(active);
+}
+
+void Tile::SetPictureBtnOnTop() {
+  if (_pictureImage) _pictureImage->Transform().SetAsLastSibling();
+}
+
+CollectibleType Tile::CollectibleType() const {
+  return _collectible ? _collectible->Type() : CollectibleType::NONE;
+}
+
+bool Tile::HasBonus() const {
+  return CollectibleType() != CollectibleType::NONE;
+}
+
+void Tile::SpawnCollectible(std::shared_ptr<BaseCollectibleModel> model) {
+  if (!model || !_boardController || !_boardController->Config.CollectibleSpawner) return;
+  UpdateCollectible(_boardController->Config.CollectibleSpawner->SpawnCollectible(std::move(model), *this));
+}
+
+void Tile::TakeCollectible(ICollectible* collectible) {
+  _collectible = collectible;
+  if (collectible) collectible->SetTile(this);
+}
+
+void Tile::UpdateCollectible(ICollectible* collectible) {
+  ICollectible* former = Collectible();
+  TakeCollectible(collectible);
+  if (former && former != collectible) former->Disable();
+}
+
+void Tile::CollectCollectible() {
+  if (const auto collected = std::exchange(_collectible, nullptr)) collected->OnCollecting();
+}
+
+void Tile::SwapCollectible(Tile& first, Tile& second) {
+  ICollectible* moved = first.Collectible();
+  first.TakeCollectible(second.Collectible());
+  second.TakeCollectible(moved);
+}
+
+void Tile::StartLetterSelection(TapHandler onSelected) {
+  _onTileSelectedBackup = std::exchange(_onTileSelected, std::move(onSelected));
+}
+
+void Tile::ButtonClicked() {
+  if (!_onTileSelected || IsBlank()) return;
+  const TapHandler handler = _onTileSelected;  // it may replace itself
+  handler(*this);
+  Engine::Sounds::Get().Play(AudioIds::kSfxLetterSelection);
+}
+
+void Tile::UpdateTileState(SavedTileInfo& saved) const {
+  saved.Hidden = IsHidden();
+  saved.Hinted = _isHinted;
+  saved.HasCollectible = HasCollectible();
+  saved.CollectibleRemainingTries = _collectible ? _collectible->RemainingTries() : BaseCollectibleModel::kNoTries;
+  if (!_collectible) return;
+  saved.Type = _collectible->Type();
+  if (const auto* resource = dynamic_cast<const ResourceCollectibleModel*>(_collectible->Model())) {
+    saved.ResourceType = resource->ResourceType.Id();
+    saved.ResourceAmount = resource->Amount;
+  }
+}
+
+void Tile::LoadTileState(const SavedTileInfo* saved) {
+  if (!saved || IsBlank()) return;
+  if (saved->Hidden) {
+    if (_collectible) _collectible->SetRemainingTries(saved->CollectibleRemainingTries);
+  } else if (saved->Hinted) {
+    ShowLetter();
+    ActiveHintedBg();
+  } else {
+    ShowWord();
+  }
+}
+
+}  // namespace Zelkin
