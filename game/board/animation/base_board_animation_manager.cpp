@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/frame/clock.h"
+#include "engine/frame/loop.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/base/log.h"
@@ -46,7 +46,8 @@ void BaseBoardAnimationManager::EnterLevelTileAnimation() {
   EnterLevelTileAnimationManager->OnAnimationCompleted +=
       Method<&BaseBoardAnimationManager::OnTileAppearAnimationComplete>(this);
   for (Tile* tile : _board.LetterTiles()) tile->Transform().SetLocalScale({0, 0, 0});  // a title may come first
-  _board.Config.BoardAnimator->PlayLevelAppearAnimation(Method<&BaseBoardAnimationManager::PlayTileAppearAnimation>(this));
+  _board.Config.BoardAnimator->PlayLevelAppearAnimation(
+      Method<&BaseBoardAnimationManager::PlayTileAppearAnimation>(this));
 }
 
 void BaseBoardAnimationManager::PlayTileAppearAnimation() {
@@ -118,7 +119,8 @@ void BaseBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Til
   if (auto* grid = tiles[0]->Transform().Parent()->Host().GetComponent<Engine::GridLayout>()) grid->SetEnabled(false);
 
   const float height = _board.WheelModeManager->View().TilesBackLayer().Height();
-  const int lastRow = std::ranges::max(tiles, {}, [](const Tile* tile) { return tile->BoardPosition.Row; })->BoardPosition.Row;
+  const int lastRow =
+      std::ranges::max(tiles, {}, [](const Tile* tile) { return tile->BoardPosition.Row; })->BoardPosition.Row;
   for (Tile* tile : tiles) {
     const auto [row, column] = tile->BoardPosition;
     const float delay = static_cast<float>(_level->Columns - column - 1) * ColumnAnimationDelay +
@@ -132,7 +134,8 @@ Routine BaseBoardAnimationManager::VictoryAnimationSequence() {
   const float rowDelay = _board.Config.SecondsBetweenLettersReveal;
   const float duration = 0.5f + rowDelay * static_cast<float>(_level->Rows - 1);
   OnVictorySequenceStart.Raise(duration);
-  for (Tile* tile : _board.LetterTiles()) tile->DoRevealScaleAnimation(rowDelay * static_cast<float>(tile->BoardPosition.Row));
+  for (Tile* tile : _board.LetterTiles())
+    tile->DoRevealScaleAnimation(rowDelay * static_cast<float>(tile->BoardPosition.Row));
   co_yield Routine::Seconds{duration};
 }
 
@@ -149,7 +152,7 @@ Routine BaseBoardAnimationManager::DoOrTimeout(Routine sequence, std::string seq
       co_return;
     }
     co_yield Routine::NextFrame{};
-    left -= Engine::Clock::Get().Delta();
+    left -= Engine::Time::Delta();
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
+#include "game/board/wheel/letter_selector_animator.h"
 
 namespace Zelkin {
 
@@ -10,7 +11,9 @@ constexpr float kInOutAnimDuration = 0.5f;
 }
 
 void BoardAnimator::Describe(Engine::TypeBuilder<BoardAnimator>& type) {
-  type.Base<Component>().Field("fadeElements", &BoardAnimator::_fadeElements);
+  type.Base<Component>()
+      .Field("fadeElements", &BoardAnimator::_fadeElements)
+      .Field("letterSelectorAnimator", &BoardAnimator::_letterSelectorAnimator);
 }
 
 void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
@@ -21,6 +24,7 @@ void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
 
 void BoardAnimator::LevelAppearAnimation() {
   std::exchange(_tileEnterAction, nullptr)();
+  if (_letterSelectorAnimator) _letterSelectorAnimator->PlayIntroAnim(kInOutAnimDuration);
   FadeElementsTo(1);
   Engine::Sequence()
       .Wait(kInOutAnimDuration)
@@ -34,6 +38,7 @@ void BoardAnimator::OnAppeared() {
 }
 
 void BoardAnimator::PlayLevelDisappearAnimation() {
+  if (_letterSelectorAnimator) _letterSelectorAnimator->PlayOutAnim(kInOutAnimDuration);
   FadeElementsTo(0);
 }
 

@@ -11,6 +11,8 @@ class CanvasGroup;
 
 namespace Zelkin {
 
+class LetterSelectorAnimator;
+
 /// Fades the board screen's elements in and out with each level.
 class BoardAnimator final : public Engine::Component {
  public:
@@ -29,6 +31,7 @@ class BoardAnimator final : public Engine::Component {
   void FadeElementsTo(float alpha);
 
   std::vector<Engine::Ref<Engine::CanvasGroup>> _fadeElements;
+  Engine::Ref<LetterSelectorAnimator> _letterSelectorAnimator;
   Engine::Action _tileEnterAction;
 };
 

@@ -6,7 +6,8 @@
 
 namespace Zelkin {
 
-float EnterLevelTileAnimationManager::PlayTileAppearAnimation(float columnAnimationDelay, const std::vector<Tile*>& tiles,
+float EnterLevelTileAnimationManager::PlayTileAppearAnimation(float columnAnimationDelay,
+                                                              const std::vector<Tile*>& tiles,
                                                               AppearDirection direction) {
   constexpr float kAllRowsDelay = 0.5f;
   _isAnimating = true;

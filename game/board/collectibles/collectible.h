@@ -25,7 +25,8 @@ class ICollectible : public Engine::UiComponent {
   virtual CollectibleType Type() const = 0;
   /// Its tile was revealed. Ends with OnCollectingFinished.
   virtual void OnCollecting() = 0;
-  virtual void Init(Zelkin::Tile& tile, std::shared_ptr<BaseCollectibleModel> model, BaseBoardController& baseBoardController);
+  virtual void Init(Zelkin::Tile& tile, std::shared_ptr<BaseCollectibleModel> model,
+                    BaseBoardController& baseBoardController);
   virtual void Enable() { Host().SetActive(true); }
   /// Takes it off its tile for good.
   virtual void Disable();

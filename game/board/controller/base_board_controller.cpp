@@ -14,6 +14,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/config/ads_source.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/feedback/audio_ids.h"
 #include "game/model/levels/saved_level_model.h"
 #include "game/model/words/word_validation_manager.h"
 #include "game/modes/event_mode_handlers.h"
@@ -193,6 +194,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
     tile->MarkedForReveal = true;
     tiles.emplace_back(tile);
   }
+  Engine::Sounds::Get().Play(AudioIds::kSfxPositive);
   OnWordFoundSignal.Raise(word);
   RevealCorrectAnswer();
 

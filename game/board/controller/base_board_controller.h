@@ -69,7 +69,7 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   std::shared_ptr<Zelkin::LevelModel> LevelModel;
   std::shared_ptr<Zelkin::EventModeHandlers> EventModeHandlers;
   std::shared_ptr<Zelkin::WheelModeManager> WheelModeManager;
-  std::int64_t TimePlayed = 0;  // seconds
+  std::int64_t TimePlayed = 0;       // seconds
   bool WinAnimationPlaying = false;  // from the win until the next level starts
   bool WordFoundAnimPlaying() const { return _wordsBeingRevealed > 0; }
   bool IsTutorialActive = false;

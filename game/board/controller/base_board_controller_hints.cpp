@@ -11,7 +11,9 @@ BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPower
   for (const WordData* word : GetRemainingWordsToFind()) {
     const std::vector<Tile*> tiles = GetWordTiles(*word);
     for (std::size_t letter = 0; letter < tiles.size(); ++letter) {
-      const auto allows = [&](const RevealTileHandler* handler) { return handler->CanUsePowerUpSelectOnTile(*tiles[letter]); };
+      const auto allows = [&](const RevealTileHandler* handler) {
+        return handler->CanUsePowerUpSelectOnTile(*tiles[letter]);
+      };
       if (!std::ranges::all_of(_revealTileHandlers, allows)) continue;
       groups.resize(std::max(groups.size(), letter + 1));
       groups[letter].push_back(tiles[letter]);

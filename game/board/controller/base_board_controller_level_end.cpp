@@ -9,6 +9,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/modes/event_mode_handlers.h"
+#include "game/screens/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 
@@ -49,6 +50,9 @@ void BaseBoardController::OnFinishLevel() {
 
 void BaseBoardController::AddChapterReward() {
   if (!LevelModel->HasReward()) return;
+  // The level end lets the coins fly to the counter, and sets it going again.
+  if (auto* topBar = Config.GenericEndLevelScreen ? TopBarScreenController::Find() : nullptr)
+    topBar->UnsubscribleGoldChangeUI();
   Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(
       LevelModel->Reward, PlayerInventoryTracker::TrackType::ChapterReward, "");
 }

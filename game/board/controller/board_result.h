@@ -12,7 +12,8 @@ enum class QuitReason { NONE = 0, PLAYER_QUIT = 1, OPPONENT_QUIT = 2, ERROR = 3 
 class IBoardResultListener {
  public:
   virtual ~IBoardResultListener() = default;
-  virtual void OnBoardResult(BaseBoardController& board, BoardResult result, const IWordValidationLevelData& wordsData) = 0;
+  virtual void OnBoardResult(BaseBoardController& board, BoardResult result,
+                             const IWordValidationLevelData& wordsData) = 0;
 };
 
 }  // namespace Zelkin

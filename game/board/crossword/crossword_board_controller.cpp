@@ -114,7 +114,8 @@ void CrosswordBoardController::OnLastTileCompleteRevealAnim(const WordData& word
 
 std::vector<Tile*> CrosswordBoardController::EmptyTilesOf(const WordData& word) const {
   std::vector<Tile*> tiles = GetWordTiles(word);
-  std::erase_if(tiles, [&](Tile* tile) { return !tile->IsHidden() || std::ranges::count(_awaitingLetters, Engine::Ref(tile)); });
+  std::erase_if(
+      tiles, [&](Tile* tile) { return !tile->IsHidden() || std::ranges::count(_awaitingLetters, Engine::Ref(tile)); });
   return tiles;
 }
 

@@ -34,7 +34,8 @@ void CrosswordWordController::ShowPicture() {
   for (const auto& image : {_pictureSmallImage, _pictureBigImage}) {
     if (!image) continue;
     image->Sprite = _imageIcon;
-    Veltrane::TextureLoadManager::LoadTexture(_selectedWordData.Picture, *image, {.Spinner = Veltrane::ShowSpinner::True});
+    Veltrane::TextureLoadManager::LoadTexture(_selectedWordData.Picture, *image,
+                                              {.Spinner = Veltrane::ShowSpinner::True});
   }
   ShowBigPicture();
 }
@@ -52,8 +53,10 @@ void CrosswordWordController::HideBigPicture() {
   _mustScroll = true;
   if (!std::exchange(_isPictureShown, false)) return;
   _pictureTween.Kill();
-  _pictureTween = Engine::ScaleTo(_pictureBigContainer->Transform(), 0, kPictureFadeTime)
-                      .OnComplete(Engine::Tied(this, [this] { _pictureBigContainer->SetActive(false); }));
+  _pictureTween =
+      Engine::ScaleTo(_pictureBigContainer->Transform(), 0, kPictureFadeTime).OnComplete(Engine::Tied(this, [this] {
+        _pictureBigContainer->SetActive(false);
+      }));
 }
 
 void CrosswordWordController::OnClickPictureSmallButton() {

@@ -11,8 +11,9 @@ bool StandardEndLevelPopupHandler::CanPlayNextLevel(BaseBoardController& baseBoa
          baseBoardController.EventModeHandlers->LevelProvider->GetLevel(levelModel.Level + 1, 0);
 }
 
-void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& baseBoardController, const BoardConfigData&,
-                                                        BoardResult result, std::vector<std::string>) {
+void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& baseBoardController,
+                                                        const BoardConfigData&, BoardResult result,
+                                                        std::vector<std::string>) {
   PlayOn(baseBoardController.BoardSceneController, result);
 }
 

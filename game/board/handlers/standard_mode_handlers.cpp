@@ -64,8 +64,8 @@ void StandardMusicHandler::ChangePlaylist(const std::string& playlistName) {
   Engine::Sounds::Get().Music().PlayRandomSong();
 }
 
-std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(const LevelModel& levelModel,
-                                                                                 BaseBoardController& baseBoardController) {
+std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(
+    const LevelModel& levelModel, BaseBoardController& baseBoardController) {
   if (levelModel.SharedData->Type == LevelType::DAILY_PUZZLE) return nullptr;
   return std::make_shared<ClassicWheelModeManager>(baseBoardController);
 }

@@ -6,7 +6,9 @@
 namespace Zelkin {
 
 void LetterSelectorBase::Describe(Engine::TypeBuilder<LetterSelectorBase>& type) {
-  type.Base<UiComponent>().Field("preview", &LetterSelectorBase::_preview).Operation("Shuffle", &LetterSelectorBase::Shuffle);
+  type.Base<UiComponent>()
+      .Field("preview", &LetterSelectorBase::_preview)
+      .Operation("Shuffle", &LetterSelectorBase::Shuffle);
 }
 
 void LetterSelectorBase::Init(const LevelModel&, BaseBoardController& baseBoardController) {

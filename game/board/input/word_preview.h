@@ -15,6 +15,7 @@ class WordPreview : public Engine::UiComponent {
 
   /// Called by the input at each level's start.
   virtual void SetBaseBoardController(BaseBoardController&) {}
+  virtual void SetColors(Engine::Color /*baseColor*/, Engine::Color /*textColor*/) {}
 
   virtual void AddLetter(const std::string& letter) = 0;
   virtual void RemoveLastLetter() = 0;

@@ -53,7 +53,8 @@ void BoardGenerator::CalculateBoardSizes() {
   constexpr float kUncrossedRowGap = 50;
   WheelModeManager& rules = *_board.WheelModeManager;
   _area = TileParent().Size();
-  _verticalSeparation = static_cast<float>(rules.View().VerticalTileSeparation()) + (Level->IsUncross ? kUncrossedRowGap : 0);
+  _verticalSeparation =
+      static_cast<float>(rules.View().VerticalTileSeparation()) + (Level->IsUncross ? kUncrossedRowGap : 0);
   const auto columns = static_cast<float>(std::max(1, rules.ColumnsToDisplayCount()));
   const auto rows = static_cast<float>(std::max(1, rules.RowsToDisplayCount()));
 

@@ -32,7 +32,8 @@ void TileBoardHelper::WithFirstTile(Board board, const std::function<bool(const 
 
 void TileBoardHelper::WithFirstCollectible(CollectibleType type, Board board, const TileAction& foundAction,
                                            const std::function<void()>& notFoundAction) {
-  WithFirstTile(board, [type](const Tile& tile) { return tile.CollectibleType() == type; }, foundAction, notFoundAction);
+  WithFirstTile(
+      board, [type](const Tile& tile) { return tile.CollectibleType() == type; }, foundAction, notFoundAction);
 }
 
 void TileBoardHelper::WithAllCollectible(CollectibleType type, Board board, const TileAction& action) {

@@ -4,7 +4,8 @@
 
 namespace Zelkin {
 
-std::vector<Tile*> BaseTilesModifier::PickTiles(std::vector<Tile*> tiles, const std::function<bool(const Tile&)>& pick) {
+std::vector<Tile*> BaseTilesModifier::PickTiles(std::vector<Tile*> tiles,
+                                                const std::function<bool(const Tile&)>& pick) {
   std::erase_if(tiles, [&](const Tile* tile) { return !pick(*tile); });
   return tiles;
 }

@@ -18,7 +18,7 @@
 #include "game/model/tracking/tracking_manager.h"
 #include "game/modes/event_mode_handlers.h"
 #include "game/modes/game_mode_manager.h"
-#include "game/screens/back/back_button_manager.h"
+#include "game/screens/back_button_manager.h"
 #include "game/screens/home/home_screen_loader.h"
 
 namespace Zelkin {
@@ -73,7 +73,8 @@ void BoardSceneController::OnStart() {
   if (!_board) throw std::logic_error("A board screen must be initialized before it is shown");
   _board->OnStartLevel += Method<&BoardSceneController::StartGameTracking>(this);
   _board->OnEndLevel += Method<&BoardSceneController::EndGameTracking>(this);
-  _config.BoardAnimator->OnLevelIntroComplete += Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
+  _config.BoardAnimator->OnLevelIntroComplete +=
+      Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
 
   const auto saved = _eventModeHandlers->SaveLevelHander->SavedLevel();
   _currentLevelModelIndex = saved && saved->Level == CurrentLevel ? saved->LevelModelIndex : 0;
@@ -148,7 +149,8 @@ void BoardSceneController::PlayNextLevel() {
 }
 
 void BoardSceneController::ReplayCurrentLevel() {
-  _currentLevelModelIndex = _eventModeHandlers->LevelProvider->GetNextModelIndexToPlay(CurrentLevel, _currentLevelModelIndex);
+  _currentLevelModelIndex =
+      _eventModeHandlers->LevelProvider->GetNextModelIndexToPlay(CurrentLevel, _currentLevelModelIndex);
   FailLevel();
   LoadLevel();
 }
@@ -167,8 +169,8 @@ void BoardSceneController::HideKeyBoard(bool show) {
 
 void BoardSceneController::StartGameTracking() {
   const auto saved = _board->SavedLevelData();
-  Services::Get().Resolve<TrackingManager>()->LevelStart(CurrentLevel, CurrentLevel, saved && !saved->NewlyCreated, false,
-                                                         static_cast<int>(_board->LevelModel->Words.size()));
+  Services::Get().Resolve<TrackingManager>()->LevelStart(CurrentLevel, CurrentLevel, saved && !saved->NewlyCreated,
+                                                         false, static_cast<int>(_board->LevelModel->Words.size()));
 }
 
 void BoardSceneController::EndGameTracking() {

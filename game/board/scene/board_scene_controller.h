@@ -30,7 +30,8 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   void Init(std::shared_ptr<EventModeHandlers> eventModeHandlers, int level, const BoardMaker& makeBoard);
   template <class Board>
   void Init(std::shared_ptr<EventModeHandlers> eventModeHandlers, int level) {
-    Init(std::move(eventModeHandlers), level, [](BoardSceneController& scene) { return std::make_shared<Board>(scene); });
+    Init(std::move(eventModeHandlers), level,
+         [](BoardSceneController& scene) { return std::make_shared<Board>(scene); });
   }
 
   Zelkin::BaseBoardController& BaseBoardController() const { return *_board; }

@@ -20,7 +20,8 @@ struct TileGradientColor : Engine::Gradient {
 /// A skin of the tiles. Without a configuration its image names are empty, and tiles keep their template's.
 class CustomTile final : public VanityItem {
  public:
-  explicit CustomTile(std::shared_ptr<const Zelkin::TileConfig> tileConfig = nullptr) : TileConfig(std::move(tileConfig)) {}
+  explicit CustomTile(std::shared_ptr<const Zelkin::TileConfig> tileConfig = nullptr)
+      : TileConfig(std::move(tileConfig)) {}
   static std::shared_ptr<CustomTile> DefaultTile() { return std::make_shared<CustomTile>(); }
 
   ItemType Type() const override { return ItemType::Tile; }

@@ -46,7 +46,8 @@ void SavedLevelModel::SetCollectibles(const TileGrid& board, BaseBoardController
         const auto found = std::ranges::find_if(collectibles, isSquirrel);
         if (found == collectibles.end()) continue;
         if (found->Position != tile->BoardPosition) {
-          boardController.Collectibles.ChangeCollectiblePosition(*found->Collectible, found->Position, tile->BoardPosition);
+          boardController.Collectibles.ChangeCollectiblePosition(*found->Collectible, found->Position,
+                                                                 tile->BoardPosition);
           found->Collectible->SetRemainingTries(info->CollectibleRemainingTries);
         }
         collectibles.erase(found);

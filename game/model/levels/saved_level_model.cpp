@@ -106,8 +106,8 @@ const SavedTileInfo* SavedLevelModel::InfoAt(BoardPosition position) const {
   return info ? &*info : nullptr;
 }
 
-void SavedLevelModel::LoadBoardState(const TileGrid& board, std::vector<std::string>& wordsFound, const LevelModel& level,
-                                     SharedWords& bonusWordsFound) {
+void SavedLevelModel::LoadBoardState(const TileGrid& board, std::vector<std::string>& wordsFound,
+                                     const LevelModel& level, SharedWords& bonusWordsFound) {
   if (!Matches(level)) ResetFor(level);
   bonusWordsFound = ShareBonusWords();
   RestoreTiles(board, level);

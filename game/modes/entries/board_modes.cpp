@@ -1,12 +1,13 @@
 #include "game/modes/entries/board_modes.h"
 
-#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/handlers/standard_mode_handlers.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/game_mode_manager.h"
+#include "game/screens/home/home_screen_controller.h"
 
 namespace Zelkin {
 
@@ -17,7 +18,9 @@ namespace {
 template <class Board>
 void OpenBoard(const BoardMode& mode, const char* path) {
   Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (Veltrane::UIScreen* current = screens->CurrentScreen()) screens->Hide(current, false, true);
+  if (auto* home = Veltrane::UIScreenManagerExtension::GetStackedComponent<HomeScreenController>(screens)) {
+    Veltrane::UIScreenManagerExtension::CloseScreenOf(*home);
+  }
   screens->PushAndShow(Veltrane::UIScreen::Load(path), true, [&mode](Veltrane::UIScreen& screen) {
     screen.Host().GetComponent<BoardSceneController>()->Init<Board>(std::make_shared<StandardModeHandlers>(mode),
                                                                     mode.CurrentLevel());

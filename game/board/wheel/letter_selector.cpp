@@ -1,0 +1,252 @@
+#include "game/board/wheel/letter_selector.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/input.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
+#include "framework/assets/textures/texture_load_manager.h"
+#include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/tiles/vanity_item.h"
+#include "game/board/wheel/letter_creator.h"
+#include "game/board/wheel/line_drawer.h"
+#include "game/model/config/color_parser.h"
+#include "game/model/config/game_config.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/helpers/word_search_utils.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Engine::Vec2;
+using Engine::Vec3;
+
+void LetterSelector::Describe(Engine::TypeBuilder<LetterSelector>& type) {
+  type.Base<LetterSelectorBase>()
+      .Field("letterCreator", &LetterSelector::_letterCreator)
+      .Field("lineDrawer", &LetterSelector::_lineDrawer)
+      .Field("wheelBackground", &LetterSelector::_wheelBackground)
+      .Field("selectDistance", &LetterSelector::_selectDistance);
+}
+
+void LetterSelector::Init(const LevelModel& level, BaseBoardController& baseBoardController) {
+  LetterSelectorBase::Init(level, baseBoardController);
+  auto& victory = baseBoardController.BaseBoardAnimationManager->OnVictorySequenceStart;
+  victory -= Method<&LetterSelector::OnBoardVictory>(this);
+  victory += Method<&LetterSelector::OnBoardVictory>(this);
+  ApplyColors();
+  CorrectWordTutorial = level.Words.empty() ? "" : level.Words.begin()->first;
+  Enabled = false;
+  level.KeepLettersOrder() ? InstantiateLetters(level.Letters) : InstantiateRandomLetters(level.Level, level.Letters);
+}
+
+void LetterSelector::ApplyColors() {
+  const auto colorOf = [](const Veltrane::Attr& text) {
+    return ColorHelper::GetColor(text.ToString()).value_or(Engine::Color());
+  };
+  const GameConfig& config = _baseBoardController->GameConfig();
+  _letterColors = {colorOf(config.GetGlobal("wheel_letter_color")), colorOf(config.GetGlobal("board_text_color")),
+                   colorOf(config.GetThemeModification("selected_character_color"))};
+  _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"));
+  Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"));
+
+  if (const CustomWheel* skin = _baseBoardController->Config.CustomWheel.get()) {
+    if (!skin->Image.empty() && _wheelBackground) {
+      _wheelBackground->Color = {};
+      Veltrane::TextureLoadManager::LoadTexture(skin->Image, *_wheelBackground);
+    }
+    if (skin->PreviewColor && skin->LetterColor && skin->PreviewLetterColor) {
+      _letterColors = {*skin->LetterColor, *skin->PreviewLetterColor, *skin->PreviewColor};
+      _lineDrawer->Color = previewColor = *skin->PreviewColor;
+    }
+  }
+  if (_preview) _preview->SetColors(previewColor, _letterColors.SelectedText);
+}
+
+void LetterSelector::InstantiateRandomLetters(int seed, std::u16string_view letters) {
+  Engine::Random random(static_cast<std::uint32_t>(seed));
+  std::u16string order(letters);
+  const int count = static_cast<int>(order.size());
+  for (int index = 0; index < count; ++index) std::swap(order[index], order[random.Range(index, count)]);
+  InstantiateLetters(order);
+}
+
+void LetterSelector::InstantiateLetters(std::u16string_view letters) {
+  CancelInput();
+  _shuffleLocks = 0;
+  _letterBoxes = _letterCreator->InstantiateLetters(letters);
+  for (const auto& box : _letterBoxes) box->SetColors(_letterColors);
+  OnLetterBoxSet.Raise();
+}
+
+std::vector<LetterBox*> LetterSelector::BoxesFor(std::string_view word) const {
+  std::vector<LetterBox*> boxes;
+  for (const char16_t letter : Engine::ToUtf16(word)) {
+    const auto found = std::ranges::find_if(_letterBoxes, [&](const auto& box) {
+      return box->Text() == Engine::ToUtf8(letter) && !std::ranges::count(boxes, box.Get());
+    });
+    if (found != _letterBoxes.end()) boxes.push_back(found->Get());
+  }
+  return boxes;
+}
+
+std::string LetterSelector::LetterOrder() const {
+  std::string order;
+  for (const auto& box : _letterBoxes) order += box->Text();
+  return order;
+}
+
+void LetterSelector::Shuffle() {
+  const auto differs = [](const auto& one, const auto& next) { return one->Text() != next->Text(); };
+  const bool hasOtherOrder = std::ranges::adjacent_find(_letterBoxes, differs) != _letterBoxes.end();
+  if (_shuffleLocks > 0 || !hasOtherOrder) return;
+  CancelInput();
+  for (const std::string before = LetterOrder(); LetterOrder() == before;) WordSearch::Utils::Shuffle(_letterBoxes);
+  MoveLettersIntoPlace();
+  Engine::Sounds::Get().Play(AudioIds::kBtnShuffle);
+}
+
+void LetterSelector::MoveLettersIntoPlace() {
+  const int count = static_cast<int>(_letterBoxes.size());
+  for (int index = 0; index < count; ++index) {
+    ++_shuffleLocks;
+    _letterBoxes[index]->ScaleToSize(_letterCreator->ComputeLetterSize(count));
+    _letterBoxes[index]->MoveTo(_letterCreator->ComputeLetterPosition(index, count),
+                                Method<&LetterSelector::UnlockShuffle>(this));
+  }
+}
+
+void LetterSelector::RemoveLetters(const std::vector<std::string>& lettersToRemove) {
+  CancelInput();
+  bool isFirst = true;
+  for (const std::string& letter : lettersToRemove) {
+    const auto found = std::ranges::find_if(_letterBoxes, [&](const auto& box) { return box->Text() == letter; });
+    if (found == _letterBoxes.end()) continue;
+    LetterBox* box = found->Get();
+    _letterBoxes.erase(found);
+    _shuffleLocks += isFirst;
+    box->Remove(Engine::Tied(box, [this, box, closesGap = std::exchange(isFirst, false)] {
+      box->Host().SetActive(false);
+      if (!closesGap) return;
+      UnlockShuffle();
+      MoveLettersIntoPlace();
+    }));
+  }
+}
+
+std::string LetterSelector::GetCurrentSelectedWord() const {
+  std::string word;
+  for (const auto& box : _selectedLetters) word += box->Text();
+  return word;
+}
+
+void LetterSelector::StartAtSpecificTile(int) {
+  if (!_preview) return;
+  for (const auto& box : _selectedLetters)
+    _preview->AddLetter(box->Text());  // a drag under way goes on in the new word
+}
+
+Vec3 LetterSelector::PointOf(const Engine::PointerData& event) const {
+  return Transform().ToWorld(Engine::ScreenToLocal(RectTransform(), event.Position).value_or(Vec2()));
+}
+
+void LetterSelector::OnPointerDown(Engine::PointerData& event) {
+  if (!Enabled || _finger || event.Button != Engine::PointerButton::Left) return;
+  _finger = event.Id;
+  _fingerPoint = PointOf(event);
+  OnInputStart.Raise();
+  SelectAt(_fingerPoint);
+}
+
+void LetterSelector::OnDrag(Engine::PointerData& event) {
+  if (_finger != event.Id || !Enabled) return;
+  // In steps, since a quick finger may cross a whole letter between two frames
+  const Vec3 from = std::exchange(_fingerPoint, PointOf(event));
+  const int steps = std::clamp(static_cast<int>(2 * Distance(from, _fingerPoint) / _selectDistance) + 1, 1, 32);
+  for (int step = 1; step <= steps; ++step)
+    SelectAt(Lerp(from, _fingerPoint, static_cast<float>(step) / static_cast<float>(steps)));
+}
+
+void LetterSelector::OnPointerUp(Engine::PointerData& event) {
+  if (_finger != event.Id) return;
+  OnDrag(event);
+  if (Enabled && !_selectedLetters.empty()) ValidateWord();
+  CancelInput();
+}
+
+void LetterSelector::OnUpdate() {
+  const Engine::Input& input = Engine::Input::Get();
+  const bool isHeld = input.MouseHeld() || input.MouseReleased() || !input.Touches().empty();
+  if (_finger && (!Enabled || !isHeld)) CancelInput();
+}
+
+void LetterSelector::SelectAt(Vec3 point) {
+  if (_letterBoxes.empty()) return;
+  const auto distanceTo = [&](const auto& box) { return Distance(box->Transform().Position().Flat(), point.Flat()); };
+  const Engine::Ref<LetterBox> nearest = std::ranges::min(_letterBoxes, {}, distanceTo);
+  if (distanceTo(nearest) < _selectDistance && IsIntendedSelection(*nearest, point)) {
+    if (_selectedLetters.size() >= 2 && nearest == _selectedLetters.end()[-2]) {
+      DeselectLast();
+    } else if (!nearest->IsSelected()) {
+      Select(*nearest);
+    }
+  }
+  _lineDrawer->UpdateInput(point);
+}
+
+bool LetterSelector::IsIntendedSelection(const LetterBox& letter, Vec3 point) const {
+  if (_selectedLetters.empty()) return true;
+  // Seen from the last letter, the finger points at no other letter more closely
+  const Vec2 from = _selectedLetters.back()->Transform().Position().Flat();
+  const auto alignment = [&](const LetterBox& box) {
+    const Vec2 way = box.Transform().Position().Flat() - from;
+    return way.Length() > 0 ? Dot(way, point.Flat() - from) / way.Length() : -INFINITY;
+  };
+  return std::ranges::none_of(_letterBoxes, [&](const auto& other) { return alignment(*other) > alignment(letter); });
+}
+
+void LetterSelector::Select(LetterBox& letter) {
+  _selectedLetters.emplace_back(&letter);
+  letter.Select();
+  _lineDrawer->AddPoint(letter.Transform().Position());
+  if (_preview) _preview->AddLetter(letter.Text());
+  Engine::Sounds::Get().Play(AudioIds::GetSelectSoundGivenIndex(static_cast<int>(_selectedLetters.size())));
+}
+
+void LetterSelector::DeselectLast() {
+  _selectedLetters.back()->Deselect();
+  _selectedLetters.pop_back();
+  _lineDrawer->RemoveLastPoint();
+  if (_preview) _preview->RemoveLastLetter();
+}
+
+void LetterSelector::CancelInput() {
+  _finger.reset();
+  if (_selectedLetters.empty()) return;
+  for (const auto& box : std::exchange(_selectedLetters, {})) {
+    if (box) box->Deselect();
+  }
+  if (_lineDrawer) _lineDrawer->Clear();
+  if (_preview) _preview->Clear();
+}
+
+void LetterSelector::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
+  LetterSelectorBase::OnWordValidated(result, userWritten, word);
+  using enum WordValidationResult;
+  for (const auto& box : _selectedLetters) {
+    if (result == Invalid) box->PlayInvalidWordAnimation();
+    if (result == InBoard || result == InBonus || result == BlockedWord) box->PlayValidWordAnimation();
+  }
+  const bool wasTaken =
+      result == InBoard && _baseBoardController->IsWordAlreadyFound(word);  // the board has its own sound
+  if (userWritten && !wasTaken && result <= BlockedWord) Engine::Sounds::Get().Play(AudioIds::kSfxNegative);
+}
+
+void LetterSelector::OnBoardVictory(float animDuration) {
+  for (const auto& box : _letterBoxes) box->PlayVictoryAnimation(animDuration);
+}
+
+}  // namespace Zelkin

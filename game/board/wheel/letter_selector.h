@@ -1,0 +1,81 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/ui/events/event_handlers.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/wheel/letter_box.h"
+
+namespace Zelkin {
+
+class LetterCreator;
+class LineDrawer;
+
+/// The letter wheel: a finger drags across its letters, and lifting it submits the word. One finger at a time.
+class LetterSelector final : public LetterSelectorBase,
+                             public Engine::IPointerDownHandler,
+                             public Engine::IPointerUpHandler,
+                             public Engine::IInitializePotentialDragHandler,
+                             public Engine::IDragHandler,
+                             public Engine::IEndDragHandler {
+ public:
+  static void Describe(Engine::TypeBuilder<LetterSelector>& type);
+
+  /// Places the level's letters; it takes input once the board enables it.
+  void Init(const LevelModel& level, BaseBoardController& baseBoardController) override;
+  /// The same seed always gives the same order.
+  void InstantiateRandomLetters(int seed, std::u16string_view letters) override;
+  void InstantiateLetters(std::u16string_view letters);
+  void Shuffle() override;
+  void RemoveLetters(const std::vector<std::string>& lettersToRemove) override;
+  std::string GetCurrentSelectedWord() const override;
+  void StartAtSpecificTile(int tileNumber) override;
+
+  const std::vector<Engine::Ref<LetterBox>>& LetterBoxes() const { return _letterBoxes; }
+  /// The boxes that spell a word, each used once; a letter without one is left out.
+  std::vector<LetterBox*> BoxesFor(std::string_view word) const;
+
+  Engine::Event<> OnInputStart;
+
+  void OnPointerDown(Engine::PointerData& event) override;
+  void OnInitializePotentialDrag(Engine::PointerData& event) override { event.UsesDragThreshold = false; }
+  void OnDrag(Engine::PointerData& event) override;
+  void OnPointerUp(Engine::PointerData& event) override;
+  void OnEndDrag(Engine::PointerData& event) override { OnPointerUp(event); }
+
+ protected:
+  void OnDisable() override { CancelInput(); }
+  void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
+
+ private:
+  void OnUpdate() override;
+
+  void ApplyColors();
+  void OnBoardVictory(float animDuration);
+  std::string LetterOrder() const;
+  void MoveLettersIntoPlace();
+  void UnlockShuffle() { --_shuffleLocks; }
+
+  Engine::Vec3 PointOf(const Engine::PointerData& event) const;
+  void SelectAt(Engine::Vec3 point);
+  bool IsIntendedSelection(const LetterBox& letter, Engine::Vec3 point) const;
+  void Select(LetterBox& letter);
+  void DeselectLast();
+  /// Drops the word without submitting it.
+  void CancelInput();
+
+  Engine::Ref<LetterCreator> _letterCreator;
+  Engine::Ref<LineDrawer> _lineDrawer;
+  Engine::Ref<Engine::Image> _wheelBackground;
+  float _selectDistance = 1;  // how near a finger must come to a letter, in units of the world
+
+  std::vector<Engine::Ref<LetterBox>> _letterBoxes;  // in their order on the circle
+  std::vector<Engine::Ref<LetterBox>> _selectedLetters;
+  LetterBox::Colors _letterColors;
+  std::optional<int> _finger;  // that drags
+  Engine::Vec3 _fingerPoint;
+  int _shuffleLocks = 0;  // letters in motion
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,155 @@
+#include "tests/support/game/player_test.h"
+
+#include "engine/scene/scene.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/board/wheel/letter_selector.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/modes/game_mode_manager.h"
+
+namespace Testing {
+
+using namespace Zelkin;
+using Veltrane::Services;
+using Veltrane::UIScreenManagerHandler;
+
+namespace {
+
+BoardSceneController* BoardScene() {
+  return Veltrane::UIScreenManagerExtension::GetStackedComponent<BoardSceneController>(
+      UIScreenManagerHandler::TryResolveUIScreenManager());
+}
+
+}  // namespace
+
+void PlayerTest::Await(const std::string& what, const std::function<bool()>& condition, double limit) {
+  if (!PassUntil(condition, limit)) throw std::runtime_error("Waited in vain for " + what + "; screens: " + Stack());
+}
+
+IGameMode& PlayerTest::Mode() {
+  return *Services::Get().Resolve<GameModeManager>()->GameMode();
+}
+
+GameModel& PlayerTest::Model() {
+  return *Services::Get().Resolve<GameDataProxy>()->Model();
+}
+
+void PlayerTest::OpenLevel(int level) {
+  Load();
+  if (level > 0) Mode().CheatJumpLevel(level);
+  Play();
+}
+
+void PlayerTest::Play() {
+  Settle();
+  Await("the play button", [&] { return TapAny({"Play"}); });
+  Await("the board", [] { return HasBoard() && Board().IsPlaying(); });
+  AwaitBoard();
+}
+
+bool PlayerTest::HasBoard() {
+  return BoardScene() != nullptr;
+}
+
+BaseBoardController& PlayerTest::Board() {
+  if (!HasBoard()) throw std::runtime_error("There is no board; screens: " + Stack());
+  return BoardScene()->BaseBoardController();
+}
+
+void PlayerTest::AwaitBoard() {
+  Await("the board to take input", [] {
+    const CrosswordWordController* clue = BoardScene()->CrosswordWordController();
+    return !Board().IsPlaying() || (BoardScene()->LetterSelector().Enabled && !(clue && clue->isInAnimation));
+  });
+}
+
+Engine::Vec2 PlayerTest::Trace(const std::string& word) {
+  const std::vector<LetterBox*> boxes = dynamic_cast<LetterSelector&>(BoardScene()->LetterSelector()).BoxesFor(word);
+  if (boxes.size() != word.size()) throw std::invalid_argument("The wheel cannot spell " + word);
+  Press(Middle(boxes[0]->Host()));
+  for (std::size_t letter = 1; letter < boxes.size(); ++letter) Move(Middle(boxes[letter]->Host()));
+  return Middle(boxes.back()->Host());
+}
+
+void PlayerTest::Spell(const std::string& word) {
+  Release(Trace(word));
+}
+
+void PlayerTest::SelectWord(const std::string& word) {
+  auto* crossword = dynamic_cast<CrosswordBoardController*>(&Board());
+  if (!crossword) return;
+  const auto isDone = [&] { return crossword->SelectedWord() == word || crossword->IsWordAlreadyFound(word); };
+  for (const Tile* tile : crossword->GetWordTiles(crossword->LevelModel->Words.at(word))) {
+    if (!isDone() && !BoardScene()->CrosswordWordController()->RowGrid()) Tap(Middle(tile->Host()));
+  }
+  Await(
+      "the selection of " + word,
+      [&] {
+        if (!isDone()) Tap("Clue/Panel/Next");
+        return isDone();
+      },
+      5);
+}
+
+void PlayerTest::SolveWord(const std::string& word) {
+  AwaitBoard();
+  SelectWord(word);
+  if (!Board().IsWordAlreadyFound(word)) Spell(word);
+  Await(
+      word + " to count", [&] { return Board().IsWordAlreadyFound(word); }, 2);
+}
+
+void PlayerTest::WinLevel() {
+  while (Board().RemainingWords() > 0) SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+  Await("the win", [] { return Board().WinAnimationPlaying; });
+}
+
+bool PlayerTest::TapAny(std::initializer_list<const char*> names) {
+  const Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
+  if (screens.UpdatingStack() || screens.AnyScreenTransitioning() || !screens.CurrentScreen()) return false;
+  for (const Engine::Button* button : screens.CurrentScreen()->Host().GetComponentsInChildren<Engine::Button>()) {
+    if (!std::ranges::count(names, button->Host().Name) || button->Transform().LocalScale().X < 0.5f) continue;
+    Tap(Middle(button->Host()));
+    return true;
+  }
+  return false;
+}
+
+void PlayerTest::PlayOn() {
+  Await(
+      "the next level",
+      [&] {
+        TapAny({"Play", "Claim", "Ok", "Continue"});
+        return !HasBoard() || Board().IsPlaying();
+      },
+      60);
+  if (HasBoard()) AwaitBoard();
+  Settle();
+}
+
+void PlayerTest::GoHome() {
+  Settle();
+  Type("<Escape>");
+  Await("the home screen", [] { return !HasBoard(); });
+  Settle();
+}
+
+std::string PlayerTest::BoardText() {
+  std::string text;
+  for (const auto& row : Board().TileBoard) {
+    if (!text.empty()) text += ' ';
+    for (const Engine::Ref<Tile>& tile : row) {
+      text += tile->IsBlank()             ? "."
+              : !tile->IsLetterRevealed() ? "_"
+              : tile->IsFound()           ? tile->Letter()
+                                          : Engine::ToLower(tile->Letter());
+    }
+  }
+  return text;
+}
+
+}  // namespace Testing

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "tests/support/game/game_test.h"
+
+namespace Zelkin {
+class BaseBoardController;
+class GameModel;
+class IGameMode;
+}  // namespace Zelkin
+
+namespace Testing {
+
+/// A player of the real game: it finds what is on the screen, and plays by touches alone. Whatever does not happen
+/// within its time throws.
+///
+///   OpenLevel(7);
+///   SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+///   WinLevel();
+///   PlayOn();
+class PlayerTest : public GameTest {
+ protected:
+  /// Steps frames until the condition holds; `what` names it in the failure.
+  void Await(const std::string& what, const std::function<bool()>& condition, double limit = 30);
+
+  static Zelkin::IGameMode& Mode();
+  static Zelkin::GameModel& Model();
+
+  /// Starts the game, moves the player to a level (0: stays), and presses play.
+  void OpenLevel(int level = 0);
+  /// Presses play on the home screen and waits for the board to take input.
+  void Play();
+  static bool HasBoard();
+  static Zelkin::BaseBoardController& Board();
+  /// Until the board takes input, or its level is over.
+  void AwaitBoard();
+
+  /// Swipes it on the wheel, or types it on the keyboard.
+  void Spell(const std::string& word);
+  /// Presses on the wheel and moves across the letters; the finger stays down, and its place is returned.
+  Engine::Vec2 Trace(const std::string& word);
+  /// On a crossword: taps a tile of it, or steps through the clues.
+  void SelectWord(const std::string& word);
+  /// Selects and spells it, and waits until it counts.
+  void SolveWord(const std::string& word);
+  /// Solves all words that are left.
+  void WinLevel();
+  /// After a win: taps through the level end, until the next level takes input or there is none.
+  void PlayOn();
+  /// Presses the back key once nothing is moving, and waits for the home screen.
+  void GoHome();
+  /// The board row by row: found letters in capitals, hinted ones in lower case, '_' hidden, '.' no tile.
+  static std::string BoardText();
+
+ private:
+  /// Taps the topmost active button of one of these names. False when there is none.
+  bool TapAny(std::initializer_list<const char*> names);
+};
+
+}  // namespace Testing
