@@ -6,12 +6,14 @@
 #include <unordered_set>
 
 #include "engine/object/failure.h"
+#include "engine/object/log_hook.h"
 #include "engine/object/text.h"
 
 namespace Engine {
 
 namespace {
 std::mutex writing;
+std::mutex hooking;  // held while the listeners of all threads run or change
 std::thread::id mainThread = std::this_thread::get_id();
 std::unordered_set<std::string> writtenOnce;
 
@@ -50,12 +52,17 @@ void Console::Write(LogType type, std::string_view message, const Object* about)
   if (telling) return;  // a listener that writes itself is not told of it
   telling = true;
   const std::string noTrace;
-  for (Listener* listeners : {&ReceivedOnAnyThread(), IsMainThread() ? &Received() : nullptr}) {
+  const auto tell = [&](const Listener& listeners) {
     try {
-      if (listeners) listeners->Raise(text, noTrace, type);
+      listeners.Raise(text, noTrace, type);
     } catch (...) {  // a failing listener must not fail whoever logs; the line itself is written
     }
+  };
+  {
+    std::lock_guard guard(hooking);
+    tell(ReceivedOnAnyThread());
   }
+  if (IsMainThread()) tell(Received());
   telling = false;
 }
 
@@ -83,6 +90,16 @@ void Console::ErrorOnce(std::string_view message) {
     if (!writtenOnce.emplace(message).second) return;
   }
   Error(message);
+}
+
+LogHook::LogHook(Console::Listener::Handler handler) : _handler(std::move(handler)) {
+  std::lock_guard guard(hooking);
+  Console::ReceivedOnAnyThread() += _handler;
+}
+
+LogHook::~LogHook() {
+  std::lock_guard guard(hooking);
+  Console::ReceivedOnAnyThread() -= _handler;
 }
 
 }  // namespace Engine

@@ -2,8 +2,8 @@
 
 #include "engine/device/device.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/platform/crash/crash_reporter.h"
-#include "framework/platform/crash/exception_reporter.h"
+#include "framework/platform/crash/tracking_crash_reporter.h"
+#include "framework/platform/crash/tracking_exception_reporter.h"
 
 namespace Veltrane {
 
@@ -20,8 +20,21 @@ bool CrashInstaller::UseDeviceCrashReporter() {
 
 void CrashInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
-  Bind<ICrashReporter>(container).ToSingle<EmptyCrashReporter>();
-  Bind<IExceptionReporter>(container).ToSingle<EmptyExceptionReporter>();
+  if (Settings.UseEmpty) {
+    Bind<ICrashReporter>(container).ToSingle<EmptyCrashReporter>();
+    Bind<IExceptionReporter>(container).ToSingle<EmptyExceptionReporter>();
+    return;
+  }
+  Bind<CrashReporter>(container).ToSingle<CrashReporter>();
+  Bind<ICrashReporter>(container).ToLookup<CrashReporter>();
+  Bind<IDisposable>(container).ToLookup<CrashReporter>();
+  Bind<ExceptionReporter>(container).ToSingle<ExceptionReporter>([settings = Settings](IResolutionContainer&, ExceptionReporter& reporter) {
+    reporter.SetErrorLogActive(settings.ErrorLogActive);
+    reporter.SetExceptionLogActive(settings.ExceptionLogActive);
+    reporter.ShowAlertViewInAdminPanelBuilds = settings.ShowAlertViewInAdminPanelBuilds;
+  });
+  Bind<IExceptionReporter>(container).ToLookup<ExceptionReporter>();
+  Bind<IDisposable>(container).ToLookup<ExceptionReporter>();
 }
 
 void CrashInstaller::Initialize(IResolutionContainer& container) {
