@@ -15,12 +15,14 @@ namespace {
 using Veltrane::HttpEncoding;
 
 std::string LanguageJson(int texts) {
-  constexpr const char* kWords[] = {"word", "puzzle", "find", "the", "letters", "level", "{0}", "coins", "your", "next", "bonus", "wheel", "play", "again", "hint", "a"};
+  constexpr const char* kWords[] = {"word", "puzzle", "find",  "the",   "letters", "level", "{0}",  "coins",
+                                    "your", "next",   "bonus", "wheel", "play",    "again", "hint", "a"};
   std::mt19937 random(1);
   std::string json = "[";
   for (int i = 0; i < texts; ++i) {
     json += Engine::Format("{0}{{\"screen_text_{1}\":\"", i ? "," : "", i);
-    for (unsigned words = 2 + random() % 9; words > 0; --words) json.append(kWords[random() % std::size(kWords)]) += ' ';
+    for (unsigned words = 2 + random() % 9; words > 0; --words)
+      json.append(kWords[random() % std::size(kWords)]) += ' ';
     json += "\"}";
   }
   return json + "]";
@@ -89,7 +91,8 @@ void UnpackWithLz4(benchmark::State& state) {
 
 void ReadTexts(benchmark::State& state) {
   const std::string packed = HttpEncoding::Encode(LanguageJson(5000), HttpEncoding::Gzip);
-  for (auto _ : state) benchmark::DoNotOptimize(Veltrane::LanguageFile::Parse(HttpEncoding::Decode(packed, HttpEncoding::Gzip)));
+  for (auto _ : state)
+    benchmark::DoNotOptimize(Veltrane::LanguageFile::Parse(HttpEncoding::Decode(packed, HttpEncoding::Gzip)));
 }
 
 void ReadTextsWithRapidJson(benchmark::State& state) {
@@ -98,7 +101,8 @@ void ReadTextsWithRapidJson(benchmark::State& state) {
     rapidjson::Document document;
     document.Parse(Gunzip(packed, json.size()).c_str());
     std::unordered_map<std::string, std::string> table;
-    for (const auto& entry : document.GetArray()) table[entry.MemberBegin()->name.GetString()] = entry.MemberBegin()->value.GetString();
+    for (const auto& entry : document.GetArray())
+      table[entry.MemberBegin()->name.GetString()] = entry.MemberBegin()->value.GetString();
     benchmark::DoNotOptimize(table);
   }
 }

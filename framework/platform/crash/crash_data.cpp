@@ -35,7 +35,8 @@ void Describe(Engine::EnumBuilder<CrashGameStateType>& values) {
   values.Values<CrashGameStateType::None, CrashGameStateType::AdRunning>();
 }
 
-std::shared_ptr<CrashData> CrashData::Create(std::string id, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo, IAppEvents& appEvents) {
+std::shared_ptr<CrashData> CrashData::Create(std::string id, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo,
+                                             IAppEvents& appEvents) {
   const auto data = std::make_shared<CrashData>();
   data->_id = std::move(id);
   data->_buildId = BuildIdOf(appInfo);
@@ -58,7 +59,8 @@ void CrashData::Dispose() {
   appEvents->ApplicationQuit().Remove(Engine::Method<&CrashData::OnApplicationQuit>(this));
 }
 
-std::shared_ptr<CrashData> CrashData::Load(const AttrDic& stored, CrashType lastCrash, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo) {
+std::shared_ptr<CrashData> CrashData::Load(const AttrDic& stored, CrashType lastCrash, const IDeviceInfo& deviceInfo,
+                                           const IAppInfo& appInfo) {
   const auto data = std::make_shared<CrashData>();
   data->_id = stored[IdKey].ToValue<std::string>();
   data->_type = static_cast<CrashType>(stored[TypeKey].ToInt());
@@ -115,21 +117,33 @@ void CrashData::GameStateEnd(CrashGameStateType state) {
 }
 
 AttrDic CrashData::ToAttr() const {
-  return {{IdKey, _id}, {TypeKey, static_cast<int>(_type)}, {BuildIdKey, _buildId}, {PlatformVersionKey, _platformVersion},
-          {TimestampKey, _timestamp}, {GameStateKey, static_cast<int>(_gameState)}, {BackgroundKey, _background},
-          {MemoryWarningKey, _memoryWarning}, {ApplicationQuitKey, _applicationQuit}};
+  return {{IdKey, _id},
+          {TypeKey, static_cast<int>(_type)},
+          {BuildIdKey, _buildId},
+          {PlatformVersionKey, _platformVersion},
+          {TimestampKey, _timestamp},
+          {GameStateKey, static_cast<int>(_gameState)},
+          {BackgroundKey, _background},
+          {MemoryWarningKey, _memoryWarning},
+          {ApplicationQuitKey, _applicationQuit}};
 }
 
 std::optional<AttrDic> CrashData::ToEventData() const {
   if (_type == CrashType::None) return std::nullopt;
-  const AttrDic mobile{{"uuid", _id}, {"crash_timestamp", _timestamp}, {"type", _type == CrashType::OutOfMemory ? 1 : 0},
-                       {"subtype", static_cast<int>(_gameState)}, {"crash_build_id", _buildId}};
+  const AttrDic mobile{{"uuid", _id},
+                       {"crash_timestamp", _timestamp},
+                       {"type", _type == CrashType::OutOfMemory ? 1 : 0},
+                       {"subtype", static_cast<int>(_gameState)},
+                       {"crash_build_id", _buildId}};
   return AttrDic{{"error", AttrDic{{"mobile", mobile}}}};
 }
 
 std::string CrashData::ToString() const {
-  return Engine::Format("[Id={0} Type={1} BuildId={2} PlatformVersion={3} Timestamp={4} GameState={5} Background={6} MemoryWarning={7} ApplicationQuit={8}]",
-      _id, Engine::ToText(_type), _buildId, _platformVersion, _timestamp, Engine::ToText(_gameState), _background, _memoryWarning, _applicationQuit);
+  return Engine::Format(
+      "[Id={0} Type={1} BuildId={2} PlatformVersion={3} Timestamp={4} GameState={5} Background={6} MemoryWarning={7} "
+      "ApplicationQuit={8}]",
+      _id, Engine::ToText(_type), _buildId, _platformVersion, _timestamp, Engine::ToText(_gameState), _background,
+      _memoryWarning, _applicationQuit);
 }
 
 }  // namespace Veltrane

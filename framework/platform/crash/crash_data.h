@@ -14,9 +14,11 @@ class IDeviceInfo;
 class CrashData final : public Engine::Object {
  public:
   /// For this run; it follows the application's events until it is disposed.
-  static std::shared_ptr<CrashData> Create(std::string id, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo, IAppEvents& appEvents);
+  static std::shared_ptr<CrashData> Create(std::string id, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo,
+                                           IAppEvents& appEvents);
   /// For an earlier run; null when that did not crash. `lastCrash` is the crash kit's verdict on the previous one.
-  static std::shared_ptr<CrashData> Load(const AttrDic& stored, CrashType lastCrash, const IDeviceInfo& deviceInfo, const IAppInfo& appInfo);
+  static std::shared_ptr<CrashData> Load(const AttrDic& stored, CrashType lastCrash, const IDeviceInfo& deviceInfo,
+                                         const IAppInfo& appInfo);
 
   const std::string& Id() const { return _id; }
   /// Gives a record without a type the one that its flags suggest. True when it has one now.

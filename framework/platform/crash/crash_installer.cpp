@@ -28,11 +28,12 @@ void CrashInstaller::InstallBindings(IBindingContainer& container) {
   Bind<CrashReporter>(container).ToSingle<CrashReporter>();
   Bind<ICrashReporter>(container).ToLookup<CrashReporter>();
   Bind<IDisposable>(container).ToLookup<CrashReporter>();
-  Bind<ExceptionReporter>(container).ToSingle<ExceptionReporter>([settings = Settings](IResolutionContainer&, ExceptionReporter& reporter) {
-    reporter.SetErrorLogActive(settings.ErrorLogActive);
-    reporter.SetExceptionLogActive(settings.ExceptionLogActive);
-    reporter.ShowAlertViewInAdminPanelBuilds = settings.ShowAlertViewInAdminPanelBuilds;
-  });
+  Bind<ExceptionReporter>(container).ToSingle<ExceptionReporter>(
+      [settings = Settings](IResolutionContainer&, ExceptionReporter& reporter) {
+        reporter.SetErrorLogActive(settings.ErrorLogActive);
+        reporter.SetExceptionLogActive(settings.ExceptionLogActive);
+        reporter.ShowAlertViewInAdminPanelBuilds = settings.ShowAlertViewInAdminPanelBuilds;
+      });
   Bind<IExceptionReporter>(container).ToLookup<ExceptionReporter>();
   Bind<IDisposable>(container).ToLookup<ExceptionReporter>();
 }

@@ -35,14 +35,16 @@ void CrashReporter::Load() {
   if (stored.Count() == 0) return;
   const CrashType lastCrash = _crashTypeSource ? _crashTypeSource->Crash() : CrashType::None;
   for (const Attr& record : stored) {
-    if (auto crash = CrashData::Load(record.AsDic(), lastCrash, *_deviceInfo, *_appInfo)) _crashes.push_back(std::move(crash));
+    if (auto crash = CrashData::Load(record.AsDic(), lastCrash, *_deviceInfo, *_appInfo))
+      _crashes.push_back(std::move(crash));
   }
 }
 
 void CrashReporter::Save() {
   if (_crashes.empty()) return;  // disposed: what is stored stays
   AttrList stored;
-  for (const auto& crash : std::span(_crashes).last(std::min(_crashes.size(), MaxStoredCrashes))) stored.Add(crash->ToAttr());
+  for (const auto& crash : std::span(_crashes).last(std::min(_crashes.size(), MaxStoredCrashes)))
+    stored.Add(crash->ToAttr());
   RunGuarded([&] { _storage->Save(StorageKey, stored); });
 }
 
@@ -50,7 +52,8 @@ void CrashReporter::SendCrashes() {
   for (const auto& crash : std::vector(_crashes)) {  // an answer may come at once
     const auto data = crash->ToEventData();
     if (!data) continue;
-    _eventTracker->TrackUrgentSystemEvent(EventName, *data, Engine::Tied(this, [this, id = crash->Id()](const Error* error) { OnSent(id, error); }));
+    _eventTracker->TrackUrgentSystemEvent(
+        EventName, *data, Engine::Tied(this, [this, id = crash->Id()](const Error* error) { OnSent(id, error); }));
   }
 }
 

@@ -16,7 +16,8 @@ void ExceptionReporter::Describe(Engine::TypeBuilder<ExceptionReporter>& type) {
 
 void ExceptionReporter::Init() {
   Engine::Console::Received() += Engine::Method<&ExceptionReporter::HandleLog>(this);
-  Engine::Scenes::Get().SceneLoaded += Engine::Tied(this, [this](Engine::Scene&, Engine::LoadSceneMode) { _reported.clear(); });
+  Engine::Scenes::Get().SceneLoaded +=
+      Engine::Tied(this, [this](Engine::Scene&, Engine::LoadSceneMode) { _reported.clear(); });
 }
 
 void ExceptionReporter::Dispose() {
@@ -34,7 +35,8 @@ std::string ExceptionReporter::Cut(const std::string& text, std::size_t max) {
   return Engine::ToUtf8(units.substr(0, splitsPair ? max - 1 : max)) + "...\n[TRUNCATED]";
 }
 
-void ExceptionReporter::HandleLog(const std::string& logString, const std::string& stackTrace, Engine::LogType logType) {
+void ExceptionReporter::HandleLog(const std::string& logString, const std::string& stackTrace,
+                                  Engine::LogType logType) {
   if (logType == Engine::LogType::Error && _errorLogActive) TrackException(logString, stackTrace, true);
   if (logType == Engine::LogType::Exception && _exceptionLogActive) TrackException(logString, stackTrace, false);
 }

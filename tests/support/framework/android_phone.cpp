@@ -16,20 +16,30 @@ Engine::PhoneObject NewObject(const char* name) {
 }
 
 void ProvideSystem(Phone& phone) {
-  phone.Provide("android.os.Build").Field("MANUFACTURER", "Google").Field("MODEL", "Pixel 3").Field("SUPPORTED_ABIS", std::vector<std::string>{"arm64-v8a", "armeabi-v7a"});
+  phone.Provide("android.os.Build")
+      .Field("MANUFACTURER", "Google")
+      .Field("MODEL", "Pixel 3")
+      .Field("SUPPORTED_ABIS", std::vector<std::string>{"arm64-v8a", "armeabi-v7a"});
   phone.Provide("android.os.Build$VERSION").Field("RELEASE", "11");
   phone.Provide("android.provider.Settings$Secure").Method("getString", "0123456789abcdef");
   phone.Provide("android.provider.Settings$Global").Method("getString", nullptr);
   phone.Provide("java.lang.System").Method("getProperty", nullptr);
   phone.Provide("android.net.Proxy").Method("getHost", nullptr);
-  phone.Provide("java.util.Locale").Method("getLanguage", "en").Method("getCountry", "IE").Method("getDefault", NewObject("java.util.Locale"));
+  phone.Provide("java.util.Locale")
+      .Method("getLanguage", "en")
+      .Method("getCountry", "IE")
+      .Method("getDefault", NewObject("java.util.Locale"));
 
   phone.Provide("android.content.Context").Field("ACTIVITY_SERVICE", "activity");
   phone.Provide("android.content.ComponentCallbacks2").Field("TRIM_MEMORY_COMPLETE", 80);
   phone.Provide("android.app.ActivityManager$MemoryInfo").Field("totalMem", 4LL << 30).Field("availMem", 3LL << 29);
-  phone.Provide("engine.Activity").Method("getPackageName", "com.example.app").Method("getSystemService", NewObject("android.app.ActivityManager"));
+  phone.Provide("engine.Activity")
+      .Method("getPackageName", "com.example.app")
+      .Method("getSystemService", NewObject("android.app.ActivityManager"));
   phone.Provide("android.content.pm.PackageInfo").Field("versionCode", 1234).Field("versionName", "2.3.1");
-  phone.Provide("android.content.pm.PackageManager").Method("getPackageInfo", NewObject("android.content.pm.PackageInfo")).Method("getLaunchIntentForPackage", nullptr);
+  phone.Provide("android.content.pm.PackageManager")
+      .Method("getPackageInfo", NewObject("android.content.pm.PackageInfo"))
+      .Method("getLaunchIntentForPackage", nullptr);
 
   phone.Provide("java.io.File").Method("getAbsolutePath", "/data");
   phone.Provide("android.os.Environment").Method("getDataDirectory", NewObject("java.io.File"));
@@ -37,12 +47,15 @@ void ProvideSystem(Phone& phone) {
 
   phone.Provide("com.google.android.gms.common.GoogleApiAvailability").Method("isGooglePlayServicesAvailable", 0);
   phone.Provide("AdvertisingIdClient$Info").Method("getId", "ad-id").Method("isLimitAdTrackingEnabled", false);
-  phone.Provide("com.google.android.gms.ads.identifier.AdvertisingIdClient").Method("getAdvertisingIdInfo", NewObject("AdvertisingIdClient$Info"));
+  phone.Provide("com.google.android.gms.ads.identifier.AdvertisingIdClient")
+      .Method("getAdvertisingIdInfo", NewObject("AdvertisingIdClient$Info"));
 }
 
 void ProvideBridges(Phone& phone) {
   phone.Provide("com.veltrane.morvex.log.LogcatRunner");
-  phone.Provide("com.veltrane.morvex.hardware.ShareUtils").Method("shareByWhatsapp", true).Method("sendFacebookMessengerWithLink", true);
+  phone.Provide("com.veltrane.morvex.hardware.ShareUtils")
+      .Method("shareByWhatsapp", true)
+      .Method("sendFacebookMessengerWithLink", true);
   phone.Provide("com.veltrane.morvex.alert.AlertViewBridge").Method("show", NewObject("android.app.Dialog"));
   phone.Provide("com.veltrane.morvex.notifications.NotificationBridge").Method("areNotificationsEnabled", true);
 }

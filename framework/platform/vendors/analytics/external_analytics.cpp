@@ -21,11 +21,14 @@ IFirebaseAnalytics::Parameters Merged(IFirebaseAnalytics::Parameters parameters,
 }  // namespace
 
 void ExternalAnalytics::Describe(Engine::TypeBuilder<ExternalAnalytics>& type) {
-  type.Required(&ExternalAnalytics::_analytics).Required(&ExternalAnalytics::_commandReceiver).Initializer(&ExternalAnalytics::Initialize);
+  type.Required(&ExternalAnalytics::_analytics)
+      .Required(&ExternalAnalytics::_commandReceiver)
+      .Initializer(&ExternalAnalytics::Initialize);
 }
 
 void ExternalAnalytics::Initialize() {
-  _commandReceiver->RegisterCommand(CommandName, CommandCallback(Engine::Method<&ExternalAnalytics::TranslateExternalAnalyticsEvents>(this)));
+  _commandReceiver->RegisterCommand(
+      CommandName, CommandCallback(Engine::Method<&ExternalAnalytics::TranslateExternalAnalyticsEvents>(this)));
 }
 
 void ExternalAnalytics::TranslateExternalAnalyticsEvents(STCCommand& command) {

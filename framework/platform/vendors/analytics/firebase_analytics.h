@@ -16,7 +16,8 @@ class IFirebaseAnalytics {
 
 class AndroidFirebaseAnalytics final : public Engine::Object, public IFirebaseAnalytics {
  public:
-  static constexpr const char* KitClassName = "com.veltrane.morvex.extensions.firebaseanalytics.FirebaseAnalyticsService";
+  static constexpr const char* KitClassName =
+      "com.veltrane.morvex.extensions.firebaseanalytics.FirebaseAnalyticsService";
   static void Describe(Engine::TypeBuilder<AndroidFirebaseAnalytics>&) {}
   void LogEvent(const std::string& eventName, const Parameters& parameters) override;
 };

@@ -38,13 +38,19 @@ void FirebaseCrashlyticsDecorator::LogException(std::exception_ptr exception) {
 
 bool AndroidFirebaseCrashlytics::DidCrashInPreviousExecution() const {
   bool didCrash = false;
-  RunGuarded([&] { didCrash = Engine::PhoneClass(KitClassName).Call<Engine::PhoneObject>("getInstance").Call<bool>("didCrashOnPreviousExecution"); });
+  RunGuarded([&] {
+    didCrash = Engine::PhoneClass(KitClassName)
+                   .Call<Engine::PhoneObject>("getInstance")
+                   .Call<bool>("didCrashOnPreviousExecution");
+  });
   return didCrash;
 }
 
 bool IosFirebaseCrashlytics::DidCrashInPreviousExecution() const {
   bool didCrash = false;
-  RunGuarded([&] { didCrash = Engine::PhoneClass(BridgeClassName).Call<bool>("QVFirebaseCrashlytics_DidCrashInPreviousExecution"); });
+  RunGuarded([&] {
+    didCrash = Engine::PhoneClass(BridgeClassName).Call<bool>("QVFirebaseCrashlytics_DidCrashInPreviousExecution");
+  });
   return didCrash;
 }
 

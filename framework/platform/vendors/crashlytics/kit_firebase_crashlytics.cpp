@@ -18,7 +18,8 @@ namespace {
 
 class DependencyListener final : public Engine::PhoneListener {
  public:
-  explicit DependencyListener(Engine::Callback<void(int)> onMainThread) : PhoneListener(FirebaseCrashlytics::DependencyListenerInterface), _onMainThread(std::move(onMainThread)) {
+  explicit DependencyListener(Engine::Callback<void(int)> onMainThread)
+      : PhoneListener(FirebaseCrashlytics::DependencyListenerInterface), _onMainThread(std::move(onMainThread)) {
     Answer("onComplete", &DependencyListener::OnComplete);
   }
 
@@ -46,7 +47,8 @@ void FirebaseCrashlytics::Describe(Engine::TypeBuilder<FirebaseCrashlytics>& typ
 }
 
 void FirebaseCrashlytics::Init() {
-  const auto listener = std::make_shared<DependencyListener>(Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
+  const auto listener =
+      std::make_shared<DependencyListener>(Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
   try {
     Engine::PhoneClass(AppClassName).Call("CheckAndFixDependenciesAsync", listener);
   } catch (const Engine::PhoneError& error) {
@@ -98,16 +100,20 @@ void FirebaseCrashlytics::SetUserServiceId() {
   if (!user) return;
   const DateTime& since = user->RegistrationTime;
   SetKey(UserImportanceKey, UserImportanceName(user->UserImportance));
-  SetKey(UserRegistrationTimeKey, Engine::Format("{0:00}/{1:00}/{2:0000} {3:00}:{4:00}:{5:00}", since.Month(), since.Day(), since.Year(), since.Hour(), since.Minute(), since.Second()));
+  SetKey(UserRegistrationTimeKey,
+         Engine::Format("{0:00}/{1:00}/{2:0000} {3:00}:{4:00}:{5:00}", since.Month(), since.Day(), since.Year(),
+                        since.Hour(), since.Minute(), since.Second()));
   SetKey(UserCheaterKey, Engine::ToText(user->IsCheater));
 }
 
-void FirebaseCrashlytics::OnLogMessageReceivedThreaded(const std::string& message, const std::string& stackTrace, Engine::LogType logType) {
+void FirebaseCrashlytics::OnLogMessageReceivedThreaded(const std::string& message, const std::string& stackTrace,
+                                                       Engine::LogType logType) {
   if (logType == Engine::LogType::Error) {
     LogException(std::make_exception_ptr(LogErrorException(message, stackTrace)));
   } else if (logType == Engine::LogType::Assert) {
     LogException(std::make_exception_ptr(LogAssertException(message, stackTrace)));
-  } else if (logType == Engine::LogType::Exception && !Engine::Console::IsMainThread()) {  // the kit sees the others itself
+  } else if (logType == Engine::LogType::Exception &&
+             !Engine::Console::IsMainThread()) {  // the kit sees the others itself
     LogException(std::make_exception_ptr(ThreadedException(message, stackTrace)));
   }
 }

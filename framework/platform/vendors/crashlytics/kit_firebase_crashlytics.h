@@ -18,7 +18,10 @@ class IUserService;
 
 /// Starts the crash kit, labels its reports and hands it the errors of the log. Until the kit has started, and when it
 /// cannot, calls are dropped.
-class FirebaseCrashlytics final : public Engine::Object, public IFirebaseCrashlytics, public ICrashTypeSource, public IDisposable {
+class FirebaseCrashlytics final : public Engine::Object,
+                                  public IFirebaseCrashlytics,
+                                  public ICrashTypeSource,
+                                  public IDisposable {
  public:
   static constexpr const char* AppClassName = "Firebase.FirebaseApp";
   /// Its onComplete gets the status of the kit's dependencies; 0 is available.

@@ -8,7 +8,8 @@ namespace Veltrane {
 /// A line of the log, in the form that the crash kit takes. It groups reports by the class.
 class LogException : public std::runtime_error {
  public:
-  LogException(const std::string& message, std::string stackTrace) : std::runtime_error(message), StackTrace(std::move(stackTrace)) {}
+  LogException(const std::string& message, std::string stackTrace)
+      : std::runtime_error(message), StackTrace(std::move(stackTrace)) {}
   std::string StackTrace;
 };
 

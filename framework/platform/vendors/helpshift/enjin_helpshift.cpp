@@ -18,7 +18,8 @@ std::string ToKit(const AttrDic& map) {
 
 class UnreadCountListener final : public Engine::PhoneListener {
  public:
-  explicit UnreadCountListener(EnjinHelpshift* helpshift) : PhoneListener(EnjinHelpshift::ListenerInterface), _helpshift(helpshift) {
+  explicit UnreadCountListener(EnjinHelpshift* helpshift)
+      : PhoneListener(EnjinHelpshift::ListenerInterface), _helpshift(helpshift) {
     Answer("didReceiveUnreadMessagesCount", &UnreadCountListener::OnCount);
   }
 
@@ -50,7 +51,8 @@ void EnjinHelpshift::Enable() {
 
 void EnjinHelpshift::OnNewGenericData(const Rpc::User_Login_GenericData& data) {
   if (!IsEnabled()) return;
-  _customer = HelpshiftCustomer{Engine::ToText(data.user().user_id()), {Engine::ToLower(UserImportanceName(data.user().user_importance()))}};
+  _customer = HelpshiftCustomer{Engine::ToText(data.user().user_id()),
+                                {Engine::ToLower(UserImportanceName(data.user().user_importance()))}};
   UpdateCustomerData();
 }
 
@@ -61,7 +63,9 @@ void EnjinHelpshift::UpdateLanguage() {
 void EnjinHelpshift::UpdateUser() {
   if (!_customer || _customer->UserId.empty()) return;
   const Engine::PhoneValue noEmail;
-  _sdk.Call("login", Engine::PhoneClass(UserBuilderClassName).New(_customer->UserId, noEmail).Call<Engine::PhoneObject>("build"));
+  _sdk.Call(
+      "login",
+      Engine::PhoneClass(UserBuilderClassName).New(_customer->UserId, noEmail).Call<Engine::PhoneObject>("build"));
 }
 
 void EnjinHelpshift::UpdateCustomerData() {

@@ -7,7 +7,9 @@
 namespace Veltrane {
 
 void HelpshiftInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
-  type.Field("useEmpty", &SettingsData::UseEmpty).Field("installSettings", &SettingsData::InstallSettings).Field("apiSettings", &SettingsData::APISettings);
+  type.Field("useEmpty", &SettingsData::UseEmpty)
+      .Field("installSettings", &SettingsData::InstallSettings)
+      .Field("apiSettings", &SettingsData::APISettings);
 }
 
 void HelpshiftInstaller::Describe(Engine::TypeBuilder<HelpshiftInstaller>& type) {
@@ -23,7 +25,9 @@ void HelpshiftInstaller::InstallBindings(IBindingContainer& container) {
   if (Settings.UseEmpty || !IsHelpshiftSupported()) {
     Bind<IHelpshift>(container).ToSingle<EmptyHelpshift>();
   } else {
-    Bind<EnjinHelpshift>(container).ToMethod([settings = Settings] { return std::make_shared<EnjinHelpshift>(settings.InstallSettings, settings.APISettings); });
+    Bind<EnjinHelpshift>(container).ToMethod([settings = Settings] {
+      return std::make_shared<EnjinHelpshift>(settings.InstallSettings, settings.APISettings);
+    });
     Bind<IHelpshift>(container).ToLookup<EnjinHelpshift>();
     Bind<ILoginDataListener>(container).ToLookup<EnjinHelpshift>();
   }

@@ -12,9 +12,13 @@ const char* YesOrNo(bool flag) {
 }  // namespace
 
 void InstallData::Describe(Engine::TypeBuilder<InstallData>& type) {
-  type.Field("apiKey", &InstallData::ApiKey).Field("domainName", &InstallData::DomainName).Field("iOSAppId", &InstallData::iOSAppId)
-      .Field("androidAppId", &InstallData::AndroidAppId).Field("disableEntryExitAnimations", &InstallData::DisableEntryExitAnimations)
-      .Field("enableInboxPolling", &InstallData::EnableInboxPolling).Field("enableLogging", &InstallData::EnableLogging);
+  type.Field("apiKey", &InstallData::ApiKey)
+      .Field("domainName", &InstallData::DomainName)
+      .Field("iOSAppId", &InstallData::iOSAppId)
+      .Field("androidAppId", &InstallData::AndroidAppId)
+      .Field("disableEntryExitAnimations", &InstallData::DisableEntryExitAnimations)
+      .Field("enableInboxPolling", &InstallData::EnableInboxPolling)
+      .Field("enableLogging", &InstallData::EnableLogging);
 }
 
 const std::string& InstallData::AppId() const {
@@ -22,21 +26,30 @@ const std::string& InstallData::AppId() const {
 }
 
 AttrDic InstallData::ToConfig() const {
-  return {{"disableEntryExitAnimations", YesOrNo(DisableEntryExitAnimations)}, {"enableInboxPolling", YesOrNo(EnableInboxPolling)}, {"enableLogging", YesOrNo(EnableLogging)}};
+  return {{"disableEntryExitAnimations", YesOrNo(DisableEntryExitAnimations)},
+          {"enableInboxPolling", YesOrNo(EnableInboxPolling)},
+          {"enableLogging", YesOrNo(EnableLogging)}};
 }
 
 void Describe(Engine::EnumBuilder<ContactMode>& values) {
   using enum ContactMode;
-  values.Value<CONTACT_US_ALWAYS>("always").Value<CONTACT_US_NEVER>("never").Value<CONTACT_US_AFTER_VIEWING_FAQS>("after_viewing_faqs")
+  values.Value<CONTACT_US_ALWAYS>("always")
+      .Value<CONTACT_US_NEVER>("never")
+      .Value<CONTACT_US_AFTER_VIEWING_FAQS>("after_viewing_faqs")
       .Value<CONTACT_US_AFTER_MARKING_ANSWER_UNHELPFUL>("after_marking_answer_unhelpful");
 }
 
 void APIData::Describe(Engine::TypeBuilder<APIData>& type) {
-  type.Field("enableContactUs", &APIData::EnableContactUs).Field("presentFullScreenOniPad", &APIData::PresentFullScreenOniPad)
-      .Field("enableFullPrivacy", &APIData::EnableFullPrivacy).Field("showConversationInfoScreen", &APIData::ShowConversationInfoScreen)
-      .Field("gotoConversation", &APIData::GotoConversation).Field("requireEmail", &APIData::RequireEmail)
-      .Field("hideNameAndEmail", &APIData::HideNameAndEmail).Field("showSearchOnNewConversation", &APIData::ShowSearchOnNewConversation)
-      .Field("showConversationResolutionQuestion", &APIData::ShowConversationResolutionQuestion).Field("enableTypingIndicator", &APIData::EnableTypingIndicator);
+  type.Field("enableContactUs", &APIData::EnableContactUs)
+      .Field("presentFullScreenOniPad", &APIData::PresentFullScreenOniPad)
+      .Field("enableFullPrivacy", &APIData::EnableFullPrivacy)
+      .Field("showConversationInfoScreen", &APIData::ShowConversationInfoScreen)
+      .Field("gotoConversation", &APIData::GotoConversation)
+      .Field("requireEmail", &APIData::RequireEmail)
+      .Field("hideNameAndEmail", &APIData::HideNameAndEmail)
+      .Field("showSearchOnNewConversation", &APIData::ShowSearchOnNewConversation)
+      .Field("showConversationResolutionQuestion", &APIData::ShowConversationResolutionQuestion)
+      .Field("enableTypingIndicator", &APIData::EnableTypingIndicator);
 }
 
 AttrDic APIData::ToConfig() const {

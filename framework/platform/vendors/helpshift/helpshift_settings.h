@@ -22,7 +22,12 @@ struct InstallData {
   bool EnableLogging = false;
 };
 
-enum class ContactMode { CONTACT_US_ALWAYS, CONTACT_US_NEVER, CONTACT_US_AFTER_VIEWING_FAQS, CONTACT_US_AFTER_MARKING_ANSWER_UNHELPFUL };
+enum class ContactMode {
+  CONTACT_US_ALWAYS,
+  CONTACT_US_NEVER,
+  CONTACT_US_AFTER_VIEWING_FAQS,
+  CONTACT_US_AFTER_MARKING_ANSWER_UNHELPFUL
+};
 void Describe(Engine::EnumBuilder<ContactMode>& values);
 
 /// How the support screens behave.
