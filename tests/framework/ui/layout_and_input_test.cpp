@@ -1,0 +1,137 @@
+#include "engine/files/preferences.h"
+#include "engine/input/input.h"
+#include "engine/scene/class_list.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/recycling_list.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/identifiers/ui_element_identifier.h"
+#include "framework/ui/input/input_modules.h"
+#include "framework/ui/layout/flexible_grid.h"
+#include "framework/ui/layout/ui_safe_area_view.h"
+#include "framework/ui/orientation/orientation_components.h"
+#include "tests/support/framework/screen_test.h"
+
+namespace Veltrane {
+namespace {
+
+using Engine::Vec2;
+
+struct Square final : FlexibleGridItem {
+  static void Describe(Engine::TypeBuilder<Square>& type) { type.Base<FlexibleGridItem>(); }
+  Vec2 GetSize() const override { return {100, 100}; }
+};
+struct BareList final : Engine::RecyclingList {
+  static void Describe(Engine::TypeBuilder<BareList>& type) { type.Base<Engine::RecyclingList>(); }
+  void UpdateItem(Engine::ListItem&) override {}
+};
+struct WheelLog final : Engine::Component, Engine::IScrollHandler, IEndScrollHandler {
+  static void Describe(Engine::TypeBuilder<WheelLog>& type) { type.Base<Engine::Component>(); }
+  void OnScroll(Engine::PointerData&) override { Story += "scroll "; }
+  void OnEndScroll(Engine::PointerData&) override { Story += "end "; }
+  std::string Story;
+};
+
+struct LayoutAndInputTest : Testing::ScreenTest {
+  LayoutAndInputTest() {
+    Engine::ListClasses<Square, BareList, WheelLog>();
+    Boot({"installers/app_events", "installers/ui_identifiers", "installers/device_orientation"});
+  }
+  UIScreen& Page(const std::string& members) {
+    return Open(Template("page", R"({ "use": "ui/screen", )" + members + "}"));
+  }
+};
+
+TEST_F(LayoutAndInputTest, AGridWrapsAlignsItsRowsAndAlwaysEnds) {
+  Page(
+      R"("/Grid": { "rect": "center 320x400", "FlexibleGrid": { "spacing": [10, 20], "scaleToFit": true, "maxHeight": 400 } })");
+  auto& grid = Find<FlexibleGrid>("Grid");
+  grid.Init();
+  grid.Init(2);
+  EXPECT_EQ(grid.GetTotalHeight(), 0);
+  for (int item = 0; item < 3; ++item) Engine::SceneObject::New("Item", &grid.Transform()).AddComponent<Square>();
+  grid.Init();  // the third would end exactly at the edge
+  EXPECT_EQ(grid.Transform().Child(0).LocalPosition().Flat(), (Vec2{-55, 60}));
+  EXPECT_EQ(grid.Transform().Child(2).LocalPosition().Flat(), (Vec2{0, -60}));
+
+  grid.MaxHeight = 85;
+  grid.Init(1);
+  EXPECT_FLOAT_EQ(grid.Transform().LocalScale().X, 0.25f);
+  grid.SizeReducePercentage = 0;
+  grid.Init();
+  EXPECT_EQ(grid.Transform().Child(0).LocalScale().X, 1);
+}
+
+TEST_F(LayoutAndInputTest, InsetsCountOnceAndEachAtItsOwnEdge) {
+  Engine::Screen::Get().SetSafeArea({0, 24, 270, 408});  // 24 pixels below, 48 above
+  Page(R"("/Safe": { "UISafeAreaView": {},
+    "LiskoSafeAreaModifier": { "safeArea": "@", "liskoOwner": "@List", "applySafeAreaAsPadding": true, "applyToEdge": "Top" },
+    "/List": { "BareList": {} } })");
+  UISafeAreaView::Apply();
+  UISafeAreaView::Apply();
+  EXPECT_NEAR(Find<Engine::RectTransform>("Safe").Height(), 2436 * 0.85, 0.1);
+  EXPECT_NEAR(Find<Engine::RectTransform>("Column").Height(), 2436 * 0.85, 0.1);
+  EXPECT_NEAR(Find<Engine::RectTransform>("List").Height(), 2436 * 0.95, 0.1);
+  EXPECT_EQ(Find<BareList>("List").Padding().Top, 243);
+
+  Find<UISafeAreaView>("Safe").BottomPercentage = 0.5f;
+  Pass(1);
+  EXPECT_NEAR(Find<Engine::RectTransform>("Safe").AnchorMax().Y, 0.95, 0.001);
+}
+
+TEST_F(LayoutAndInputTest, OneButtonAtATimeAndForcedReceiversHearEveryPress) {
+  Page(R"("/A": { "use": "ui/button", "rect": "center 560x148 0,300", "SingleButtonEventHandler": {} },
+    "/B": { "use": "ui/button", "SingleButtonEventHandler": {}, "tag": "Quiet" }, "/Spy": { "EventTrigger": {} })");
+  std::string story;
+  Find<Engine::Button>("A").Clicked += [&] { story += "A "; };
+  Find<Engine::Button>("B").Clicked += [&] { story += "B "; };
+  Press(Middle("A"), 0);
+  Tap(Middle("B"), 1);
+  Release(Middle("A"), 0);
+  Tap("B");
+  EXPECT_EQ(std::exchange(story, ""), "A B ");
+
+  Find<Engine::EventTrigger>("Spy").Handlers(Engine::EventKind::PointerDown) += [&](auto&) { story += "spy "; };
+  auto& module = *Services::Get().Resolve<QVStandaloneInputModule>();
+  module.RegisterEventReceiver(Engine::EventKind::PointerDown, Find("Spy"), "Quiet");
+  EXPECT_THROW(module.RegisterEventReceiver(Engine::EventKind::PointerDown, Find("Spy")), std::invalid_argument);
+  Find("B/Face").Tag = "Quiet";
+  Find("B/Face/Label").Tag = "Quiet";
+  Tap("A");
+  Tap("B");
+  EXPECT_EQ(story, "spy A B ");
+}
+
+TEST_F(LayoutAndInputTest, TheWheelReachesTheParentOfATriggerAndEnds) {
+  Page(R"("WheelLog": {}, "/Item": { "Image": {}, "PropagatingEventTrigger": {} })");
+  Engine::Input::Get().MouseMove(Middle("Item"));
+  Engine::Input::Get().MouseWheel({0, 1});
+  Frames(3);
+  EXPECT_EQ(Find<WheelLog>("page").Story, "scroll end ");
+}
+
+TEST_F(LayoutAndInputTest, IdentifiedObjectsAreKnownWhileTheyExist) {
+  Page(R"("/Coins": { "UIElementIdentifierController": { "elementIdentifier": "coins" } })");
+  const auto& provider = *Services::Get().Resolve<IUIIdentifiedElementsProvider>();
+  const UIElementIdentifierReference coins("coins");
+  EXPECT_EQ(provider.GetIdentifiedElements(coins)->at(0), &Find("Coins"));
+  Screens().Pop();
+  Settle();
+  EXPECT_FALSE(provider.GetIdentifiedElements(coins, false));
+}
+
+TEST_F(LayoutAndInputTest, TheChosenOrientationIsStoredAndPicksSceneAndObjects) {
+  auto& handler = *Services::Get().Resolve<IDeviceOrientationHandler>();
+  DeviceOrientationSceneGroup group(SceneField("wide"), {});
+  group.PortraitScene = SceneField("upright");
+  EXPECT_EQ(group.MainScene().SceneName(), "upright");
+  handler.SetOrientation(UIScreenOrientation::Landscape);
+  EXPECT_EQ(Engine::Preferences::Get().Integer("locked_orientation", -1), 0);
+  EXPECT_FALSE(Engine::Screen::Get().RotatesToPortrait);
+  EXPECT_EQ(group.MainScene().SceneName(), "wide");
+  Page(R"("/Upright": { "OrientationVisibilitySetter": { "visibleIn": "Portrait" } })");
+  EXPECT_FALSE(Find("page/Upright").IsActive());
+}
+
+}  // namespace
+}  // namespace Veltrane
