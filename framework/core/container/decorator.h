@@ -33,8 +33,8 @@ class DecoratorBase : public Engine::Object, public IDecorator {
 /// Wraps every service T in an object of another class, which is then handed out in its place. The wrapper can also be
 /// asked for by its own class.
 ///
-///   Decorate<IHttpClient>(container, 1).WithMethod<RetryClient>([](IHttpClient* client) { return
-///   std::make_shared<RetryClient>(client); });
+///   Decorate<IHttpClient>(container, 1)
+///       .WithMethod<RetryClient>([](IHttpClient* client) { return std::make_shared<RetryClient>(client); });
 template <class T>
 class Decorator final : public DecoratorBase {
  public:

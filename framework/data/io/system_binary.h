@@ -2,6 +2,7 @@
 
 #include <istream>
 #include <ostream>
+#include <sstream>
 
 #include "framework/data/io/reader.h"
 #include "framework/data/io/writer.h"
@@ -42,7 +43,7 @@ class SystemBinaryWriter final : public UniformWriter<SystemBinaryWriter> {
 
 /// Reads what a SystemBinaryWriter wrote, from where the stream stands. Throws an EndOfStreamError when it ends too
 /// early, and std::runtime_error for a text without a proper length.
-class SystemBinaryReader final : public IReader {
+class SystemBinaryReader : public IReader {
  public:
   explicit SystemBinaryReader(std::istream& stream) : _stream(stream) {}
 
@@ -71,6 +72,13 @@ class SystemBinaryReader final : public IReader {
   void GetBytes(char* bytes, std::size_t count);
 
   std::istream& _stream;
+};
+
+/// A SystemBinaryReader that owns its bytes. The stream is a base so that it is constructed first.
+class BytesReader final : private std::istringstream, public SystemBinaryReader {
+ public:
+  explicit BytesReader(std::string bytes)
+      : std::istringstream(std::move(bytes)), SystemBinaryReader(static_cast<std::istream&>(*this)) {}
 };
 
 }  // namespace Veltrane

@@ -27,7 +27,7 @@ class IWriter {
   /// Two bytes for numbers between -512 and 511, in steps of 1/64.
   virtual void WriteShortFloat(float value) = 0;
 
-  void Write(std::string_view buffer, int count) { Write(buffer, 0, count); }
+  virtual void Write(std::string_view buffer, int count) { Write(buffer, 0, count); }
   void Write(const char* text) { Write(std::string_view(text)); }  // it would be taken for a bool
   void Write(char) = delete;                                       // a byte or a letter? Say which
 };
