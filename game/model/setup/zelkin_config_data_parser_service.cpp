@@ -10,6 +10,7 @@
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/gamedata/game_data_loader.h"
 #include "framework/data/storage/files/paths_manager.h"
+#include "game/board/vanity/vanity_config.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/reminders/notification_collection_data.h"
 #include "game/model/config/game_data_proxy.h"
@@ -107,6 +108,7 @@ void ZelkinConfigDataParserService::Parse(const Attr& document) {
   GlobalsConfigParser(target).Parse(config);
   target.VideoAdsConfigCollection = std::make_shared<VideoAdsConfigCollection>(config);
   target.NotificationCollectionData = NotificationConfigParser::Parse(config);
+  target.VanityConfig = VanityConfigParser::Parse(config["vanity"]);
   _gameModeManager->GameMode()->Parse(config);
   GiveStartingCurrencies();
 }

@@ -6,6 +6,7 @@
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/gamedata/game_data_loader.h"
+#include "game/board/vanity/vanity_config.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/reminders/notification_collection_data.h"
 #include "game/features/themes/player_theme_provider.h"
@@ -253,6 +254,21 @@ TEST_F(GameDataTest, BadRemindersAreLeftOut) {
   }
   EXPECT_EQ(rows, "a Hint 18.5 True; b Daily 90 False; ");
   EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(GameDataTest, BadSkinsAreLeftOutAndMissingVanityGlobalsHaveDefaults) {
+  const auto vanity =
+      VanityConfigParser::Parse(JsonAttrParser::SimpleParse(R"({"globals": {"minimum_level": 3}, "tiles": [
+    {"id": "tile_a", "name_tid": "first", "unlock_type": "UNLOCK_BY_AD", "unlock_value": 2},
+    {"id": "tile_a", "name_tid": "second", "unlock_type": "UnlockByAd", "unlock_value": 2},
+    {"id": "wheel_b", "name_tid": "", "unlock_type": "UnlockByAd", "unlock_value": 2},
+    {"id": "tile_c", "name_tid": "", "unlock_type": "by luck", "unlock_value": 2}, {"id": "tile_d"}]})"));
+  EXPECT_EQ(TakeProblems().size(), 3u);
+  ASSERT_EQ(vanity->AllVanityItems.size(), 1u);
+  EXPECT_EQ(vanity->Tiles.at("tile_a")->NameTid, "first");
+  EXPECT_EQ(vanity->Tiles.at("tile_a")->UnlockType, VanityItem::UnlockTypes::UnlockByAd);
+  EXPECT_EQ(vanity->MinLevel(), 3);
+  EXPECT_FALSE(vanity->Enabled() || vanity->OpponentDefaultTile());
 }
 
 TEST_F(GameDataTest, TheActiveAdsConfigurationFallsBackToTheDefaultOne) {
