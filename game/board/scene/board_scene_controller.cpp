@@ -180,7 +180,8 @@ void BoardSceneController::EndGameTracking() {
 }
 
 void BoardSceneController::OnBackKey() {
-  if (!_board->WinAnimationPlaying) QuitLevel(true);
+  if (!_board->WinAnimationPlaying) return QuitLevel(true);
+  LogW("BackButton blocked because [BoardSceneController] is playing win animation");
 }
 
 void BoardSceneController::QuitLevel(bool playerDriven, bool fastQuit) {

@@ -69,6 +69,20 @@ TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(Loop->IsQuitting());
 }
 
+TEST_F(HomeTest, ADoubleTapOnPlayOpensOneBoardInPlaceOfHomeAndBackLeadsHome) {
+  const int count = Screens().StackSize();
+  const Engine::Vec2 play = Middle("home/Column/Play");
+  Tap(play);
+  Tap(play);
+  Settle();
+  EXPECT_FALSE(TryFind("home")) << Stack();
+  EXPECT_EQ(Screens().StackSize(), count) << Stack();
+  Back();
+  ASSERT_TRUE(PassUntil([&] { return TryFind("home"); }, 5)) << Stack();
+  Settle();
+  EXPECT_EQ(Screens().StackSize(), count) << Stack();
+}
+
 TEST_F(HomeTest, AConfirmationTakesOneAnswerAndShieldsHome) {
   Ask();
   Pass(0.3);
