@@ -1,0 +1,153 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+
+#include "bench/allocations.h"
+#include "engine/draw/view.h"
+#include "engine/files/file.h"
+#include "engine/frame/loop.h"
+#include "engine/input/input.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/board/wheel/letter_selector.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/levels/level_model_collection.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/program/game.h"
+#include "game/screens/home/home_screen_controller.h"
+
+namespace Zelkin {
+namespace {
+
+using Veltrane::AttrDic;
+using Veltrane::AttrList;
+
+/// The real game of a new player, without a window.
+class RunningGame {
+ public:
+  RunningGame() {
+    Options options;
+    options.Headless = true;
+    options.Data = _folder;
+    options.Seed = 1;
+    Engine::Paths::SetContent(ZELKIN_CONTENT);
+    StartGame(options);
+  }
+  ~RunningGame() {
+    EndGame();
+    std::filesystem::remove_all(_folder);
+  }
+
+  void Step() {
+    _loop.Step(1.0 / 60);
+    ++Frames;
+  }
+
+  /// Until a screen with that component takes input.
+  template <class Screen>
+  Screen& Await() {
+    for (const int last = Frames + 1000; Frames < last; Step()) {
+      const auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
+      const Veltrane::UIScreen* top = screens && !screens->UpdatingStack() ? screens->CurrentScreen() : nullptr;
+      if (auto* found = top && top->InteractionsEnabled() ? top->Host().GetComponent<Screen>() : nullptr) return *found;
+    }
+    throw std::runtime_error("The screen did not come");
+  }
+
+  int Frames = 0;
+
+ private:
+  std::filesystem::path _folder = std::filesystem::temp_directory_path() / Engine::Format("zelkin-bench-{0}", getpid());
+  Engine::Loop _loop;
+};
+
+double ResidentMegabytes() {
+  long size = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> size >> resident;
+  return static_cast<double>(resident * sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+void Launch(benchmark::State& state) {
+  for (auto _ : state) {
+    std::optional<RunningGame> game(std::in_place);
+    game->Await<HomeScreenController>();
+    state.PauseTiming();
+    state.counters["frames"] = game->Frames;
+    game.reset();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(Launch)->Name("launch until play answers, without waiting for the display")->Iterations(3);
+
+/// Twelve levels of 12 by 12 letters without a gap: the heaviest board that could be shown.
+AttrDic FullBoards() {
+  const std::string letters = "ABCDEFG";
+  Engine::Random random(1);
+  AttrList wheel, rows;
+  for (const char letter : letters) wheel.Add(std::string(1, letter));
+  for (int row = 0; row < 12; ++row) {
+    AttrList cells;
+    for (int column = 0; column < 12; ++column) cells.Add(wheel[random.Range(0, wheel.Count())]);
+    rows.Add(cells);
+  }
+  AttrDic levels;
+  for (int id = 1; id <= 12; ++id) {
+    levels.Set(Engine::ToText(id), AttrDic{{"level_id", id}, {"data", AttrDic{{"letters", wheel}, {"board", rows}}}});
+  }
+  return levels;
+}
+
+/// A finger circles the wheel, and a word is found every second. Every frame is made into pixels and copied once.
+void PlayFullBoard(benchmark::State& state) {
+  RunningGame game;
+  game.Await<HomeScreenController>();
+  auto& services = Veltrane::Services::Get();
+  const auto levels = std::make_shared<LevelModelCollection>(FullBoards());
+  for (auto& [text, word] : levels->GetLevel(9, 0)->Words) word.Question = "clue_other_word";
+  services.Resolve<GameDataProxy>()->Config()->CrosswordCrossedCollection = levels;
+  services.Resolve<GameModeManager>()->GameMode()->CheatJumpLevel(9);
+  services.Resolve<GameModeManager>()->GameMode()->StartMode();
+  BoardSceneController& scene = game.Await<BoardSceneController>();
+  for (int frame = 0; frame < 90; ++frame) game.Step();
+  const auto& wheel = dynamic_cast<LetterSelector&>(scene.LetterSelector());
+  const auto placeOf = [&](int letter) {
+    const Engine::SceneObject& box = wheel.LetterBoxes()[letter]->Host();
+    return Engine::ViewOf(box).ToScreen(box.Transform().Position()).Flat();
+  };
+
+  std::vector<double> times;
+  times.reserve(1000);
+  const std::size_t before = CountAllocations();
+  for (auto _ : state) {
+    const auto start = std::chrono::steady_clock::now();
+    const int beat = static_cast<int>(times.size() % 60);
+    if (beat == 0) Engine::Input::Get().FingerDown(0, placeOf(0));
+    if (beat > 0 && beat < 50) {
+      Engine::Input::Get().FingerMove(
+          0, Lerp(placeOf(beat / 10), placeOf(beat / 10 + 1), static_cast<float>(beat % 10) / 10));
+    }
+    if (beat == 50) Engine::Input::Get().FingerUp(0, placeOf(5));
+    if (beat == 55) scene.CheatSolveOneWord();
+    game.Step();
+    benchmark::DoNotOptimize(Engine::View::Get().Capture());
+    times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
+  std::ranges::sort(times);
+  state.counters["median ms"] = times[times.size() / 2];
+  state.counters["worst ms"] = times.back();
+  state.counters["resident MB"] = ResidentMegabytes();
+}
+BENCHMARK(PlayFullBoard)->Name("12 x 12 board at play")->Iterations(1000);
+
+}  // namespace
+}  // namespace Zelkin
