@@ -33,4 +33,9 @@ Any AnyExtensions::FromJson(std::string json) {
   return data;
 }
 
+std::string AnyExtensions::GetTypeName(const std::string& typeUrl) {
+  const std::size_t slash = typeUrl.rfind('/');
+  return slash == std::string::npos ? "" : typeUrl.substr(slash + 1);
+}
+
 }  // namespace Veltrane

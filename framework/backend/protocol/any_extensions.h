@@ -19,6 +19,8 @@ class AnyExtensions {
   /// The document's text; empty for anything that is no document. Throws for a broken message.
   static std::string ToJson(const google::protobuf::Any* data);
   static google::protobuf::Any FromJson(std::string json);
+  /// The full name of the message that a type URL stands for, whatever its prefix; empty without a slash.
+  static std::string GetTypeName(const std::string& typeUrl);
 };
 
 }  // namespace Veltrane

@@ -1,0 +1,66 @@
+#include "framework/backend/channel/grpc_channel_settings_provider.h"
+
+#include <limits>
+
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/files/preferences.h"
+#include "framework/backend/protocol/protocol_json.h"
+#include "framework/core/base/log.h"
+
+namespace Veltrane {
+
+void GRPCChannelSettingsProvider::Describe(Engine::TypeBuilder<GRPCChannelSettingsProvider>& type) {
+  type.Required(&GRPCChannelSettingsProvider::_parser).Required(&GRPCChannelSettingsProvider::_formatter);
+}
+
+std::vector<ChannelOption> GRPCChannelSettingsProvider::DefaultChannelOptions() {
+  constexpr int kUnlimited = std::numeric_limits<int>::max();
+  return {{"grpc.max_receive_message_length", kUnlimited},
+          {"grpc.max_send_message_length", kUnlimited},
+          {"grpc.keepalive_permit_without_calls", 1},
+          {"grpc.keepalive_time_ms", 20000},
+          {"grpc.keepalive_timeout_ms", 20000},
+          {"grpc.http2.max_pings_without_data", kUnlimited},
+          {"grpc.http2.min_time_between_pings_ms", 1000}};
+}
+
+std::vector<ChannelOption> GRPCChannelSettingsProvider::Options() {
+  const std::string json = Engine::Preferences::Get().Text(ChannelSettingsStorageKey);
+  try {
+    if (!json.empty()) return LoadChannelSettings(json);
+  } catch (const std::exception& error) {
+    LogX(error, this);
+    ClearChannelSettings();
+  }
+  return DefaultChannelOptions();
+}
+
+std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(const std::string& json) const {
+  Rpc::User_Login_GenericData_ChannelSettings settings;
+  _parser->Parse(json, settings);
+  std::vector<ChannelOption> options;
+  for (const auto& option : settings.options()) {
+    if (option.has_string_value()) {
+      options.push_back({option.name(), option.string_value()});
+    } else if (option.has_int_value()) {
+      options.push_back({option.name(), static_cast<int>(option.int_value())});
+    } else {
+      throw std::invalid_argument("The channel option " + option.name() + " has no value");
+    }
+  }
+  return options;
+}
+
+void GRPCChannelSettingsProvider::OnNewGenericData(const Rpc::User_Login_GenericData& data) {
+  data.channel_settings().options().empty() ? ClearChannelSettings() : StoreChannelSettings(data.channel_settings());
+}
+
+void GRPCChannelSettingsProvider::StoreChannelSettings(const Rpc::User_Login_GenericData_ChannelSettings& settings) {
+  Engine::Preferences::Get().SetText(ChannelSettingsStorageKey, _formatter->Format(settings));
+}
+
+void GRPCChannelSettingsProvider::ClearChannelSettings() {
+  Engine::Preferences::Get().Delete(ChannelSettingsStorageKey);
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,65 @@
+#include "framework/backend/protocol/protocol_json.h"
+
+#include <google/protobuf/util/json_util.h>
+#include <google/protobuf/util/type_resolver.h>
+#include <google/protobuf/util/type_resolver_util.h>
+
+#include <set>
+#include <stdexcept>
+
+#include "framework/backend/protocol/any_extensions.h"
+
+namespace Veltrane {
+
+namespace {
+namespace pb = google::protobuf;
+constexpr const char* kTypeUrlPrefix = "type.googleapis.com";
+
+std::string TypeUrlOf(const std::string& fullName) {
+  return kTypeUrlPrefix + ("/" + fullName);
+}
+}  // namespace
+
+/// The library's own resolver knows every linked message and insists on one prefix; this one does neither.
+class ProtocolTypeRegistry::Resolver final : public pb::util::TypeResolver {
+ public:
+  void Add(const pb::FileDescriptor* file) {
+    if (!_files.insert(file).second) return;
+    for (int at = 0; at < file->dependency_count(); ++at) Add(file->dependency(at));
+  }
+
+  pb::util::Status ResolveMessageType(const std::string& url, pb::Type* type) override {
+    const std::string name = AnyExtensions::GetTypeName(url);
+    const pb::Descriptor* message = pb::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+    if (!message || !_files.contains(message->file())) return pb::util::NotFoundError("Unregistered type " + name);
+    return _linked->ResolveMessageType(TypeUrlOf(name), type);
+  }
+  pb::util::Status ResolveEnumType(const std::string& url, pb::Enum* type) override {
+    return _linked->ResolveEnumType(url, type);
+  }
+
+ private:
+  std::set<const pb::FileDescriptor*> _files;
+  std::unique_ptr<pb::util::TypeResolver> _linked{pb::util::NewTypeResolverForDescriptorPool(kTypeUrlPrefix, pb::DescriptorPool::generated_pool())};
+};
+
+ProtocolTypeRegistry::ProtocolTypeRegistry(const std::vector<const pb::Descriptor*>& messages) : _resolver(std::make_shared<Resolver>()) {
+  for (const pb::Descriptor* message : messages) _resolver->Add(message->file());
+}
+
+void ProtocolJsonParser::Parse(std::string_view json, pb::Message& message) const {
+  std::string bytes;
+  const auto status = pb::util::JsonToBinaryString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()), {json.data(), json.size()}, &bytes);
+  if (!status.ok() || !message.ParseFromString(bytes)) {
+    throw std::invalid_argument("The JSON is no " + message.GetTypeName() + ": " + status.ToString());
+  }
+}
+
+std::string ProtocolJsonFormatter::Format(const pb::Message& message) const {
+  std::string json;
+  const auto status = pb::util::BinaryToJsonString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()), message.SerializeAsString(), &json);
+  if (!status.ok()) throw std::invalid_argument(message.GetTypeName() + " has no JSON form: " + status.ToString());
+  return json;
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/backend/protocol/messages.h"
+
+namespace Veltrane {
+
+/// The message types that can be read and written as JSON, also inside an Any: the given ones, and all others of their
+/// schema files and of those that these import. It never changes, and copies share it.
+class ProtocolTypeRegistry {
+ public:
+  explicit ProtocolTypeRegistry(const std::vector<const google::protobuf::Descriptor*>& messages);
+
+ private:
+  friend class ProtocolJsonParser;
+  friend class ProtocolJsonFormatter;
+  class Resolver;
+  std::shared_ptr<Resolver> _resolver;
+};
+
+/// Reads protobuf's JSON mapping.
+class ProtocolJsonParser {
+ public:
+  explicit ProtocolJsonParser(ProtocolTypeRegistry registry) : _registry(std::move(registry)) {}
+  /// Throws std::invalid_argument for broken JSON, an unknown member or type, and nesting deeper than 100.
+  void Parse(std::string_view json, google::protobuf::Message& message) const;
+
+ private:
+  ProtocolTypeRegistry _registry;
+};
+
+/// Writes it, without the fields that hold their defaults.
+class ProtocolJsonFormatter {
+ public:
+  explicit ProtocolJsonFormatter(ProtocolTypeRegistry registry) : _registry(std::move(registry)) {}
+  /// Throws std::invalid_argument for an unknown type.
+  std::string Format(const google::protobuf::Message& message) const;
+
+ private:
+  ProtocolTypeRegistry _registry;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "framework/backend/rpc/call_invoker.h"
+
+namespace Veltrane {
+
+/// The answers of a server-streaming call. Dropping it cancels the call.
+template <class Response>
+class ServerStream {
+ public:
+  explicit ServerStream(AsyncCall call) : _call(std::move(call)) {}
+  ServerStream(const ServerStream&) = delete;
+  ~ServerStream() { _call.Dispose(); }
+
+  Engine::Task<bool> MoveNext() { return _call.ResponseStream->MoveNext(); }
+  const Response& Current() const { return static_cast<const Response&>(*_call.ResponseStream->Current()); }
+
+ private:
+  AsyncCall _call;
+};
+
+/// The base of the typed clients of backend services; service_clients.h has examples. Bind one with BindGrpcClient.
+///
+///   const CallOptions options{.Deadline = CallOptions::DeadlineIn(5)};
+///   try {
+///     const auto response = co_await _client->LoginAsync(request, options);
+///   } catch (const RpcException& failure) {
+class GrpcClient {
+ protected:
+  GrpcClient(CallInvoker* invoker, const char* service) : _invoker(invoker), _service(service) {}
+
+  template <class Response>
+  Response Call(const char* method, const RpcMessage& request, const CallOptions& options) const {
+    const RpcMessagePtr response = _invoker->BlockingUnaryCall(request, ContextOf<Response>(method, options));
+    return std::move(static_cast<Response&>(*response));
+  }
+
+  template <class Response>
+  Engine::Task<Response> CallAsync(const char* method, const RpcMessage& request, const CallOptions& options) const {
+    // No coroutine itself, so that a refusal is thrown here and not kept in the task.
+    return Typed<Response>(_invoker->AsyncUnaryCall(request, ContextOf<Response>(method, options)).Response);
+  }
+
+  template <class Response>
+  ServerStream<Response> CallStream(const char* method, const RpcMessage& request, const CallOptions& options) const {
+    return ServerStream<Response>(_invoker->AsyncServerStreamingCall(request, ContextOf<Response>(method, options)));
+  }
+
+ private:
+  template <class Response>
+  CallContext ContextOf(const char* method, const CallOptions& options) const {
+    return {{_service, method, &Response::default_instance()}, options};
+  }
+
+  template <class Response>
+  static Engine::Task<Response> Typed(Engine::Task<RpcMessagePtr> pending) {
+    const RpcMessagePtr response = co_await pending;
+    co_return std::move(static_cast<Response&>(*response));
+  }
+
+  CallInvoker* _invoker;
+  const char* _service;
+};
+
+}  // namespace Veltrane

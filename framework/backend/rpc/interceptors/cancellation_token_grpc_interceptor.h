@@ -1,0 +1,33 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "framework/backend/rpc/interceptors/grpc_interceptor.h"
+#include "framework/core/base/disposable.h"
+
+namespace Veltrane {
+
+/// Gives every call a cancellation of its own, which follows the caller's, so that disposing it ends all calls.
+class CancellationTokenGRPCInterceptor final : public GRPCInterceptor, public IDisposable {
+ public:
+  static void Describe(Engine::TypeBuilder<CancellationTokenGRPCInterceptor>&) {}
+  GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::CancellationToken; }
+
+  std::size_t CallCount() const { return _calls.size(); }
+  void Dispose() override;
+
+ private:
+  struct LinkedCall {
+    Engine::CancellationToken CallersToken;
+    Engine::Action Cancel;
+    int EndsLeft = 1;  // the end of a request stream is not yet that of its call
+  };
+
+  void OnCallStart(const CallData& call, CallContext& context) override;
+  void OnError(const CallData& call, const RpcException& failure) override;
+  void OnCallEnd(const CallData& call) override;
+
+  std::unordered_map<std::string, LinkedCall> _calls;
+};
+
+}  // namespace Veltrane
