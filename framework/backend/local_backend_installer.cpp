@@ -3,6 +3,7 @@
 #include "framework/backend/connectivity/local_connectivity.h"
 #include "framework/backend/events/server_events_installer.h"
 #include "framework/backend/login/login_installer.h"
+#include "framework/backend/push/pellor_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/data/gamedata/game_data_loader.h"
@@ -28,6 +29,7 @@ void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
   InstallEmpty<ServerSyncInstaller>(container);
   InstallEmpty<ServerEventsInstaller>(container);
   InstallEmpty<CrashInstaller>(container);
+  InstallEmpty<PellorInstaller>(container);
 
   Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
   Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();

@@ -1,10 +1,12 @@
 #include "engine/scene/class_list.h"
+#include "framework/backend/backend_services_installer.h"
+#include "framework/backend/backend_settings.h"
 #include "framework/backend/local_backend_installer.h"
 
 namespace Veltrane {
 
 void RegisterBackendTypes() {
-  Engine::ListClasses<LocalBackendInstaller>();
+  Engine::ListClasses<BackendServicesInstaller, BackendSettings, LocalBackendInstaller>();
 }
 
 }  // namespace Veltrane

@@ -10,6 +10,7 @@
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
 #include "engine/types.h"
+#include "framework/backend/backend_settings.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/alert/alert_view.h"
@@ -52,7 +53,13 @@ void WarnThatNothingIsSaved() {
 }  // namespace
 
 void StartGame(const Options& options) {
+  Engine::RegisterTypes();
+  Veltrane::RegisterTypes();
+  RegisterTypes();
   if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
+  const auto backend = options.Backend.empty() ? nullptr : Veltrane::BackendSettings::Read(options.Backend);
+  // So that no login overwrites the local game, and no token reaches another server.
+  if (backend) Engine::Paths::SetData(Engine::Paths::Data() / "backends" / backend->FolderName());
   Engine::Loop::Current().Part<DataFolder>();
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
   Engine::Device::Get().AppVersion = kAppVersion;
@@ -61,10 +68,10 @@ void StartGame(const Options& options) {
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
 
   OpenView(options);
-  Engine::RegisterTypes();
-  Veltrane::RegisterTypes();
-  RegisterTypes();
   GameModeSettings::Select(options.Mode);
+  if (const auto global = backend ? Veltrane::GlobalDependencyConfigurer::Load() : nullptr) {
+    backend->ReplaceLocalInstallers(global->Installers);
+  }
   if (!options.Touches.empty()) {
     const auto script = Engine::ReadFile(options.Touches);
     if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);

@@ -64,6 +64,9 @@ Options Options::Read(int count, char** arguments) {
       options.Seed = Whole<unsigned>(option, value());
     } else if (option == "--data") {
       options.Data = value();
+    } else if (option == "--backend") {
+      options.Backend = value();
+      if (options.Backend.empty()) throw std::invalid_argument("--backend wants a file");
     } else if (option == "--touches") {
       options.Touches = value();
     } else if (option == "--picture") {

@@ -18,6 +18,7 @@ struct Options {
                             picture's pixels, and a finger's number where needed; or frame, key, name
   --picture FILE@FRAME      save what that frame shows as PNG; may be given several times
   --data DIR                where saved games and preferences go, in a subfolder a mode
+  --backend FILE            play with the server that these settings name; see content/settings/backend_*.json
   --seed N                  begin the random numbers here: two headless runs with one seed are alike
   --help                    this text
 )";
@@ -31,6 +32,7 @@ struct Options {
   int Frames = 0;  // 0: until the player quits
   int Width = 1080, Height = 1920;
   std::string Data;
+  std::string Backend;  // empty: without a server
   std::string Touches;
   struct Picture {
     std::string File;

@@ -1,7 +1,9 @@
 #include "framework/backend/events/server_events_installer.h"
 
 #include "framework/backend/events/empty_event_tracker.h"
-#include "framework/core/container/container_extensions.h"
+#include "framework/backend/events/server/veltrane_event_tracker.h"
+#include "framework/backend/rpc/grpc_bindings.h"
+#include "framework/backend/rpc/service_clients.h"
 
 namespace Veltrane {
 
@@ -15,6 +17,13 @@ void ServerEventsInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsD
 void ServerEventsInstaller::InstallBindings(IBindingContainer& container) {
   if (Settings.UseEmpty) {
     Bind<IEventTracker>(container).ToSingle<EmptyEventTracker>();
+  } else {
+    Bind<VeltraneEventTracker>(container).ToSingle<VeltraneEventTracker>([settings = Settings](IResolutionContainer&, VeltraneEventTracker& tracker) {
+      tracker.Timeout = settings.Timeout;
+      tracker.SendInterval = settings.SendInterval;
+    });
+    Bind<IEventTracker>(container).ToLookup<VeltraneEventTracker>();
+    BindGrpcClient<TrackServiceClient>(container);
   }
   Bind<IDisposable>(container).ToLookup<IEventTracker>();
   Bind<IInitializable>(container).ToInstance(this);

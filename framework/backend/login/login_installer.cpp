@@ -2,7 +2,11 @@
 
 #include "framework/backend/linking/empty_linking_service.h"
 #include "framework/backend/login/base_login_service.h"
+#include "framework/backend/login/server/errors_tracker.h"
+#include "framework/backend/login/server/login_service.h"
 #include "framework/backend/login/user_service.h"
+#include "framework/backend/rpc/grpc_bindings.h"
+#include "framework/backend/rpc/service_clients.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/data/gamedata/game_data_loader.h"
 
@@ -28,7 +32,7 @@ void LoginInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& t
 }
 
 void LoginInstaller::InstallBindings(IBindingContainer& container) {
-  if (Settings.UseEmpty) InstallLocalLogin(container);
+  Settings.UseEmpty ? InstallLocalLogin(container) : InstallBackendLogin(container);
   Bind<ILoginService>(container).ToLookup<ILoginServiceInternal>();
 
   Bind<UserService>(container).ToSingle<UserService>(
@@ -39,6 +43,9 @@ void LoginInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IUserServiceInternal>(container).ToLookup<UserService>();
   Bind<IUserService>(container).ToLookup<IUserServiceInternal>();
   Bind<IDisposable>(container).ToLookup<UserService>();
+
+  BindGrpcClient<UserServiceClient>(container);
+  BindGrpcClient<LegalAgreementServiceClient>(container);
 }
 
 void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
@@ -48,6 +55,29 @@ void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
       });
   Bind<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
   WireListeners<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
+  Bind<ILinkingService>(container).ToSingle<EmptyLinkingService>();
+}
+
+void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
+  Bind<LoginService>(container).ToSingle<LoginService>([settings = Settings](IResolutionContainer& services, LoginService& login) {
+    login.SecurityTokenErrorRetries = static_cast<int>(settings.MaxSecurityTokenErrorRetries);
+    login.Timeout = settings.Timeout;
+    login.CreateListeners = [&services] {
+      ResolveList<ILoginErrorListener>(services);
+      ResolveList<ILoginDataListener>(services);
+      ResolveList<ILoginUserListener>(services);
+      ResolveList<ILoginRequestListener>(services);
+    };
+  });
+  Bind<ILoginServiceInternal>(container).ToLookup<LoginService>();
+  Bind<IDisposable>(container).ToLookup<LoginService>();
+  Bind<LoginErrorsTracker>(container).ToSingle<LoginErrorsTracker>();
+  Bind<ILoginErrorListener>(container).ToLookup<LoginErrorsTracker>();
+  WireListeners<LoginService>(container, &LoginService::AddErrorListener);
+  WireListeners<LoginService>(container, &LoginService::AddDataListener);
+  WireListeners<LoginService>(container, &LoginService::AddUserListener);
+  WireListeners<LoginService>(container, &LoginService::AddRequestListener);
+
   Bind<ILinkingService>(container).ToSingle<EmptyLinkingService>();
 }
 

@@ -50,6 +50,7 @@ class User_Login_GenericData_User;
 class User_Login_Request;
 class User_Login_Request_MarketingIds;
 class User_Login_Response;
+enum User_AgeGroup : int;
 enum User_Importance : int;
 enum User_Link_Decision : int;
 enum User_Link_Provider : int;

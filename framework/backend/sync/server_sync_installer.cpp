@@ -2,7 +2,12 @@
 
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/sync/local_command_queue.h"
-#include "framework/core/container/container_extensions.h"
+#include "framework/backend/events/event_tracker.h"
+#include "framework/backend/rpc/grpc_bindings.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/sync/server/command_queue.h"
+#include "framework/backend/sync/server/command_queue_tracker.h"
+#include "framework/backend/sync/sync_journal.h"
 
 namespace Veltrane {
 
@@ -21,6 +26,17 @@ void ServerSyncInstaller::InstallBindings(IBindingContainer& container) {
   };
   if (Settings.UseEmpty) {
     Bind<ICommandQueue>(container).ToSingle<LocalCommandQueue>(setUp);
+  } else {
+    Bind<CommandQueue>(container).ToSingle<CommandQueue>([setUp, settings = Settings](IResolutionContainer& services, CommandQueue& queue) {
+      setUp(services, queue);
+      queue.IgnoreResponses = settings.IgnoreResponses;
+      queue.MaxOutOfSyncInterval = settings.MaxOutOfSyncInterval;
+    });
+    Bind<ICommandQueue>(container).ToLookup<CommandQueue>();
+    Bind<SyncJournal>(container).ToSingle<SyncJournal>();
+    BindGrpcClient<PacketServiceClient>(container);
+    Bind<CommandQueueTracker>(container).ToSingle<CommandQueueTracker>();
+    Listen<IEventTracker>(container).ThenResolve<CommandQueueTracker>();
   }
   Bind<IDisposable>(container).ToLookup<ICommandQueue>();
   Bind<ICommandReceiver>(container).ToSingle<CommandReceiver>();

@@ -66,6 +66,12 @@ Uri::Uri(std::string_view text) {
   }
 }
 
+int Uri::Port() const {
+  if (!_port.empty()) return *Engine::ParseNumber<int>(std::string_view(_port).substr(1));
+  if (_scheme == "http") return 80;
+  return _scheme == "https" ? 443 : -1;
+}
+
 std::optional<Uri> Uri::TryParse(std::string_view text) {
   try {
     return Uri(text);

@@ -15,6 +15,8 @@ class Uri {
 
   const std::string& Scheme() const { return _scheme; }  // in lower case, as is the host
   const std::string& Host() const { return _host; }
+  /// The one that it names, else that of http or https, else -1.
+  int Port() const;
   bool IsLoopback() const;
 
   /// Without its "?".

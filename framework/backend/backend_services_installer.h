@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/backend/connectivity/session_connectivity_installer.h"
+#include "framework/backend/events/quality/quality_stats_installer.h"
+#include "framework/backend/events/server_events_installer.h"
+#include "framework/backend/login/login_installer.h"
+#include "framework/backend/sync/server_sync_installer.h"
+#include "framework/platform/crash/crash_installer.h"
+
+namespace Veltrane {
+
+/// Installs the services of a game with a server, each with its section of the settings. One whose installer was
+/// installed before keeps its own settings.
+class BackendServicesInstaller final : public Installer {
+ public:
+  struct SettingsData {
+    static void Describe(Engine::TypeBuilder<SettingsData>& type);
+    LoginInstaller::SettingsData Login;
+    ServerSyncInstaller::SettingsData Sync;
+    ServerEventsInstaller::SettingsData Events;
+    CrashInstaller::SettingsData Crashes;
+    QualityStatsInstaller::SettingsData QualityStats;
+    SessionConnectivityInstaller::SettingsData SessionConnectivity;
+
+    /// False, with the reason, when a service would need the session that this login never begins.
+    bool Validate(const LoginInstaller::SettingsData& login, std::string& message) const;
+  };
+
+  static void Describe(Engine::TypeBuilder<BackendServicesInstaller>& type);
+  SettingsData Settings;
+
+  void InstallBindings(IBindingContainer& container) override;
+};
+
+}  // namespace Veltrane

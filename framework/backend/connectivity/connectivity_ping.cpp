@@ -1,0 +1,52 @@
+#include "framework/backend/connectivity/connectivity_ping.h"
+
+#include "QV/Rpc/Tarquil/ping_service.pb.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/rpc/grpc_request_context.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "framework/core/base/guarded.h"
+#include "framework/platform/hardware/network_info.h"
+
+namespace Veltrane {
+
+void ConnectivityPing::Describe(Engine::TypeBuilder<ConnectivityPing>& type) {
+  type.Required(&ConnectivityPing::_grpcRequestContext)
+      .Required(&ConnectivityPing::_pingServiceClient)
+      .Required(&ConnectivityPing::_networkInfo)
+      .Required(&ConnectivityPing::_scheduler);
+}
+
+void ConnectivityPing::Start() {
+  if (!std::exchange(_running, true)) _scheduler->Add(this, static_cast<float>(Interval));
+}
+
+void ConnectivityPing::Stop() {
+  if (std::exchange(_running, false)) _scheduler->Remove(this);
+}
+
+void ConnectivityPing::Dispose() {
+  Stop();
+  _isDisposed = true;
+}
+
+Engine::Task<> ConnectivityPing::Check(bool resetBackoff) {
+  if (_networkInfo->Connectivity() == INetworkInfoStatus::NotReachable) co_return SetConnected(false);
+  Rpc::Ping_Request request;
+  *request.mutable_context() = _grpcRequestContext->Create();
+  const CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout), .ResetBackoff = resetBackoff};
+  try {
+    co_await _pingServiceClient->PingAsync(request, options);
+    SetConnected(true);
+  } catch (const RpcException& failure) {
+    if (_isDisposed) co_return;
+    RpcExceptionExtensions::LogAsWarning(failure, "Ping");
+    SetConnected(false);
+  }
+}
+
+void ConnectivityPing::SetConnected(bool connected) {
+  if (std::exchange(_connected, connected) == connected) return;
+  RunGuarded([&] { _connectivityChange.Raise(connected ? ConnectivityStatus::Connected : ConnectivityStatus::Disconnected); });
+}
+
+}  // namespace Veltrane

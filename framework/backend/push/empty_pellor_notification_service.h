@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/backend/push/contracts.h"
+
+namespace Veltrane {
+
+/// Nothing is ever pushed.
+class EmptyPellorNotificationService final : public Engine::Object, public IPellorNotificationService {
+ public:
+  static void Describe(Engine::TypeBuilder<EmptyPellorNotificationService>&) {}
+
+  void Subscribe(const std::string&) override {}
+  bool UnSubscribe(const std::string&) override { return false; }
+  void RegisterToNotification(const MessageDescriptor*, IPellorNotificationListener*) override {}
+  void UnregisterFromNotification(const MessageDescriptor*, IPellorNotificationListener*) override {}
+  void FakeNotification(const Pellor::Notification&) {}
+};
+
+}  // namespace Veltrane

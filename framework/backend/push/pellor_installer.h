@@ -1,0 +1,22 @@
+#pragma once
+
+#include "framework/core/services/installer.h"
+
+namespace Veltrane {
+
+/// Binds IPellorNotificationService.
+class PellorInstaller final : public Installer, public IInitializable {
+ public:
+  struct SettingsData {
+    static void Describe(Engine::TypeBuilder<SettingsData>& type);
+    bool UseEmpty = false;
+  };
+
+  static void Describe(Engine::TypeBuilder<PellorInstaller>& type);
+  SettingsData Settings;
+
+  void InstallBindings(IBindingContainer& container) override;
+  void Initialize(IResolutionContainer& container) override;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,269 @@
+#include "framework/backend/sync/server/command_queue.h"
+
+#include <algorithm>
+
+#include "QV/Rpc/Tarquil/errors.pb.h"
+#include "QV/Rpc/Tarquil/packet_service.pb.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
+#include "framework/backend/login/user.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/any_extensions.h"
+#include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/rpc/grpc_request_context.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/sync/command_receiver.h"
+#include "framework/backend/sync/sync_journal.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/base/background_task.h"
+#include "framework/core/base/guarded.h"
+#include "framework/util/misc/time_utils.h"
+
+namespace Veltrane {
+
+using Engine::Method;
+
+namespace {
+
+/// Tells the journal of the player model in a command, if it holds one.
+void RecordModel(SyncJournal& journal, void (SyncJournal::*record)(const Attr&), const Command& command) {
+  const google::protobuf::Any& model = command.Cmd().sync_command().data();
+  if (AnyExtensions::IsJson(&model)) RunGuarded([&] { (journal.*record)(AnyExtensions::ToAttr(&model)); });
+}
+
+}  // namespace
+
+void CommandQueue::Describe(Engine::TypeBuilder<CommandQueue>& type) {
+  type.Base<BaseCommandQueue>()
+      .Required(&CommandQueue::_grpcRequestContext)
+      .Required(&CommandQueue::_packetServiceClient)
+      .Required(&CommandQueue::_connection)
+      .Required(&CommandQueue::_userService)
+      .Required(&CommandQueue::_journal)
+      .Optional(&CommandQueue::_commandReceiver)
+      .Initializer(&CommandQueue::Subscribe);
+}
+
+void CommandQueue::Subscribe() {
+  constexpr int kBeforeTheModelIsDropped = 1;
+  _appEvents->WasOnBackground().Add(Method<&CommandQueue::OnWasOnBackground>(this));
+  _appEvents->GameWillRestart().Add(kBeforeTheModelIsDropped, Method<&CommandQueue::SyncBeforeRestart>(this));
+  _appEvents->ApplicationQuit().Add(SendPriority, Method<&CommandQueue::OnQuit>(this));
+}
+
+void CommandQueue::Dispose() {
+  BaseCommandQueue::Dispose();
+  if (!_appEvents) return;
+  _appEvents->WasOnBackground().Remove(Method<&CommandQueue::OnWasOnBackground>(this));
+  _appEvents->GameWillRestart().Remove(Method<&CommandQueue::SyncBeforeRestart>(this));
+  _appEvents->ApplicationQuit().Remove(Method<&CommandQueue::OnQuit>(this));
+}
+
+void CommandQueue::Reset() {
+  _lastAutoSyncDataHash.reset();
+  _currentPacket = nullptr;
+  _currentPacketFlushed = false;
+  _sendingPacket = nullptr;
+  _sentPackets.clear();
+  _lastPacketId = StartPacketId;
+  _pendingAcks.clear();
+  _sending = false;
+  _sendFinish.clear();
+  std::exchange(_cancellationTokenSource, {}).Cancel();
+}
+
+void CommandQueue::OnWillGoBackground() {
+  _goToBackgroundTs = TimeUtils::Timestamp();
+  if (IsRunning()) Update();
+}
+
+void CommandQueue::OnWasOnBackground() {
+  if (TimeUtils::Timestamp() >= _goToBackgroundTs) return;
+  NotifyError(ErrorExtensions::CreateClockChangeError("Clock changed while in background (time travel)"));
+}
+
+void CommandQueue::OnQuit() {
+  // No tick will follow for what had to wait behind another packet.
+  if (IsRunning() && _currentPacket && _currentPacket->Count() > 0) Send();
+}
+
+void CommandQueue::SyncBeforeRestart() {
+  if (IsRunning()) AddSyncCommand();
+}
+
+void CommandQueue::SendLast() {
+  // After a change of account the commands of the old one must not leave under the new id.
+  const LocalUser* sessionUser = _userService->User();
+  if (!sessionUser || sessionUser->Id != _userService->UserId()) return;
+  Send();
+  if (_sending) _connection->WaitForCalls(std::chrono::seconds(1));  // the reset that follows would cancel it
+}
+
+void CommandQueue::Add(std::shared_ptr<Command> cmd, Finished callback) {
+  if (cmd) TryAdd(std::move(cmd), std::move(callback));
+}
+
+bool CommandQueue::TryAdd(std::shared_ptr<Command> cmd, Finished callback) {
+  if (!_currentPacket) _currentPacket = std::make_shared<Packet>();
+  if (_currentPacket->Add(std::move(cmd), std::move(callback))) return true;
+  NotifyError(ErrorExtensions::CreateClockChangeError("Tried to add a unique command to a packet with a lower timestamp (time travel)"));
+  return false;
+}
+
+int CommandQueue::Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) {
+  return _currentPacket ? _currentPacket->Remove(filter) : 0;
+}
+
+void CommandQueue::Flush() {
+  if (!_currentPacket) _currentPacket = std::make_shared<Packet>();
+  _currentPacketFlushed = true;
+}
+
+void CommandQueue::AddSyncCommand() {
+  const std::optional<Any> snapshot = TakeSnapshot();
+  if (!snapshot) return;
+  const std::size_t hash = std::hash<std::string>()(snapshot->SerializeAsString());
+  if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {})) _lastAutoSyncDataHash = hash;
+  Flush();
+}
+
+CommandQueue::PacketPtr CommandQueue::PrepareNextPacket(bool withPing) {
+  if (_sendingPacket) return _sendingPacket;
+  if (_currentPacket && (_currentPacketFlushed || _currentPacket->Atomic())) {
+    _currentPacketFlushed = false;
+    _sendingPacket = std::exchange(_currentPacket, nullptr);
+  } else if (withPing && PingEnabled()) {
+    _sendingPacket = std::make_shared<Packet>();
+  }
+  return _sendingPacket;
+}
+
+void CommandQueue::Update() {
+  AddSyncCommand();
+  if (!_sending) (void)RunSend(true, {});
+}
+
+void CommandQueue::Send(Engine::Action finish) {
+  _sendFinish.push_back(std::move(finish));
+  if (_sending) {
+    TakeSnapshot();  // saves the player now: the running send may take its whole time-out
+  } else {
+    AfterSend();
+  }
+}
+
+void CommandQueue::AfterSend() {
+  _sending = false;
+  if (PendingSend()) (void)RunSend(false, std::exchange(_sendFinish, {}));
+}
+
+Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> finish) {
+  const Engine::CancellationToken token = _cancellationTokenSource.Token();
+  _sending = true;
+  if (!isTimer) {
+    AddSyncCommand();
+    co_await DoSend(_sendingPacket);
+  }
+  if (!token.IsCancelled() && (isTimer || !_sendingPacket)) {
+    const PacketPtr next = PrepareNextPacket(isTimer);
+    co_await DoSend(next);
+  }
+  for (const Engine::Action& action : finish) RunGuarded(action);
+  if (!token.IsCancelled()) AfterSend();
+}
+
+Engine::Task<> CommandQueue::DoSend(PacketPtr packet) {
+  if (!packet || _userService->SessionId() == 0) co_return;
+  const BackgroundTask background;
+  const Engine::CancellationToken token = _cancellationTokenSource.Token();
+  try {
+    const Rpc::Packet_Response response = co_await StartCall(*packet);
+    if (!token.IsCancelled()) OnResponse(response);
+  } catch (const RpcException& failure) {
+    if (token.IsCancelled()) co_return;
+    RpcExceptionExtensions::LogAsWarning(failure, "Packet");
+    OnError(RpcExceptionExtensions::GetError(failure));
+  } catch (const std::exception& failure) {
+    LogX(failure);
+  }
+}
+
+Engine::Task<Rpc::Packet_Response> CommandQueue::StartCall(Packet& packet) {
+  if (!packet.HasId()) packet.SetId(_lastPacketId++);
+  for (const PackedCommand& packed : packet.Commands()) RecordModel(*_journal, &SyncJournal::RecordSent, *packed.Command);
+
+  Rpc::Packet_Request request;
+  *request.mutable_context() = _grpcRequestContext->Create();
+  request.mutable_acks()->Add(_pendingAcks.begin(), _pendingAcks.end());
+  // The request borrows the packet's message, and gives it back before it goes: the call serializes it at once.
+  request.unsafe_arena_set_allocated_data(&packet.Data());
+  const auto giveBack = [](Rpc::Packet_Request* borrower) { borrower->unsafe_arena_release_data(); };
+  const std::unique_ptr<Rpc::Packet_Request, decltype(giveBack)> loan(&request);
+
+  CallOptions options{.Token = _cancellationTokenSource.Token()};
+  if (MaxOutOfSyncInterval > 0) options.Deadline = CallOptions::DeadlineIn(MaxOutOfSyncInterval);
+  return _packetServiceClient->PacketAsync(request, options);
+}
+
+void CommandQueue::OnResponse(const Rpc::Packet_Response& response) {
+  if (IgnoreResponses) return ProcessPacketSentIgnoringResponse();
+  const Engine::CancellationToken token = _cancellationTokenSource.Token();  // a callback may restart the game
+  _sentPackets.push_back(std::exchange(_sendingPacket, nullptr));
+  _pendingAcks.clear();  // only a response adds any, so the request carried them all
+
+  for (const auto& answers : response.data()) {
+    const auto found = std::ranges::find(_sentPackets, answers.pid(), &Packet::Id);
+    if (found == _sentPackets.end()) continue;
+    const PacketPtr packet = *found;
+    for (const auto& answer : answers.commands()) {
+      const PackedCommand* waiting = packet->GetCommand(answer.id());
+      if (!waiting) continue;
+      const PackedCommand packed = *waiting;
+      packet->Remove(packed);
+      _pendingAcks.push_back(answer.id());
+      ValidateCommandResponse(packed, answer);
+      if (token.IsCancelled()) return;
+    }
+  }
+  std::erase_if(_sentPackets, [](const PacketPtr& packet) { return packet->Count() == 0; });
+
+  for (const auto& pushed : response.push().commands()) {
+    _pendingAcks.push_back(pushed.id());
+    if (_commandReceiver) RunGuarded([&] { _commandReceiver->Receive(pushed); });
+    if (token.IsCancelled()) return;
+  }
+}
+
+void CommandQueue::ValidateCommandResponse(const PackedCommand& packed, const Rpc::Packet_CommandResponse& answer) {
+  Command& command = *packed.Command;
+  const Any& response = answer.response();
+  RunGuarded([&] { CommandResponse().Raise(command, &response); });
+
+  Error error;
+  if (Rpc::Packet_Command_Error refusal; response.UnpackTo(&refusal)) {
+    error = Error(refusal.code(), refusal.message());
+    error.ClientMsg = refusal.client_message();
+    error.ClientLocalize = refusal.client_localize();
+  } else {
+    RecordModel(*_journal, &SyncJournal::RecordConfirmed, command);
+    RunGuarded([&] { error = command.Validate(response); });
+  }
+  packed.OnFinished(&response, &error);
+  if (error.HasError()) RunGuarded([&] { CommandError().Raise(command, error, &response); });
+}
+
+void CommandQueue::ProcessPacketSentIgnoringResponse() {
+  _pendingAcks.clear();
+  std::exchange(_sendingPacket, nullptr)->OnFinished(nullptr, nullptr);
+}
+
+void CommandQueue::OnError(const Rpc::Error& error) {
+  if (IgnoreResponses) return ProcessPacketSentIgnoringResponse();
+  if (!error.has_unavailable_error() && !error.has_cancelled_error() && !error.has_offline_mode_error()) NotifyError(error);
+}
+
+void CommandQueue::NotifyError(const Rpc::Error& error) {
+  RunGuarded([&] { GeneralError().Raise(ErrorExtensions::ToError(error)); });
+}
+
+}  // namespace Veltrane
