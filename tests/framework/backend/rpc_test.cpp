@@ -1,0 +1,243 @@
+#include "QV/Rpc/Tarquil/errors.pb.h"
+#include "QV/Rpc/Tarquil/ping_service.pb.h"
+#include "QV/Rpc/Tarquil/status_details.pb.h"
+#include "QV/Rpc/Tarquil/test_service.pb.h"
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/files/preferences.h"
+#include "engine/object/record.h"
+#include "framework/backend/backend_settings.h"
+#include "framework/backend/channel/grpc_channel_settings_provider.h"
+#include "framework/backend/channel/grpc_installer.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/protocol/serializable/user_records.h"
+#include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
+#include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "tests/support/framework/backend_test.h"
+
+namespace Veltrane {
+namespace {
+
+using Testing::RpcServer;
+
+std::string KindOf(const std::exception_ptr& failure) {
+  try {
+    if (failure) std::rethrow_exception(failure);
+    return "";
+  } catch (const RpcException& exception) {
+    return ErrorExtensions::CaseName(RpcExceptionExtensions::GetError(exception));
+  }
+}
+
+TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
+  using enum RpcStatusCode;
+  const auto trailer = [](const std::string& details) {
+    return RpcMetadata::value_type{"grpc-status-details", R"({"code":14,"message":"why","details":{)" + details + "}}"};
+  };
+  const std::string type = R"("@type":"any/prefix/qv.rpc.tarquil.Error",)";
+  const auto maintenance = trailer(type + R"("maintenanceError":{})");
+  const struct {
+    RpcStatusCode Code;
+    RpcMetadata Trailers;
+    const char* Expected;
+  } cases[] = {
+      {DeadlineExceeded, {}, "TimeoutError timeout DeadlineExceeded: x"},
+      {Unauthenticated, {}, "RpcError rpc Unauthenticated: x"},
+      {Unavailable, {maintenance}, "MaintenanceError  why"},
+      {Unavailable, {trailer(type + R"("rpc_error":{},"data":{"trackingInformation":{"id":"i","details":"d"}})")}, "RpcError i d"},
+      {Unavailable, {trailer(type + R"("newError":{})"), maintenance}, "UnavailableError unavailable Unavailable: x"},
+      {Cancelled, {trailer(R"("@type":"a/qv.rpc.tarquil.StatusDetails")")}, "CancelledError cancelled Cancelled: x"},
+      {Cancelled, {{"grpc-status-details", "{"}}, "CancelledError cancelled Cancelled: x"},
+      {Unknown, {trailer(type + R"("serviceError":{"data":{"@type":"a/qv.rpc.tarquil.Test"}})")}, "RpcError rpc Unknown: x"},
+  };
+  for (const auto& [code, trailers, expected] : cases) {
+    const Rpc::Error error = RpcExceptionExtensions::GetError(RpcException(code, "x", trailers));
+    const auto& tracking = error.data().tracking_information();
+    EXPECT_EQ(ErrorExtensions::CaseName(error) + " " + tracking.id() + " " + tracking.details(), expected);
+  }
+  EXPECT_TRUE(RpcExceptionExtensions::GetError(RpcException(Internal, "no UTF-8: \xFF")).has_rpc_error());
+  EXPECT_THROW(RpcExceptionExtensions::ThrowErrorException(RpcException(Unknown, "", {trailer(type + R"("serviceError":{})")})), ServiceErrorException);
+}
+
+TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
+  Serializable::User::Types::Login::Types::Response record, read;
+  auto& user = record.GenericData.emplace().User.emplace();
+  user.UserId = ~0ull;
+  user.LinkedAccounts.emplace().push_back({Rpc::User_Link::APPLE, "id"});
+  record.GameData.emplace().Data.emplace().value.emplace().bytes = {0, 255};
+  Engine::ReadRecord(read, Engine::WriteRecord(record));
+  EXPECT_EQ(Engine::WriteRecord(read), Engine::WriteRecord(record));
+  EXPECT_EQ(read.GenericData.value().User.value().LinkedAccounts.value().at(0).Provider, Rpc::User_Link::APPLE);
+}
+
+struct HookRecorder final : GRPCInterceptor {
+  static void Describe(Engine::TypeBuilder<HookRecorder>&) {}
+  GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::OsvarenLogger; }
+  void OnCallStart(const CallData&, CallContext&) override { Hear("start"); }
+  void OnRequestHeaders(const CallData&, const RpcMetadata& headers) override { Hear(std::to_string(headers.size())); }
+  void OnRequest(const CallData&, const RpcMessage&) override { Hear("request"); }
+  void OnResponseHeaders(const CallData&, const RpcMetadata&) override { Hear("headers"); }
+  void OnResponse(const CallData&, const RpcMessage&) override { Hear("response"); }
+  void OnError(const CallData&, const RpcException&) override { Hear("error"); }
+  void OnCallEnd(const CallData&) override { Hear("end"); }
+  void Hear(const std::string& hook) { Heard += (Heard.empty() ? "" : " ") + hook + (Engine::Console::IsMainThread() ? "" : "!"); }
+  std::string Heard;
+};
+
+struct RpcTest : Testing::BackendTest {
+  RpcTest() {
+    Bindings = [this](IBindingContainer& container) { Bind<GRPCInterceptor>(container).ToInstance(Hooks); };
+    Server.Answer<Rpc::Test_Request, Rpc::Test_Response>("/qv.rpc.tarquil.TestService/Test", [](auto& request, auto& response) { response.set_message(request.message()); });
+    Server.Stream("/test/Echo", [](RpcServer::Call& call) {
+      for (std::string bytes; call.Read(bytes);) call.Write(bytes);
+    });
+    Hello.set_message("hello");
+  }
+
+  static TestServiceClient Client() { return TestServiceClient(&Get<CallInvoker>()); }
+  static CallContext Echo() { return {{"test", "Echo", &Rpc::Test_Response::default_instance()}}; }
+  std::string TakeHooks() { return std::exchange(Hooks->Heard, ""); }
+
+  /// The kind of its failure; empty for success.
+  template <class T>
+  std::string Outcome(const Engine::Task<T>& task) {
+    return Await([&] { return task.IsDone(); }) ? KindOf(task.Failure()) : "no outcome";
+  }
+  /// The messages until its end, and then its failure.
+  std::string ReadAll(const AsyncCall& call) {
+    for (std::string read;; read += static_cast<Rpc::Test_Response&>(*call.ResponseStream->Current()).message() + " ") {
+      const auto next = call.ResponseStream->MoveNext();
+      if (const std::string failure = Outcome(next); !failure.empty() || !next.Result()) return read + failure;
+    }
+  }
+
+  std::shared_ptr<HookRecorder> Hooks = std::make_shared<HookRecorder>();
+  Rpc::Test_Request Hello;
+};
+
+TEST_F(RpcTest, AllFiveTypesOfCallPassTheHooksOnTheMainThread) {
+  EXPECT_THROW(GRPCCallInvoker().AsyncUnaryCall(Hello, Echo()), std::logic_error);
+  Start();
+  EXPECT_EQ(Client().Test(Hello).message(), "hello");
+  EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
+  auto headers = Server.TakeRequests().at(0).Headers;
+  EXPECT_EQ(headers["x-user-id"], std::to_string(Get<IUserService>().UserId()));
+  EXPECT_EQ(headers["x-session-id"], "0");
+
+  EXPECT_EQ(Outcome(Client().TestAsync(Hello)), "");
+  EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
+
+  EXPECT_EQ(ReadAll(Get<CallInvoker>().AsyncServerStreamingCall(Hello, Echo())), "hello ");
+  EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
+
+  const AsyncCall upload = Get<CallInvoker>().AsyncClientStreamingCall(Echo());
+  (void)upload.RequestStream->WriteAsync(Hello);
+  (void)upload.RequestStream->CompleteAsync();
+  EXPECT_EQ(Outcome(upload.Response), "");
+  EXPECT_TRUE(Hooks->Heard.ends_with("response end")) << Hooks->Heard;
+  TakeHooks();
+
+  const AsyncCall duplex = Get<CallInvoker>().AsyncDuplexStreamingCall(Echo());
+  (void)duplex.RequestStream->WriteAsync(Hello);
+  (void)duplex.RequestStream->WriteAsync(Hello);
+  EXPECT_EQ(Outcome(duplex.ResponseHeaders), "");
+  EXPECT_EQ(Outcome(duplex.RequestStream->CompleteAsync()), "");
+  EXPECT_EQ(ReadAll(duplex), "hello hello ");
+  EXPECT_EQ(TakeHooks(), "start 2 request request headers end response response end");
+
+  EXPECT_EQ(Get<StatsGRPCInterceptor>().Stats().at("/test/Echo").Amount, 3);
+  EXPECT_EQ(Get<CancellationTokenGRPCInterceptor>().CallCount(), 0u);
+}
+
+TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {
+  Start();
+  const std::pair<RpcServer::Fault, const char*> faults[] = {
+      {{.Failure = RpcExceptionExtensions::CreateMaintenanceErrorRpcException("t", "m", "b")}, "MaintenanceError"},
+      {{.Garbage = "\xFF\xFF"}, "RpcError"},
+      {{.Delay = RpcServer::Silence}, "TimeoutError"}};
+  for (const auto& [fault, kind] : faults) {
+    CallContext context = Echo();
+    if (fault.Delay > 0) context.Options.Deadline = CallOptions::DeadlineIn(0.3);
+    Server.Script("Test", fault, 2);
+    Server.Script("Echo", fault);
+    EXPECT_EQ(Outcome(Client().TestAsync(Hello, context.Options)), kind);
+    EXPECT_THROW(Client().Test(Hello, context.Options), RpcException);
+    EXPECT_EQ(TakeHooks(), "start 2 request error end start 2 request error end");
+    EXPECT_EQ(ReadAll(Get<CallInvoker>().AsyncServerStreamingCall(Hello, context)), kind);
+    EXPECT_TRUE(TakeHooks().ends_with("error end"));
+  }
+  EXPECT_EQ(Get<StatsGRPCInterceptor>().Stats().at("/qv.rpc.tarquil.TestService/Test").Amount, 0);
+  EXPECT_EQ(Get<CancellationTokenGRPCInterceptor>().CallCount(), 0u);
+}
+
+TEST_F(RpcTest, CallsEndByTheirTokenAndWithTheServices) {
+  Start();
+  Server.Script("Test", {.Delay = RpcServer::Silence}, 2);
+  Engine::CancellationSource source;
+  const auto cancelled = Client().TestAsync(Hello, {.Token = source.Token()});
+  const auto abandoned = Client().TestAsync(Hello);
+  const AsyncCall stream = Get<CallInvoker>().AsyncDuplexStreamingCall(Echo());
+  Frames();
+  source.Cancel();
+  EXPECT_EQ(Outcome(cancelled), "CancelledError");
+  EXPECT_FALSE(abandoned.IsDone());
+
+  AppEvents().TriggerApplicationQuit();  // gives up on them after a second
+  Services::ResetStatics();
+  EXPECT_EQ(KindOf(abandoned.Failure()), "CancelledError");
+  EXPECT_EQ(KindOf(stream.Trailers.Failure()), "CancelledError");
+}
+
+TEST_F(RpcTest, WithTlsOnlyTheRightPeerGetsARequest) {
+  // How the call ends, and how many requests arrive
+  const auto outcomeOf = [&](const std::string& certifiedAddress, const std::function<void()>& change) {
+    Server.Stop();
+    Server.RootCertificate = Server.UseTls(Folder / "tls", certifiedAddress);
+    Server.Start();
+    change();
+    Start();
+    std::string outcome;
+    try {
+      Client().Test(Hello);
+    } catch (...) {
+      outcome = KindOf(std::current_exception());
+    }
+    return outcome + std::to_string(Server.TakeRequests().size());
+  };
+  EXPECT_EQ(outcomeOf(Server.Host(), [] {}), "1");
+  EXPECT_EQ(outcomeOf("127.0.0.1", [] {}), "UnavailableError0");
+  EXPECT_EQ(outcomeOf(Server.Host(), [&] { Server.RootCertificate = RpcServer().UseTls(Folder / "other", Server.Host()); }), "UnavailableError0");
+  EXPECT_EQ(outcomeOf(Server.Host(), [&] { Server.Domain = Server.Host(); }), "UnavailableError0");
+}
+
+TEST_F(RpcTest, AWrongCertificateQuitsAndConnectsNothing) {
+  Bindings = [](IBindingContainer& container) { container.Install(std::make_shared<GRPCInstaller>()); };
+  Start();
+  EXPECT_TRUE(Loop->IsQuitting());
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{GRPCInstaller::InvalidCertificateMessage});
+  EXPECT_THROW(Client().Test(Hello), std::logic_error);
+}
+
+TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsAtTheNextStart) {
+  Start();
+  const auto defaults = GRPCChannelSettingsProvider::DefaultChannelOptions();
+  Server.OnLogin([](auto& response) {
+    auto& option = *response.mutable_generic_data()->mutable_channel_settings()->add_options();
+    option.set_name("grpc.max_send_message_length");
+    option.set_int_value((1ll << 32) + 1);
+  });
+  EXPECT_EQ(LogIn(), "");
+  Start();
+  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), (std::vector<ChannelOption>{{"grpc.max_send_message_length", 1}}));
+  EXPECT_EQ(Outcome(Client().TestAsync(Hello)), "RpcError");
+
+  Engine::Preferences::Get().SetText("morvex_channel_settings", R"({"options":[{"name":"no value"}]})");
+  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
+  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+}  // namespace
+}  // namespace Veltrane

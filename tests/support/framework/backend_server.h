@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <list>
+#include <set>
+
+#include "engine/files/file.h"
+#include "framework/data/attr/attr.h"
+#include "tests/support/framework/rpc_server.h"
+
+namespace Testing {
+
+/// The game's backend, as far as login, sync, tracking and push go. It keeps users, sessions and each user's last
+/// synced model. Teach it further services with Answer and Stream, from any file.
+class BackendServer : public RpcServer {
+ public:
+  struct TrackedEvent {
+    std::string Name;
+    Veltrane::Attr Data;
+    int Number = 0;  // 0 for one that came in a packet
+  };
+
+  BackendServer();
+  ~BackendServer() override;
+
+  /// Writes settings for --backend that lead here, and returns their path. `services` is the JSON of the settings of
+  /// BackendServicesInstaller that differ from those of the game's own files; `extensions` lists further installers.
+  std::string WriteSettings(const Engine::Path& folder, const std::string& services = "{}", const std::string& extensions = "[]") const;
+  /// What these settings say of the channel; TLS is on when RootCertificate is set.
+  std::string RootCertificate;
+  std::string Domain;
+
+  /// The document that logins answer with, without the player: {"config": {...}}.
+  void SetConfiguration(const std::string& document);
+  /// Changes every login's answer.
+  void OnLogin(std::function<void(Veltrane::Rpc::User_Login_Response&)> change);
+
+  /// Empty for a user who never synced.
+  std::string Model(std::uint64_t userId) const;
+  void SetModel(std::uint64_t userId, std::string json);
+  /// From now on calls of the present sessions fail as session lost.
+  void DropSessions();
+  /// For handlers: throws the session-lost error unless the session is one of that user.
+  void CheckSession(std::uint64_t userId, std::uint64_t sessionId) const;
+
+  /// Those since the last time, of all three methods, as they arrived.
+  std::vector<TrackedEvent> TakeEvents();
+  /// Their names, with blanks between them.
+  std::string TakeEventNames();
+
+  /// Goes with every packet's answer until the client has acknowledged it. Returns its id.
+  std::string PushCommand(const std::string& name, const std::string& json = "{}");
+  /// The next command of that name is answered with an error.
+  void RefuseCommand(const std::string& name);
+  /// To the open streams of the topic.
+  void Publish(const std::string& topic, const google::protobuf::Message& payload);
+  int SubscriberCount(const std::string& topic) const;
+
+ private:
+  struct Account {
+    std::string Token;
+    std::string Model;
+  };
+  struct Subscriber {
+    std::string Topic;
+    std::vector<std::string> Unsent;
+  };
+
+  void Login(const Veltrane::Rpc::User_Login_Request& request, Veltrane::Rpc::User_Login_Response& response);
+  void Packet(const Veltrane::Rpc::Packet_Request& request, Veltrane::Rpc::Packet_Response& response);
+  void Subscribe(Call& call);
+
+  Veltrane::AttrDic _configuration;
+  std::function<void(Veltrane::Rpc::User_Login_Response&)> _onLogin;
+  std::map<std::uint64_t, Account> _accounts;
+  std::map<std::uint64_t, std::uint64_t> _usersBySession;
+  std::uint64_t _lastSessionId = 0;
+  std::set<std::string> _handledCommands;  // a packet that comes again takes effect once
+  std::multiset<std::string> _refusedCommands;
+  std::vector<TrackedEvent> _events;
+  std::map<std::string, std::pair<std::string, std::string>> _pushedCommands;  // by id: name and data
+  int _lastPushId = 0;
+  std::list<Subscriber> _subscribers;
+};
+
+}  // namespace Testing
