@@ -20,9 +20,13 @@ void BackendServicesInstaller::SettingsData::Describe(Engine::TypeBuilder<Settin
       .Field("sessionConnectivity", &SettingsData::SessionConnectivity);
 }
 
-bool BackendServicesInstaller::SettingsData::Validate(const LoginInstaller::SettingsData& login, std::string& message) const {
-  const bool isValid = !login.UseEmpty || (Sync.UseEmpty && Events.UseEmpty && Crashes.UseEmpty && QualityStats.UseEmpty);
-  message = isValid ? "" : "Login is using an empty implementation. Services depending on the session need to use empty implementations";
+bool BackendServicesInstaller::SettingsData::Validate(const LoginInstaller::SettingsData& login,
+                                                      std::string& message) const {
+  const bool isValid =
+      !login.UseEmpty || (Sync.UseEmpty && Events.UseEmpty && Crashes.UseEmpty && QualityStats.UseEmpty);
+  message = isValid ? ""
+                    : "Login is using an empty implementation. Services depending on the session need to use empty "
+                      "implementations";
   return isValid;
 }
 

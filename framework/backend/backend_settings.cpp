@@ -54,7 +54,8 @@ std::shared_ptr<BackendSettings> BackendSettings::Read(const Engine::Path& file)
   try {
     const auto text = Engine::ReadFile(file);
     if (!text) throw std::runtime_error("it cannot be read");
-    const auto made = ReaderBeside(file.parent_path()).Create(Engine::Type::Of<BackendSettings>(), Engine::Json::Parse(*text));
+    const auto made =
+        ReaderBeside(file.parent_path()).Create(Engine::Type::Of<BackendSettings>(), Engine::Json::Parse(*text));
     const auto settings = std::dynamic_pointer_cast<BackendSettings>(made);
     if (!settings) throw std::runtime_error("it holds no BackendSettings");
     // A stored selection would lie in the folder of one server and lead to another.
@@ -62,7 +63,8 @@ std::shared_ptr<BackendSettings> BackendSettings::Read(const Engine::Path& file)
     settings->Validate();
     return settings;
   } catch (const std::exception& error) {
-    throw std::runtime_error(Engine::Format("The backend settings {0} are of no use: {1}", file.string(), error.what()));
+    throw std::runtime_error(
+        Engine::Format("The backend settings {0} are of no use: {1}", file.string(), error.what()));
   }
 }
 
@@ -71,24 +73,29 @@ void BackendSettings::Validate() const {
   const Environment environment = EnvironmentInForce(Environments);
   if (environment.Name.empty()) throw std::runtime_error("they name no environment for this build");
   if (!Services || !Channel) throw std::runtime_error("\"services\" and \"channel\" must not be null");
-  if (std::string message; !Environment::ValidateServer(environment.Server, message) || !Services->Settings.Validate(Services->Settings.Login, message)) {
+  if (std::string message; !Environment::ValidateServer(environment.Server, message) ||
+                           !Services->Settings.Validate(Services->Settings.Login, message)) {
     throw std::runtime_error(message);
   }
-  if (!Channel->HasValidCertificate()) throw std::runtime_error("the root certificate is missing, or its SHA-256 digest is another");
+  if (!Channel->HasValidCertificate())
+    throw std::runtime_error("the root certificate is missing, or its SHA-256 digest is another");
 }
 
 std::string BackendSettings::FolderName() const {
   const Environment environment = EnvironmentInForce(Environments);
   std::string host = Engine::ToLower(environment.Server);
-  std::ranges::replace_if(host, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.' && letter != '-'; }, '_');
+  std::ranges::replace_if(
+      host, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.' && letter != '-'; }, '_');
   return Engine::Format("{0}_{1}", host, environment.Port());
 }
 
 void BackendSettings::ReplaceLocalInstallers(std::vector<std::shared_ptr<Installer>>& installers) const {
   const auto placeOf = [&](const std::type_info& type) {
-    return std::ranges::find_if(installers, [&](const auto& installer) { return installer && typeid(*installer) == type; });
+    return std::ranges::find_if(installers,
+                                [&](const auto& installer) { return installer && typeid(*installer) == type; });
   };
-  const std::shared_ptr<Installer> core[] = {Services, Channel, std::make_shared<AdTrackingInstaller>(), std::make_shared<PellorInstaller>()};
+  const std::shared_ptr<Installer> core[] = {Services, Channel, std::make_shared<AdTrackingInstaller>(),
+                                             std::make_shared<PellorInstaller>()};
   for (const auto& installer : core) installer->IsGlobal = true;
   const auto local = placeOf(typeid(LocalBackendInstaller));
   installers.insert(local == installers.end() ? local : installers.erase(local), std::begin(core), std::end(core));

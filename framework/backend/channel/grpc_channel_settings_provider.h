@@ -18,7 +18,9 @@ class IGRPCChannelSettingsProvider {
 
 /// The channel's options: those that the last login brought, in place of the defaults. The channel exists before the
 /// login, so they count from the next start on.
-class GRPCChannelSettingsProvider final : public Engine::Object, public IGRPCChannelSettingsProvider, public ILoginDataListener {
+class GRPCChannelSettingsProvider final : public Engine::Object,
+                                          public IGRPCChannelSettingsProvider,
+                                          public ILoginDataListener {
  public:
   static constexpr const char* ChannelSettingsStorageKey = "morvex_channel_settings";
 

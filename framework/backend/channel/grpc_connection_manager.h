@@ -37,7 +37,10 @@ class IGRPCConnectionManager {
   virtual void WaitForCalls(std::chrono::milliseconds limit) = 0;
 };
 
-class GRPCConnectionManager final : public Engine::Object, public IGRPCConnectionManager, public IUpdateable, public IDisposable {
+class GRPCConnectionManager final : public Engine::Object,
+                                    public IGRPCConnectionManager,
+                                    public IUpdateable,
+                                    public IDisposable {
  public:
   static void Describe(Engine::TypeBuilder<GRPCConnectionManager>& type);
 

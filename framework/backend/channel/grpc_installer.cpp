@@ -43,7 +43,8 @@ void PublishProxy(const std::optional<std::string>& proxy) {
 void SendBeforeQuitting(IAppEventsInternal& events, IGRPCConnectionManager& manager) {
   constexpr int kBeforeAll = 1000, kAfterAll = -1000;
   events.ApplicationQuit().Add(kBeforeAll, Engine::Method<&IAppEventsInternal::TriggerWillGoBackground>(&events));
-  events.ApplicationQuit().Add(kAfterAll, Engine::Tied(Engine::Identity(&manager), [&manager] { manager.WaitForCalls(std::chrono::seconds(1)); }));
+  events.ApplicationQuit().Add(kAfterAll, Engine::Tied(Engine::Identity(&manager),
+                                                       [&manager] { manager.WaitForCalls(std::chrono::seconds(1)); }));
 }
 
 }  // namespace
@@ -63,7 +64,8 @@ void GRPCInstaller::Describe(Engine::TypeBuilder<GRPCInstaller>& type) {
 
 bool GRPCInstaller::HasValidCertificate() const {
   if (!Settings.RootCertificate || Settings.RootCertificate->Text.empty()) return false;
-  return CryptographyUtils::SHA256(StringUtils::FixNewLines(Settings.RootCertificate->Text)) == Settings.RootCertificateSHA256;
+  return CryptographyUtils::SHA256(StringUtils::FixNewLines(Settings.RootCertificate->Text)) ==
+         Settings.RootCertificateSHA256;
 }
 
 bool GRPCInstaller::VerifyPeer(const std::string& targetName) const {
@@ -73,7 +75,9 @@ bool GRPCInstaller::VerifyPeer(const std::string& targetName) const {
 void GRPCInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
 
-  for (const auto* message : {Rpc::StatusDetails::descriptor(), Rpc::Error::descriptor(), Rpc::Packet::descriptor(), Rpc::CrossPromotion::descriptor(), Rpc::User_Login_GenericData_ChannelSettings::descriptor()}) {
+  for (const auto* message :
+       {Rpc::StatusDetails::descriptor(), Rpc::Error::descriptor(), Rpc::Packet::descriptor(),
+        Rpc::CrossPromotion::descriptor(), Rpc::User_Login_GenericData_ChannelSettings::descriptor()}) {
     BindGrpcDescriptor(container, message);
   }
   BindGrpcTypeRegistry(container);

@@ -11,7 +11,8 @@ namespace Veltrane {
 /// Binds the RPC layer, and connects to the environment in force when the services are initialized.
 class GRPCInstaller final : public Installer, public IInitializable {
  public:
-  static constexpr const char* InvalidCertificateMessage = "GRPC root certificate is not valid! GRPC networking won't work!!";
+  static constexpr const char* InvalidCertificateMessage =
+      "GRPC root certificate is not valid! GRPC networking won't work!!";
 
   struct SettingsData {
     static void Describe(Engine::TypeBuilder<SettingsData>& type);

@@ -46,7 +46,8 @@ Engine::Task<> ConnectivityPing::Check(bool resetBackoff) {
 
 void ConnectivityPing::SetConnected(bool connected) {
   if (std::exchange(_connected, connected) == connected) return;
-  RunGuarded([&] { _connectivityChange.Raise(connected ? ConnectivityStatus::Connected : ConnectivityStatus::Disconnected); });
+  RunGuarded(
+      [&] { _connectivityChange.Raise(connected ? ConnectivityStatus::Connected : ConnectivityStatus::Disconnected); });
 }
 
 }  // namespace Veltrane

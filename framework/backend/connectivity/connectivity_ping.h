@@ -27,7 +27,10 @@ class IConnectivityChecker {
 };
 
 /// Pings at intervals; the last ping to end decides.
-class ConnectivityPing final : public Engine::Object, public IConnectivityChecker, public IUpdateable, public IDisposable {
+class ConnectivityPing final : public Engine::Object,
+                               public IConnectivityChecker,
+                               public IUpdateable,
+                               public IDisposable {
  public:
   static void Describe(Engine::TypeBuilder<ConnectivityPing>& type);
 

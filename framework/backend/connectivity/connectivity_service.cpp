@@ -43,7 +43,8 @@ void ConnectivityService::Reconnect() {
 }
 
 std::unique_ptr<Rpc::Error> ConnectivityService::ProcessError(const Rpc::Error& error) {
-  if (!AllowOfflineSession || std::ranges::count(OfflineModeErrorTypes, error.Error_case()) == 0) return std::make_unique<Rpc::Error>(error);
+  if (!AllowOfflineSession || std::ranges::count(OfflineModeErrorTypes, error.Error_case()) == 0)
+    return std::make_unique<Rpc::Error>(error);
   if (!AllowFirstSessionOffline && !_userService->UserHasRegistered()) {
     return std::make_unique<Rpc::Error>(ErrorExtensions::CreateLoginRequiredError("First session should be online"));
   }
@@ -85,7 +86,8 @@ float ConnectivityService::OfflineSessionDuration() const {
 void ConnectivityService::RestartIfNeeded() {
   if (_session == SessionMode::Online) return;
   _connectivityTracker->RestartSuggested();
-  if (OfflineSessionDuration() > static_cast<float>(OfflineSessionTimeout) && _connectivityChecker->Connected()) _restarter->RestartGame();
+  if (OfflineSessionDuration() > static_cast<float>(OfflineSessionTimeout) && _connectivityChecker->Connected())
+    _restarter->RestartGame();
 }
 
 }  // namespace Veltrane

@@ -16,7 +16,10 @@ class IRestarter;
 class IUserService;
 
 /// Lets the game go on offline when the login cannot reach the backend. Only the next login ends such a session.
-class ConnectivityService final : public Engine::Object, public ISessionWatcher, public IConnectivityWatcher, public ILoginErrorPreprocessor {
+class ConnectivityService final : public Engine::Object,
+                                  public ISessionWatcher,
+                                  public IConnectivityWatcher,
+                                  public ILoginErrorPreprocessor {
  public:
   static void Describe(Engine::TypeBuilder<ConnectivityService>& type);
   ConnectivityService();

@@ -19,7 +19,11 @@ ConnectivityTracker::SessionData ConnectivityTracker::SessionData::FromAttr(cons
 }
 
 AttrDic ConnectivityTracker::SessionData::ToAttr() const {
-  return {{AttrKeyOfflineReason, Reason}, {AttrKeySessionBegin, BeginTime}, {AttrKeySessionEnd, EndTime}, {AttrKeyRestartSuggested, RestartSuggested}, {AttrKeyConnectivity, HadConnectivity}};
+  return {{AttrKeyOfflineReason, Reason},
+          {AttrKeySessionBegin, BeginTime},
+          {AttrKeySessionEnd, EndTime},
+          {AttrKeyRestartSuggested, RestartSuggested},
+          {AttrKeyConnectivity, HadConnectivity}};
 }
 
 void ConnectivityTracker::Describe(Engine::TypeBuilder<ConnectivityTracker>& type) {
@@ -78,7 +82,8 @@ void ConnectivityTracker::OnGameWillRestart() {
 void ConnectivityTracker::OnGameWasLoaded() {
   if (_sessionWatcher->Session() != SessionMode::Online) return;
   for (const SessionData& session : _history) {
-    _eventTracker->TrackSystemEvent(EventNameOfflineSession, session.ToAttr(), Method<&ConnectivityTracker::OnTracked>(this));
+    _eventTracker->TrackSystemEvent(EventNameOfflineSession, session.ToAttr(),
+                                    Method<&ConnectivityTracker::OnTracked>(this));
   }
 }
 

@@ -23,20 +23,22 @@ void SessionConnectivityInstaller::InstallBindings(IBindingContainer& container)
   Bind<ConnectivityTracker>(container).ToSingle<ConnectivityTracker>();
   Bind<IConnectivityTracker>(container).ToLookup<ConnectivityTracker>();
 
-  Bind<ConnectivityService>(container).ToSingle<ConnectivityService>([settings = Settings](IResolutionContainer&, ConnectivityService& service) {
-    service.AllowOfflineSession = settings.AllowOfflineSessions;
-    service.AllowFirstSessionOffline = settings.AllowFirstSessionOffline;
-    service.OfflineSessionTimeout = settings.OfflineSessionTimeout;
-  });
+  Bind<ConnectivityService>(container).ToSingle<ConnectivityService>(
+      [settings = Settings](IResolutionContainer&, ConnectivityService& service) {
+        service.AllowOfflineSession = settings.AllowOfflineSessions;
+        service.AllowFirstSessionOffline = settings.AllowFirstSessionOffline;
+        service.OfflineSessionTimeout = settings.OfflineSessionTimeout;
+      });
   Bind<ISessionWatcher>(container).ToLookup<ConnectivityService>();
   Bind<IConnectivityWatcher>(container).ToLookup<ConnectivityService>();
   Bind<ILoginErrorPreprocessor>(container).ToLookup<ConnectivityService>();
 
   BindGrpcClient<PingServiceClient>(container);
-  Bind<ConnectivityPing>(container).ToSingle<ConnectivityPing>([settings = Settings.StandalonePing](IResolutionContainer&, ConnectivityPing& ping) {
-    ping.Interval = settings.Interval;
-    ping.Timeout = settings.Timeout;
-  });
+  Bind<ConnectivityPing>(container).ToSingle<ConnectivityPing>(
+      [settings = Settings.StandalonePing](IResolutionContainer&, ConnectivityPing& ping) {
+        ping.Interval = settings.Interval;
+        ping.Timeout = settings.Timeout;
+      });
   Bind<IConnectivityChecker>(container).ToLookup<ConnectivityPing>();
   Bind<IDisposable>(container).ToLookup<ConnectivityPing>();
   Bind<IInitializable>(container).ToInstance(this);

@@ -18,10 +18,11 @@ void ServerEventsInstaller::InstallBindings(IBindingContainer& container) {
   if (Settings.UseEmpty) {
     Bind<IEventTracker>(container).ToSingle<EmptyEventTracker>();
   } else {
-    Bind<VeltraneEventTracker>(container).ToSingle<VeltraneEventTracker>([settings = Settings](IResolutionContainer&, VeltraneEventTracker& tracker) {
-      tracker.Timeout = settings.Timeout;
-      tracker.SendInterval = settings.SendInterval;
-    });
+    Bind<VeltraneEventTracker>(container).ToSingle<VeltraneEventTracker>(
+        [settings = Settings](IResolutionContainer&, VeltraneEventTracker& tracker) {
+          tracker.Timeout = settings.Timeout;
+          tracker.SendInterval = settings.SendInterval;
+        });
     Bind<IEventTracker>(container).ToLookup<VeltraneEventTracker>();
     BindGrpcClient<TrackServiceClient>(container);
   }

@@ -59,16 +59,17 @@ void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
 }
 
 void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
-  Bind<LoginService>(container).ToSingle<LoginService>([settings = Settings](IResolutionContainer& services, LoginService& login) {
-    login.SecurityTokenErrorRetries = static_cast<int>(settings.MaxSecurityTokenErrorRetries);
-    login.Timeout = settings.Timeout;
-    login.CreateListeners = [&services] {
-      ResolveList<ILoginErrorListener>(services);
-      ResolveList<ILoginDataListener>(services);
-      ResolveList<ILoginUserListener>(services);
-      ResolveList<ILoginRequestListener>(services);
-    };
-  });
+  Bind<LoginService>(container).ToSingle<LoginService>(
+      [settings = Settings](IResolutionContainer& services, LoginService& login) {
+        login.SecurityTokenErrorRetries = static_cast<int>(settings.MaxSecurityTokenErrorRetries);
+        login.Timeout = settings.Timeout;
+        login.CreateListeners = [&services] {
+          ResolveList<ILoginErrorListener>(services);
+          ResolveList<ILoginDataListener>(services);
+          ResolveList<ILoginUserListener>(services);
+          ResolveList<ILoginRequestListener>(services);
+        };
+      });
   Bind<ILoginServiceInternal>(container).ToLookup<LoginService>();
   Bind<IDisposable>(container).ToLookup<LoginService>();
   Bind<LoginErrorsTracker>(container).ToSingle<LoginErrorsTracker>();

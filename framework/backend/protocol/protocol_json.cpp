@@ -40,16 +40,19 @@ class ProtocolTypeRegistry::Resolver final : public pb::util::TypeResolver {
 
  private:
   std::set<const pb::FileDescriptor*> _files;
-  std::unique_ptr<pb::util::TypeResolver> _linked{pb::util::NewTypeResolverForDescriptorPool(kTypeUrlPrefix, pb::DescriptorPool::generated_pool())};
+  std::unique_ptr<pb::util::TypeResolver> _linked{
+      pb::util::NewTypeResolverForDescriptorPool(kTypeUrlPrefix, pb::DescriptorPool::generated_pool())};
 };
 
-ProtocolTypeRegistry::ProtocolTypeRegistry(const std::vector<const pb::Descriptor*>& messages) : _resolver(std::make_shared<Resolver>()) {
+ProtocolTypeRegistry::ProtocolTypeRegistry(const std::vector<const pb::Descriptor*>& messages)
+    : _resolver(std::make_shared<Resolver>()) {
   for (const pb::Descriptor* message : messages) _resolver->Add(message->file());
 }
 
 void ProtocolJsonParser::Parse(std::string_view json, pb::Message& message) const {
   std::string bytes;
-  const auto status = pb::util::JsonToBinaryString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()), {json.data(), json.size()}, &bytes);
+  const auto status = pb::util::JsonToBinaryString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()),
+                                                   {json.data(), json.size()}, &bytes);
   if (!status.ok() || !message.ParseFromString(bytes)) {
     throw std::invalid_argument("The JSON is no " + message.GetTypeName() + ": " + status.ToString());
   }
@@ -57,7 +60,8 @@ void ProtocolJsonParser::Parse(std::string_view json, pb::Message& message) cons
 
 std::string ProtocolJsonFormatter::Format(const pb::Message& message) const {
   std::string json;
-  const auto status = pb::util::BinaryToJsonString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()), message.SerializeAsString(), &json);
+  const auto status = pb::util::BinaryToJsonString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()),
+                                                   message.SerializeAsString(), &json);
   if (!status.ok()) throw std::invalid_argument(message.GetTypeName() + " has no JSON form: " + status.ToString());
   return json;
 }

@@ -7,11 +7,16 @@ namespace Veltrane {
 
 void Describe(Engine::EnumBuilder<RpcStatusCode>& values) {
   using enum RpcStatusCode;
-  values.Values<OK, Cancelled, Unknown, InvalidArgument, DeadlineExceeded, NotFound, AlreadyExists, PermissionDenied, ResourceExhausted, FailedPrecondition, Aborted, OutOfRange, Unimplemented, Internal, Unavailable, DataLoss, Unauthenticated>();
+  values.Values<OK, Cancelled, Unknown, InvalidArgument, DeadlineExceeded, NotFound, AlreadyExists, PermissionDenied,
+                ResourceExhausted, FailedPrecondition, Aborted, OutOfRange, Unimplemented, Internal, Unavailable,
+                DataLoss, Unauthenticated>();
 }
 
 RpcException::RpcException(RpcStatusCode statusCode, std::string detail, RpcMetadata trailers)
-    : std::runtime_error(Engine::ToText(statusCode) + ": " + detail), StatusCode(statusCode), Detail(std::move(detail)), Trailers(std::move(trailers)) {}
+    : std::runtime_error(Engine::ToText(statusCode) + ": " + detail),
+      StatusCode(statusCode),
+      Detail(std::move(detail)),
+      Trailers(std::move(trailers)) {}
 
 RpcErrorException::RpcErrorException(const Rpc::Error& error)
     : std::runtime_error(ErrorExtensions::CaseName(error) + ": " + error.data().tracking_information().details()),

@@ -12,7 +12,25 @@
 namespace Veltrane {
 
 /// gRPC's status codes, by their standard numbers.
-enum class RpcStatusCode { OK, Cancelled, Unknown, InvalidArgument, DeadlineExceeded, NotFound, AlreadyExists, PermissionDenied, ResourceExhausted, FailedPrecondition, Aborted, OutOfRange, Unimplemented, Internal, Unavailable, DataLoss, Unauthenticated };
+enum class RpcStatusCode {
+  OK,
+  Cancelled,
+  Unknown,
+  InvalidArgument,
+  DeadlineExceeded,
+  NotFound,
+  AlreadyExists,
+  PermissionDenied,
+  ResourceExhausted,
+  FailedPrecondition,
+  Aborted,
+  OutOfRange,
+  Unimplemented,
+  Internal,
+  Unavailable,
+  DataLoss,
+  Unauthenticated
+};
 void Describe(Engine::EnumBuilder<RpcStatusCode>& values);
 
 /// Headers or trailers of a call, in order. A key may occur more than once.

@@ -55,7 +55,8 @@ void RpcExceptionExtensions::SetJsonFormatter(const ProtocolJsonFormatter& forma
 }
 
 Rpc::StatusDetails RpcExceptionExtensions::GetStatusDetails(const RpcException& exception) {
-  const auto entry = std::ranges::find(exception.Trailers, GRPCMetadataKeys::StatusDetails, &RpcMetadata::value_type::first);
+  const auto entry =
+      std::ranges::find(exception.Trailers, GRPCMetadataKeys::StatusDetails, &RpcMetadata::value_type::first);
   if (entry == exception.Trailers.end()) return GetStatusFromException(exception);
   Rpc::StatusDetails status;
   try {
@@ -109,58 +110,79 @@ void RpcExceptionExtensions::LogAsWarning(const RpcException& exception, const s
   LogW(GetRpcExceptionLog(exception, callName));
 }
 
-RpcException RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode, const std::string& message, const Rpc::Error& error) {
+RpcException RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode,
+                                                                         const std::string& message,
+                                                                         const Rpc::Error& error) {
   const std::string json = TrailerCodec<ProtocolJsonFormatter>().Format(MakeStatusDetails(statusCode, message, error));
   return RpcException(statusCode, message, {{GRPCMetadataKeys::StatusDetails, json}});
 }
 
 RpcException RpcExceptionExtensions::CreateRpcErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "RPC Error", ErrorExtensions::CreateRPCError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "RPC Error",
+                                             ErrorExtensions::CreateRPCError(details));
 }
 RpcException RpcExceptionExtensions::CreateSessionLostErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Session Lost", ErrorExtensions::CreateSessionLostError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Session Lost",
+                                             ErrorExtensions::CreateSessionLostError(details));
 }
 RpcException RpcExceptionExtensions::CreateOfflineModeErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Offline Session", ErrorExtensions::CreateOfflineModeError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Offline Session",
+                                             ErrorExtensions::CreateOfflineModeError(details));
 }
 RpcException RpcExceptionExtensions::CreateCancelledErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Cancelled", ErrorExtensions::CreateCancelledError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Cancelled",
+                                             ErrorExtensions::CreateCancelledError(details));
 }
 RpcException RpcExceptionExtensions::CreateUnavailableErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unavailable, "Unavailable", ErrorExtensions::CreateUnavailableError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unavailable, "Unavailable",
+                                             ErrorExtensions::CreateUnavailableError(details));
 }
 RpcException RpcExceptionExtensions::CreateTimeoutErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Timeout", ErrorExtensions::CreateTimeoutError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Timeout",
+                                             ErrorExtensions::CreateTimeoutError(details));
 }
 RpcException RpcExceptionExtensions::CreateClockChangeErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Clock Change", ErrorExtensions::CreateClockChangeError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Clock Change",
+                                             ErrorExtensions::CreateClockChangeError(details));
 }
 RpcException RpcExceptionExtensions::CreateInvalidLinkDataErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Link Data", ErrorExtensions::CreateInvalidLinkDataError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Link Data",
+                                             ErrorExtensions::CreateInvalidLinkDataError(details));
 }
 RpcException RpcExceptionExtensions::CreateInvalidLinkProviderTokenErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Provider Token", ErrorExtensions::CreateInvalidLinkProviderError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Provider Token",
+                                             ErrorExtensions::CreateInvalidLinkProviderError(details));
 }
 RpcException RpcExceptionExtensions::CreateLinkLoginErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Link Login", ErrorExtensions::CreateLinkLoginError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Link Login",
+                                             ErrorExtensions::CreateLinkLoginError(details));
 }
 RpcException RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Security Token", ErrorExtensions::CreateInvalidSecurityTokenError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Security Token",
+                                             ErrorExtensions::CreateInvalidSecurityTokenError(details));
 }
 RpcException RpcExceptionExtensions::CreateRootedDeviceErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::PermissionDenied, "Rooted Device", ErrorExtensions::CreateRootedDeviceError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::PermissionDenied, "Rooted Device",
+                                             ErrorExtensions::CreateRootedDeviceError(details));
 }
 RpcException RpcExceptionExtensions::CreateInvalidCountryRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Country", ErrorExtensions::CreateInvalidCountryError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Country",
+                                             ErrorExtensions::CreateInvalidCountryError(details));
 }
 RpcException RpcExceptionExtensions::CreateInvalidPlatformRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Platform", ErrorExtensions::CreateInvalidPlatformError(details));
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Platform",
+                                             ErrorExtensions::CreateInvalidPlatformError(details));
 }
-RpcException RpcExceptionExtensions::CreateMaintenanceErrorRpcException(const std::string& title, const std::string& message, const std::string& button) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unavailable, "Maintenance Mode", ErrorExtensions::CreateMaintenanceError(title, message, button));
+RpcException RpcExceptionExtensions::CreateMaintenanceErrorRpcException(const std::string& title,
+                                                                        const std::string& message,
+                                                                        const std::string& button) {
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unavailable, "Maintenance Mode",
+                                             ErrorExtensions::CreateMaintenanceError(title, message, button));
 }
-RpcException RpcExceptionExtensions::CreateForceUpgradeErrorRpcException(const std::string& title, const std::string& message) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::PermissionDenied, "Force Upgrade", ErrorExtensions::CreateForceUpgradeError(title, message));
+RpcException RpcExceptionExtensions::CreateForceUpgradeErrorRpcException(const std::string& title,
+                                                                         const std::string& message) {
+  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::PermissionDenied, "Force Upgrade",
+                                             ErrorExtensions::CreateForceUpgradeError(title, message));
 }
 
 }  // namespace Veltrane

@@ -36,7 +36,8 @@ class RpcExceptionExtensions {
   static void LogAsWarning(const RpcException& exception, const std::string& callName);
 
   // Failures of the client's own, in the form of the backend's
-  static RpcException CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode, const std::string& message, const Rpc::Error& error);
+  static RpcException CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode, const std::string& message,
+                                                          const Rpc::Error& error);
   static RpcException CreateRpcErrorRpcException(const std::string& details);
   static RpcException CreateSessionLostErrorRpcException(const std::string& details);
   static RpcException CreateOfflineModeErrorRpcException(const std::string& details);
@@ -51,7 +52,8 @@ class RpcExceptionExtensions {
   static RpcException CreateRootedDeviceErrorRpcException(const std::string& details);
   static RpcException CreateInvalidCountryRpcException(const std::string& details);
   static RpcException CreateInvalidPlatformRpcException(const std::string& details);
-  static RpcException CreateMaintenanceErrorRpcException(const std::string& title, const std::string& message, const std::string& button);
+  static RpcException CreateMaintenanceErrorRpcException(const std::string& title, const std::string& message,
+                                                         const std::string& button);
   static RpcException CreateForceUpgradeErrorRpcException(const std::string& title, const std::string& message);
 };
 

@@ -12,12 +12,15 @@
 
 namespace Veltrane {
 
-ServerStream<Pellor::SubscribeResponse> SubscriberClient::Subscribe(const Pellor::SubscribeRequest& request, const CallOptions& options) const {
+ServerStream<Pellor::SubscribeResponse> SubscriberClient::Subscribe(const Pellor::SubscribeRequest& request,
+                                                                    const CallOptions& options) const {
   return CallStream<Pellor::SubscribeResponse>("Subscribe", request, options);
 }
 
 void PellorNotificationService::Describe(Engine::TypeBuilder<PellorNotificationService>& type) {
-  type.Base<GrpcService>().Required(&PellorNotificationService::_subscriberClient).Required(&PellorNotificationService::_coroutineRunner);
+  type.Base<GrpcService>()
+      .Required(&PellorNotificationService::_subscriberClient)
+      .Required(&PellorNotificationService::_coroutineRunner);
 }
 
 void PellorNotificationService::Subscribe(const std::string& topic) {
@@ -77,13 +80,16 @@ void PellorNotificationService::OnNotificationReceived(const Pellor::Notificatio
   }
 }
 
-void PellorNotificationService::RegisterToNotification(const MessageDescriptor* message, IPellorNotificationListener* listener) {
+void PellorNotificationService::RegisterToNotification(const MessageDescriptor* message,
+                                                       IPellorNotificationListener* listener) {
   _listeners[message->full_name()].push_back(listener);
 }
 
-void PellorNotificationService::UnregisterFromNotification(const MessageDescriptor* message, IPellorNotificationListener* listener) {
+void PellorNotificationService::UnregisterFromNotification(const MessageDescriptor* message,
+                                                           IPellorNotificationListener* listener) {
   auto& listeners = _listeners[message->full_name()];
-  if (const auto first = std::find(listeners.begin(), listeners.end(), listener); first != listeners.end()) listeners.erase(first);
+  if (const auto first = std::find(listeners.begin(), listeners.end(), listener); first != listeners.end())
+    listeners.erase(first);
 }
 
 }  // namespace Veltrane

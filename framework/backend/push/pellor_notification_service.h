@@ -16,7 +16,8 @@ class ICoroutineRunner;
 class SubscriberClient : public GrpcClient {
  public:
   explicit SubscriberClient(CallInvoker* invoker) : GrpcClient(invoker, "qv.rpc.pellor.Subscriber") {}
-  ServerStream<Pellor::SubscribeResponse> Subscribe(const Pellor::SubscribeRequest& request, const CallOptions& options = {}) const;
+  ServerStream<Pellor::SubscribeResponse> Subscribe(const Pellor::SubscribeRequest& request,
+                                                    const CallOptions& options = {}) const;
 };
 
 /// Keeps a stream open for each subscribed topic.

@@ -14,8 +14,8 @@ using RpcMessage = google::protobuf::Message;
 using RpcMessagePtr = std::shared_ptr<RpcMessage>;
 
 struct RpcMethod {
-  std::string Service;                 // "qv.rpc.tarquil.PingService"
-  std::string Name;                    // "Ping"
+  std::string Service;                   // "qv.rpc.tarquil.PingService"
+  std::string Name;                      // "Ping"
   const RpcMessage* Response = nullptr;  // a message of the type that it answers with
 
   std::string FullName() const { return "/" + Service + "/" + Name; }

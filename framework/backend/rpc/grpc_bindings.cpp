@@ -13,7 +13,7 @@ struct MessageDescriptor {
 template <class Codec>
 void BindCodec(IBindingContainer& container) {
   Bind<Codec>(container).ToMethodWithRequiredInstantResolution(
-      [](IResolutionContainer& services) { return Codec(*Resolve<ProtocolTypeRegistry>(services)); });
+      [](IResolutionContainer& services) { return std::make_shared<Codec>(*Resolve<ProtocolTypeRegistry>(services)); });
 }
 
 }  // namespace

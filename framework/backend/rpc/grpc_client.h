@@ -25,7 +25,7 @@ class ServerStream {
 ///   try {
 ///     const auto response = co_await _client->LoginAsync(request, options);
 ///   } catch (const RpcException& failure) {
-class GrpcClient {
+class GrpcClient : public Engine::Object {
  protected:
   GrpcClient(CallInvoker* invoker, const char* service) : _invoker(invoker), _service(service) {}
 

@@ -1,10 +1,10 @@
 #include "framework/backend/sync/server_sync_installer.h"
 
-#include "framework/backend/sync/command_receiver.h"
-#include "framework/backend/sync/local_command_queue.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/rpc/grpc_bindings.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/sync/command_receiver.h"
+#include "framework/backend/sync/local_command_queue.h"
 #include "framework/backend/sync/server/command_queue.h"
 #include "framework/backend/sync/server/command_queue_tracker.h"
 #include "framework/backend/sync/sync_journal.h"
@@ -27,11 +27,12 @@ void ServerSyncInstaller::InstallBindings(IBindingContainer& container) {
   if (Settings.UseEmpty) {
     Bind<ICommandQueue>(container).ToSingle<LocalCommandQueue>(setUp);
   } else {
-    Bind<CommandQueue>(container).ToSingle<CommandQueue>([setUp, settings = Settings](IResolutionContainer& services, CommandQueue& queue) {
-      setUp(services, queue);
-      queue.IgnoreResponses = settings.IgnoreResponses;
-      queue.MaxOutOfSyncInterval = settings.MaxOutOfSyncInterval;
-    });
+    Bind<CommandQueue>(container).ToSingle<CommandQueue>(
+        [setUp, settings = Settings](IResolutionContainer& services, CommandQueue& queue) {
+          setUp(services, queue);
+          queue.IgnoreResponses = settings.IgnoreResponses;
+          queue.MaxOutOfSyncInterval = settings.MaxOutOfSyncInterval;
+        });
     Bind<ICommandQueue>(container).ToLookup<CommandQueue>();
     Bind<SyncJournal>(container).ToSingle<SyncJournal>();
     BindGrpcClient<PacketServiceClient>(container);

@@ -46,11 +46,15 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
       {DeadlineExceeded, {}, "TimeoutError timeout DeadlineExceeded: x"},
       {Unauthenticated, {}, "RpcError rpc Unauthenticated: x"},
       {Unavailable, {maintenance}, "MaintenanceError  why"},
-      {Unavailable, {trailer(type + R"("rpc_error":{},"data":{"trackingInformation":{"id":"i","details":"d"}})")}, "RpcError i d"},
+      {Unavailable,
+       {trailer(type + R"("rpc_error":{},"data":{"trackingInformation":{"id":"i","details":"d"}})")},
+       "RpcError i d"},
       {Unavailable, {trailer(type + R"("newError":{})"), maintenance}, "UnavailableError unavailable Unavailable: x"},
       {Cancelled, {trailer(R"("@type":"a/qv.rpc.tarquil.StatusDetails")")}, "CancelledError cancelled Cancelled: x"},
       {Cancelled, {{"grpc-status-details", "{"}}, "CancelledError cancelled Cancelled: x"},
-      {Unknown, {trailer(type + R"("serviceError":{"data":{"@type":"a/qv.rpc.tarquil.Test"}})")}, "RpcError rpc Unknown: x"},
+      {Unknown,
+       {trailer(type + R"("serviceError":{"data":{"@type":"a/qv.rpc.tarquil.Test"}})")},
+       "RpcError rpc Unknown: x"},
   };
   for (const auto& [code, trailers, expected] : cases) {
     const Rpc::Error error = RpcExceptionExtensions::GetError(RpcException(code, "x", trailers));
@@ -58,7 +62,9 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
     EXPECT_EQ(ErrorExtensions::CaseName(error) + " " + tracking.id() + " " + tracking.details(), expected);
   }
   EXPECT_TRUE(RpcExceptionExtensions::GetError(RpcException(Internal, "no UTF-8: \xFF")).has_rpc_error());
-  EXPECT_THROW(RpcExceptionExtensions::ThrowErrorException(RpcException(Unknown, "", {trailer(type + R"("serviceError":{})")})), ServiceErrorException);
+  EXPECT_THROW(
+      RpcExceptionExtensions::ThrowErrorException(RpcException(Unknown, "", {trailer(type + R"("serviceError":{})")})),
+      ServiceErrorException);
 }
 
 TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
@@ -82,14 +88,18 @@ struct HookRecorder final : GRPCInterceptor {
   void OnResponse(const CallData&, const RpcMessage&) override { Hear("response"); }
   void OnError(const CallData&, const RpcException&) override { Hear("error"); }
   void OnCallEnd(const CallData&) override { Hear("end"); }
-  void Hear(const std::string& hook) { Heard += (Heard.empty() ? "" : " ") + hook + (Engine::Console::IsMainThread() ? "" : "!"); }
+  void Hear(const std::string& hook) {
+    Heard += (Heard.empty() ? "" : " ") + hook + (Engine::Console::IsMainThread() ? "" : "!");
+  }
   std::string Heard;
 };
 
 struct RpcTest : Testing::BackendTest {
   RpcTest() {
     Bindings = [this](IBindingContainer& container) { Bind<GRPCInterceptor>(container).ToInstance(Hooks); };
-    Server.Answer<Rpc::Test_Request, Rpc::Test_Response>("/qv.rpc.tarquil.TestService/Test", [](auto& request, auto& response) { response.set_message(request.message()); });
+    Server.Answer<Rpc::Test_Request, Rpc::Test_Response>(
+        "/qv.rpc.tarquil.TestService/Test",
+        [](auto& request, auto& response) { response.set_message(request.message()); });
     Server.Stream("/test/Echo", [](RpcServer::Call& call) {
       for (std::string bytes; call.Read(bytes);) call.Write(bytes);
     });
@@ -208,7 +218,9 @@ TEST_F(RpcTest, WithTlsOnlyTheRightPeerGetsARequest) {
   };
   EXPECT_EQ(outcomeOf(Server.Host(), [] {}), "1");
   EXPECT_EQ(outcomeOf("127.0.0.1", [] {}), "UnavailableError0");
-  EXPECT_EQ(outcomeOf(Server.Host(), [&] { Server.RootCertificate = RpcServer().UseTls(Folder / "other", Server.Host()); }), "UnavailableError0");
+  EXPECT_EQ(
+      outcomeOf(Server.Host(), [&] { Server.RootCertificate = RpcServer().UseTls(Folder / "other", Server.Host()); }),
+      "UnavailableError0");
   EXPECT_EQ(outcomeOf(Server.Host(), [&] { Server.Domain = Server.Host(); }), "UnavailableError0");
 }
 
@@ -230,7 +242,8 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsAtTheNextStart) {
   });
   EXPECT_EQ(LogIn(), "");
   Start();
-  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), (std::vector<ChannelOption>{{"grpc.max_send_message_length", 1}}));
+  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(),
+            (std::vector<ChannelOption>{{"grpc.max_send_message_length", 1}}));
   EXPECT_EQ(Outcome(Client().TestAsync(Hello)), "RpcError");
 
   Engine::Preferences::Get().SetText("morvex_channel_settings", R"({"options":[{"name":"no value"}]})");

@@ -36,7 +36,8 @@ struct SessionTest : Testing::BackendTest {
     Server.TakeRequests();
     Server.TakeEvents();
     Queue().SetAutoSync([this] { return AnyExtensions::FromJson(Model); });
-    Queue().GeneralError() += [this](const Error& error) { Hear(ErrorExtensions::CaseName(*ErrorExtensions::RpcError(error))); };
+    Queue().GeneralError() +=
+        [this](const Error& error) { Hear(ErrorExtensions::CaseName(*ErrorExtensions::RpcError(error))); };
   }
 
   static CommandQueue& Queue() { return Get<CommandQueue>(); }
@@ -57,14 +58,17 @@ struct SessionTest : Testing::BackendTest {
     std::string text;
     for (const auto& request : Server.Take<Rpc::Packet_Request>("Packet")) {
       text += (text.empty() ? "" : " ") + std::to_string(request.data().pid()) + ":";
-      for (const auto& command : request.data().commands()) text += (text.ends_with(':') ? "" : ",") + command.common_data().name();
+      for (const auto& command : request.data().commands())
+        text += (text.ends_with(':') ? "" : ",") + command.common_data().name();
       if (request.acks_size() > 0) text += "+" + std::to_string(request.acks_size());
     }
     return text;
   }
   void AddCommand(const std::string& name, Command::Unique unique = Command::Unique::No) {
     Queue().Add(std::make_shared<CustomCommand>(name, AnyExtensions::FromJson("{}"), unique),
-                [this, name](const google::protobuf::Any*, const Error* error) { Hear(name + (Error::IsNullOrEmpty(error) ? "" : " " + error->Msg)); });
+                [this, name](const google::protobuf::Any*, const Error* error) {
+                  Hear(name + (Error::IsNullOrEmpty(error) ? "" : " " + error->Msg));
+                });
   }
   void Hear(const std::string& what) { Heard += (Heard.empty() ? "" : ", ") + what; }
   std::string TakeHeard() { return std::exchange(Heard, ""); }
@@ -159,7 +163,9 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
   }
   for (const auto& [name, data, number] : Server.TakeEvents()) {
     if (name != "game.offline_session") continue;
-    Hear(Engine::Format("{0} {1} {2} {3}", data["reason"].ToString(), data["session_end"].ToLong() - data["session_begin"].ToLong(), data["restart_suggested"].ToBool() ? "back" : "", data["connectivity"].ToBool() ? "reached" : ""));
+    Hear(Engine::Format(
+        "{0} {1} {2} {3}", data["reason"].ToString(), data["session_end"].ToLong() - data["session_begin"].ToLong(),
+        data["restart_suggested"].ToBool() ? "back" : "", data["connectivity"].ToBool() ? "reached" : ""));
   }
   EXPECT_EQ(Heard, "unavailable 120 back reached");
   TakeProblems();
@@ -168,7 +174,8 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
 TEST_F(SessionTest, ReconnectFindsTheServerAsSoonAsItIsBack) {
   StartLoggedIn();
   auto& watcher = Get<IConnectivityWatcher>();
-  watcher.ConnectivityChange() += [this](ConnectivityStatus status) { Hear(status == ConnectivityStatus::Connected ? "up" : "down"); };
+  watcher.ConnectivityChange() +=
+      [this](ConnectivityStatus status) { Hear(status == ConnectivityStatus::Connected ? "up" : "down"); };
   Pass(10.1);
   ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
   Server.Stop();
@@ -183,7 +190,8 @@ TEST_F(SessionTest, ReconnectFindsTheServerAsSoonAsItIsBack) {
 TEST_F(SessionTest, PacketsCarryChangesAnswersAndAcknowledgements) {
   StartLoggedIn();
   Get<ICommandReceiver>().RegisterCommand("broken", [](STCCommand&) { throw std::runtime_error("handler"); });
-  Get<ICommandReceiver>().RegisterCommand("gift", [this](STCCommand& command) { Hear(AnyExtensions::ToJson(&command.Data())); });
+  Get<ICommandReceiver>().RegisterCommand(
+      "gift", [this](STCCommand& command) { Hear(AnyExtensions::ToJson(&command.Data())); });
   Server.PushCommand("broken");
   Server.PushCommand("unknown");
   Server.PushCommand("gift", "[5]");
@@ -281,7 +289,8 @@ TEST_F(SessionTest, EventsWaitForASessionAndKeepTheirNumbers) {
   EXPECT_EQ(takeEvents(), "revenue -1, revenue -1");
 
   Tracker().GeneralError() += [this](const Error&) { Hear("general"); };
-  Tracker().TrackSystemEvent("lost", {}, [this](const Error* error) { Hear(ErrorExtensions::CaseName(*ErrorExtensions::RpcError(error))); });
+  Tracker().TrackSystemEvent(
+      "lost", {}, [this](const Error* error) { Hear(ErrorExtensions::CaseName(*ErrorExtensions::RpcError(error))); });
   Server.DropSessions();
   SendEvents();
   SendEvents();
@@ -293,7 +302,8 @@ TEST_F(SessionTest, QuittingSendsTheGamesEventsAndAQualityReport) {
   StartLoggedIn();
   Tracker().SetTheme("sea");
   Tracker().SetGameplay("");
-  Tracker().TrackResource({.ResourceName = "coins", .Amount = -30, .LostAmount = 5, .AdditionalData = {{"item", AttrDic{{"kept", 1}}}}});
+  Tracker().TrackResource(
+      {.ResourceName = "coins", .Amount = -30, .LostAmount = 5, .AdditionalData = {{"item", AttrDic{{"kept", 1}}}}});
   AppEvents().TriggerAppSource(AppSource("https://example.com/?applink_data=1", true));
   AppEvents().TriggerApplicationQuit();
   Get<IGRPCConnectionManager>().WaitForCalls(20s);

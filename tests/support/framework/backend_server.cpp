@@ -22,16 +22,21 @@ using google::protobuf::Empty;
 BackendServer::BackendServer() : Domain(Host().substr(Host().find('.') + 1)) {
   SetConfiguration("{}");
   const auto track = [this](const auto& request) {
-    for (const auto& event : request.events()) _events.push_back({event.type(), AnyExtensions::ToAttr(&event.data()), event.num()});
+    for (const auto& event : request.events())
+      _events.push_back({event.type(), AnyExtensions::ToAttr(&event.data()), event.num()});
   };
-  Answer<Rpc::User_Login_Request, Rpc::User_Login_Response>("/qv.rpc.tarquil.UserService/Login", std::bind_front(&BackendServer::Login, this));
-  Answer<Rpc::Packet_Request, Rpc::Packet_Response>("/qv.rpc.tarquil.PacketService/Packet", std::bind_front(&BackendServer::Packet, this));
+  Answer<Rpc::User_Login_Request, Rpc::User_Login_Response>("/qv.rpc.tarquil.UserService/Login",
+                                                            std::bind_front(&BackendServer::Login, this));
+  Answer<Rpc::Packet_Request, Rpc::Packet_Response>("/qv.rpc.tarquil.PacketService/Packet",
+                                                    std::bind_front(&BackendServer::Packet, this));
   Answer<Rpc::Ping_Request, Empty>("/qv.rpc.tarquil.PingService/Ping", [](auto&, auto&) {});
-  Answer<Rpc::Track_UnauthorizedRequest, Empty>("/qv.rpc.tarquil.TrackService/UnauthorizedTrack", [track](auto& request, auto&) { track(request); });
-  Answer<Rpc::Track_AuthorizedRequest, Empty>("/qv.rpc.tarquil.TrackService/Track", [this, track](auto& request, auto&) {
-    CheckSession(request.context().user_id(), request.context().session_id());
-    track(request);
-  });
+  Answer<Rpc::Track_UnauthorizedRequest, Empty>("/qv.rpc.tarquil.TrackService/UnauthorizedTrack",
+                                                [track](auto& request, auto&) { track(request); });
+  Answer<Rpc::Track_AuthorizedRequest, Empty>(
+      "/qv.rpc.tarquil.TrackService/Track", [this, track](auto& request, auto&) {
+        CheckSession(request.context().user_id(), request.context().session_id());
+        track(request);
+      });
   Stream("/qv.rpc.pellor.Subscriber/Subscribe", std::bind_front(&BackendServer::Subscribe, this));
 }
 
@@ -39,7 +44,8 @@ BackendServer::~BackendServer() {
   Stop();  // while the handlers' data is still there
 }
 
-std::string BackendServer::WriteSettings(const Engine::Path& folder, const std::string& services, const std::string& extensions) const {
+std::string BackendServer::WriteSettings(const Engine::Path& folder, const std::string& services,
+                                         const std::string& extensions) const {
   const std::string root = RootCertificate.empty() ? "not used without TLS" : RootCertificate;
   AttrDic settings{{"login", AttrDic{{"timeout", 15}}},
                    {"sync", AttrDic{{"maxOutOfSyncInterval", 60}}},
@@ -47,10 +53,14 @@ std::string BackendServer::WriteSettings(const Engine::Path& folder, const std::
                    {"sessionConnectivity", AttrDic{{"allowOfflineSessions", true}}}};
   for (const auto& [section, changed] : JsonAttrParser::SimpleParse(services).AsDic()) settings.Set(section, changed);
 
-  const AttrDic environment{{"name", "Test"}, {"type", "Localhost"}, {"server", Host()}, {"useTLS", !RootCertificate.empty()}};
+  const AttrDic environment{
+      {"name", "Test"}, {"type", "Localhost"}, {"server", Host()}, {"useTLS", !RootCertificate.empty()}};
   const AttrDic defaults{{"commonProductionEnvironment", "Test"}, {"defaultEnvironment", "Test"}};
-  const AttrDic channel{{"rootCertificate", "backend_root.pem"}, {"rootCertificateSHA256", CryptographyUtils::SHA256(root)}, {"domain", Domain}};
-  const AttrDic file{{"environments", AttrDic{{"settings", AttrDic{{"environments", AttrList::Of(environment)}}}, {"defaults", defaults}}},
+  const AttrDic channel{{"rootCertificate", "backend_root.pem"},
+                        {"rootCertificateSHA256", CryptographyUtils::SHA256(root)},
+                        {"domain", Domain}};
+  const AttrDic file{{"environments", AttrDic{{"settings", AttrDic{{"environments", AttrList::Of(environment)}}},
+                                              {"defaults", defaults}}},
                      {"channel", AttrDic{{"settings", channel}}},
                      {"services", AttrDic{{"settings", settings}}},
                      {"extensions", JsonAttrParser::SimpleParse(extensions)}};
@@ -107,7 +117,8 @@ void BackendServer::Packet(const Rpc::Packet_Request& request, Rpc::Packet_Respo
     } else if (_handledCommands.insert(Engine::Format("{0} {1}", request.context().session_id(), answer.id())).second) {
       const auto& event = command.event_command();
       if (command.has_event_command()) _events.push_back({event.type(), AnyExtensions::ToAttr(&event.data())});
-      if (command.has_sync_command()) SetModel(request.context().user_id(), AnyExtensions::ToJson(&command.sync_command().data()));
+      if (command.has_sync_command())
+        SetModel(request.context().user_id(), AnyExtensions::ToJson(&command.sync_command().data()));
     }
   }
   for (const std::string& id : request.acks()) _pushedCommands.erase(id);

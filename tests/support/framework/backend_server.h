@@ -25,7 +25,8 @@ class BackendServer : public RpcServer {
 
   /// Writes settings for --backend that lead here, and returns their path. `services` is the JSON of the settings of
   /// BackendServicesInstaller that differ from those of the game's own files; `extensions` lists further installers.
-  std::string WriteSettings(const Engine::Path& folder, const std::string& services = "{}", const std::string& extensions = "[]") const;
+  std::string WriteSettings(const Engine::Path& folder, const std::string& services = "{}",
+                            const std::string& extensions = "[]") const;
   /// What these settings say of the channel; TLS is on when RootCertificate is set.
   std::string RootCertificate;
   std::string Domain;

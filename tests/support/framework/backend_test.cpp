@@ -50,7 +50,8 @@ BackendTest::~BackendTest() {
 void BackendTest::Start(const std::string& services, const std::string& extensions) {
   Services::ResetStatics();
   Engine::Resources::Get().Refresh();
-  BackendSettings::Read(Server.WriteSettings(Folder, services, extensions))->ReplaceLocalInstallers(GlobalDependencyConfigurer::Load()->Installers);
+  BackendSettings::Read(Server.WriteSettings(Folder, services, extensions))
+      ->ReplaceLocalInstallers(GlobalDependencyConfigurer::Load()->Installers);
   const auto standIns = std::make_shared<StandIns>();
   standIns->Bindings = Bindings;
   standIns->Restarts = &Restarts;

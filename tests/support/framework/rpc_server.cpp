@@ -146,7 +146,8 @@ RpcServer::~RpcServer() = default;
 
 std::string RpcServer::UseTls(const std::string& folder, const std::string& address) {
   std::filesystem::create_directories(folder);
-  const std::string request = "openssl req -x509 -days 2 -nodes -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 2>/dev/null";
+  const std::string request =
+      "openssl req -x509 -days 2 -nodes -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 2>/dev/null";
   const std::string command = Engine::Format(
       "cd '{0}' && {1} -subj /CN=root -keyout root.key -out root.pem && {1} -subj /CN=server -keyout server.key -out "
       "server.pem -CA root.pem -CAkey root.key -addext basicConstraints=CA:FALSE -addext subjectAltName=IP:{2}",

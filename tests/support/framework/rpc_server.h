@@ -98,7 +98,8 @@ class RpcServer {
   static Message Parse(const std::string& bytes) {
     Message message;
     if (message.ParseFromString(bytes)) return message;
-    throw Veltrane::RpcException(Veltrane::RpcStatusCode::InvalidArgument, "The request is no " + message.GetTypeName());
+    throw Veltrane::RpcException(Veltrane::RpcStatusCode::InvalidArgument,
+                                 "The request is no " + message.GetTypeName());
   }
 
  private:

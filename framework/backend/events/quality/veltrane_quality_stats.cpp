@@ -78,9 +78,10 @@ AttrDic VeltraneQualityStats::GetStats() {
   const AttrDic storage{{"free_storage", kiB(_storageInfo->FreeStorage())},
                         {"total_storage", kiB(_storageInfo->TotalStorage())},
                         {"used_storage", kiB(_storageInfo->UsedStorage())}};
-  const AttrDic app{{"seed_id", _appInfo->SeedId()}, {"id", _appInfo->Id()}, {"version", _appInfo->Version()},
-                    {"short_version", _appInfo->ShortVersion()}, {"language", _deviceInfo->Language()},
-                    {"country", _deviceInfo->Country()}, {"stored_id", _appInfo->StoreId()}};
+  const AttrDic app{{"seed_id", _appInfo->SeedId()},       {"id", _appInfo->Id()},
+                    {"version", _appInfo->Version()},      {"short_version", _appInfo->ShortVersion()},
+                    {"language", _deviceInfo->Language()}, {"country", _deviceInfo->Country()},
+                    {"stored_id", _appInfo->StoreId()}};
   const AttrDic client{{"memory_stats", memory},
                        {"storage_stats", storage},
                        {"app_info", app},
@@ -128,7 +129,8 @@ AttrDic VeltraneQualityStats::GetDeviceStats() const {
 AttrDic VeltraneQualityStats::GetGrpcStats() const {
   AttrDic services;
   for (const auto& [name, stats] : _statsGrpcInterceptor->Stats()) {
-    if (stats.Amount > 0) services.Set(name, AttrDic{{"num_calls", stats.Amount}, {"avg_time", stats.SumTimes / stats.Amount}});
+    if (stats.Amount > 0)
+      services.Set(name, AttrDic{{"num_calls", stats.Amount}, {"avg_time", stats.SumTimes / stats.Amount}});
   }
   return {{"services", services}};
 }

@@ -71,7 +71,8 @@ void VeltraneEventTracker::Dispose() {
 
 void VeltraneEventTracker::OnAppSource(AppSource source) {
   if (!source.OpenedApp()) return;
-  TrackSystemEvent(EventNameGameOpen, {{"origin", VeltraneEventTrackerAppSourceExtension::ToEventTrackerOriginData(source)}});
+  TrackSystemEvent(EventNameGameOpen,
+                   {{"origin", VeltraneEventTrackerAppSourceExtension::ToEventTrackerOriginData(source)}});
 }
 
 void VeltraneEventTracker::OnGameWasLoaded() {
@@ -123,7 +124,8 @@ double VeltraneEventTracker::CurrentSyncedOffset() {
 
 google::protobuf::Any VeltraneEventTracker::Pack(AttrDic& data) {
   RunGuarded([&] { _dataSetup.Raise(data); });
-  if (!data.ContainsKey(ParamNameForegroundTime)) data.Set(ParamNameForegroundTime, static_cast<std::int64_t>(_foregroundTime * 1000));
+  if (!data.ContainsKey(ParamNameForegroundTime))
+    data.Set(ParamNameForegroundTime, static_cast<std::int64_t>(_foregroundTime * 1000));
   if (_theme && _gameplay) {
     data.Set("theme", *_theme);
     data.Set("gameplay", *_gameplay);
@@ -132,10 +134,12 @@ google::protobuf::Any VeltraneEventTracker::Pack(AttrDic& data) {
 }
 
 bool VeltraneEventTracker::IsUnauthorized(const std::string& eventName) const {
-  return std::ranges::any_of(UnauthorizedEvents, [&](const std::string& pattern) { return StringUtils::GlobMatch(pattern, eventName); });
+  return std::ranges::any_of(UnauthorizedEvents,
+                             [&](const std::string& pattern) { return StringUtils::GlobMatch(pattern, eventName); });
 }
 
-std::shared_ptr<IEvent> VeltraneEventTracker::CreateEvent(const std::string& eventName, AttrDic data, ErrorDelegate del) {
+std::shared_ptr<IEvent> VeltraneEventTracker::CreateEvent(const std::string& eventName, AttrDic data,
+                                                          ErrorDelegate del) {
   return std::make_shared<ServerEvents::Event>(eventName, Pack(data), std::move(del));
 }
 
@@ -143,7 +147,8 @@ void VeltraneEventTracker::TrackSystemEvent(const std::string& eventName, AttrDi
   _pendingEvents.push_back(CreateEvent(eventName, std::move(data), std::move(del)));
 }
 
-void VeltraneEventTracker::TrackUrgentSystemEvent(const std::string& eventName, AttrDic data, ErrorDelegate del, bool force) {
+void VeltraneEventTracker::TrackUrgentSystemEvent(const std::string& eventName, AttrDic data, ErrorDelegate del,
+                                                  bool force) {
   TrackUrgentSystemEvent(CreateEvent(eventName, std::move(data), std::move(del)), force);
 }
 
@@ -165,7 +170,8 @@ void VeltraneEventTracker::TrackUrgentSystemEvent(const EventList& events, bool 
 
 void VeltraneEventTracker::TrackEvent(const std::string& eventName, AttrDic data, ErrorDelegate del) {
   if (!_commandQueue || IsUnauthorized(eventName)) return TrackSystemEvent(eventName, std::move(data), std::move(del));
-  _commandQueue->Add(std::make_shared<EventCommand>(eventName, Pack(data)), [del](const google::protobuf::Any*, const Error* error) { del(error); });
+  _commandQueue->Add(std::make_shared<EventCommand>(eventName, Pack(data)),
+                     [del](const google::protobuf::Any*, const Error* error) { del(error); });
 }
 
 void VeltraneEventTracker::TrackFunnel(const FunnelOperation& op) {
@@ -191,7 +197,8 @@ void VeltraneEventTracker::TrackResource(const ResourceOperation& op) {
   AttrDic item = SectionOf(data, "item");
   item.Set("reference", op.ItemId);
   item.Set("reference2", op.ItemId2);
-  TrackEvent(Engine::Format(op.Amount < 0 ? EventNameResourceSpending : EventNameResourceEarning, op.ResourceName), data);
+  TrackEvent(Engine::Format(op.Amount < 0 ? EventNameResourceSpending : EventNameResourceEarning, op.ResourceName),
+             data);
 }
 
 bool VeltraneEventTracker::Send() {
@@ -206,7 +213,8 @@ bool VeltraneEventTracker::Send() {
 Engine::Task<> VeltraneEventTracker::RunRound() {
   _sending = true;
   EventList unauthorized, authorized;
-  for (const auto& pending : _pendingEvents) (IsUnauthorized(pending->Name()) ? unauthorized : authorized).push_back(pending);
+  for (const auto& pending : _pendingEvents)
+    (IsUnauthorized(pending->Name()) ? unauthorized : authorized).push_back(pending);
   for (const auto& pending : authorized) {
     if (pending->Number() == ServerEvents::Event::kNoNumber) pending->SetNumber(_lastEventNum++);
   }
@@ -241,20 +249,24 @@ Request VeltraneEventTracker::CreateRequest(const EventList& batch) const {
   *request.mutable_context() = _grpcRequestContext->Create();
   *request.mutable_common_data()->mutable_ts() = TimestampExtensions::Now();
   request.mutable_common_data()->set_dts(CurrentSyncedOffset());
-  for (const auto& event : batch) *request.add_events() = dynamic_cast<const ServerEvents::Event&>(*event).TrackedEvent();
+  for (const auto& event : batch)
+    *request.add_events() = dynamic_cast<const ServerEvents::Event&>(*event).TrackedEvent();
   return request;
 }
 
-Engine::Task<google::protobuf::Empty> VeltraneEventTracker::StartCall(const EventList& batch, bool isAuthorized, bool force) {
+Engine::Task<google::protobuf::Empty> VeltraneEventTracker::StartCall(const EventList& batch, bool isAuthorized,
+                                                                      bool force) {
   using Call = Engine::Task<google::protobuf::Empty>;
   CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout)};
   if (isAuthorized) {
     options.Token = _cancellationTokenSource.Token();
     const auto request = CreateRequest<Rpc::Track_AuthorizedRequest>(batch);
-    return force ? Call::FromResult(_trackServiceClient->Track(request, options)) : _trackServiceClient->TrackAsync(request, options);
+    return force ? Call::FromResult(_trackServiceClient->Track(request, options))
+                 : _trackServiceClient->TrackAsync(request, options);
   }
   const auto request = CreateRequest<Rpc::Track_UnauthorizedRequest>(batch);
-  return force ? Call::FromResult(_trackServiceClient->UnauthorizedTrack(request, options)) : _trackServiceClient->UnauthorizedTrackAsync(request, options);
+  return force ? Call::FromResult(_trackServiceClient->UnauthorizedTrack(request, options))
+               : _trackServiceClient->UnauthorizedTrackAsync(request, options);
 }
 
 void VeltraneEventTracker::OnBatchFailed(const EventList& batch, std::uint64_t sessionId, const Rpc::Error& error) {

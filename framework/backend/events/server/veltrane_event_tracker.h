@@ -36,14 +36,17 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   static constexpr int StartEventNum = 1;
   static constexpr int DefaultSendInterval = 5;
   static constexpr float DefaultTimeout = 30;
-  static constexpr const char* DefaultUnauthorizedEvents[] = {EventNameGameStart, EventNameGameOpen, EventNameGameBackground, EventNameGameLoading, EventNameGameLoaded, EventNameGameRestart, "errors.*"};
+  static constexpr const char* DefaultUnauthorizedEvents[] = {
+      EventNameGameStart,   EventNameGameOpen, EventNameGameBackground, EventNameGameLoading, EventNameGameLoaded,
+      EventNameGameRestart, "errors.*"};
 
   static void Describe(Engine::TypeBuilder<VeltraneEventTracker>& type);
 
   int SendInterval = DefaultSendInterval;  // seconds
   float Timeout = DefaultTimeout;
   /// Patterns of the names that are sent without a session.
-  std::vector<std::string> UnauthorizedEvents{std::begin(DefaultUnauthorizedEvents), std::end(DefaultUnauthorizedEvents)};
+  std::vector<std::string> UnauthorizedEvents{std::begin(DefaultUnauthorizedEvents),
+                                              std::end(DefaultUnauthorizedEvents)};
 
   Engine::Event<AttrDic&>& DataSetup() override { return _dataSetup; }
   Engine::Event<const Error&>& GeneralError() override { return _generalError; }

@@ -129,7 +129,8 @@ Error LoginService::OnNewLocalUser(const Rpc::User_Login_Response& response) {
     return corrupted;
   }
   OnGenericDataReceived(data);
-  const Error outcome = LoadGameData([&](IGameDataLoader& loader) { return loader.LoadRemote(response.game_data().data()); });
+  const Error outcome =
+      LoadGameData([&](IGameDataLoader& loader) { return loader.LoadRemote(response.game_data().data()); });
   if (outcome.HasError()) return outcome;
   _userService->SetUserHasRegistered(true);
   _userListeners.Notify([&](ILoginUserListener& listener) { listener.OnNewLocalUser(*_userService->User()); });
@@ -149,7 +150,8 @@ void LoginService::OnLoginResponseError(const Rpc::Error& error, const ErrorDele
     _userService->ClearStoredUser();
     return (void)DoLogin(callback);
   }
-  const auto reported = _loginErrorPreprocessor ? _loginErrorPreprocessor->ProcessError(error) : std::make_unique<Rpc::Error>(error);
+  const auto reported =
+      _loginErrorPreprocessor ? _loginErrorPreprocessor->ProcessError(error) : std::make_unique<Rpc::Error>(error);
   if (!reported) return OnLoginEnd(LoadGameData(&IGameDataLoader::LoadLocal), callback);
   const Error outcome = ErrorExtensions::ToError(*reported);
   NotifyError(outcome);

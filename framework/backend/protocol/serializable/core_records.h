@@ -138,7 +138,28 @@ struct Error {
     using InvalidPlatform = Error_InvalidPlatform;
     using Service = Error_Service;
   };
-  enum class ErrorOneofCase { None = 0, UnavailableError = 2, CancelledError = 3, RpcError = 4, TimeoutError = 5, SessionLostError = 6, OfflineModeError = 7, ClockChangeError = 8, InvalidLinkDataError = 9, InvalidLinkProviderTokenError = 10, LinkLoginError = 11, InvalidSecurityTokenError = 12, RootedDeviceError = 13, MaintenanceError = 14, ForceUpgradeError = 15, LoginRequiredError = 16, GameDataError = 17, InvalidCountryError = 18, InvalidPlatformError = 19, ServiceError = 20 };
+  enum class ErrorOneofCase {
+    None = 0,
+    UnavailableError = 2,
+    CancelledError = 3,
+    RpcError = 4,
+    TimeoutError = 5,
+    SessionLostError = 6,
+    OfflineModeError = 7,
+    ClockChangeError = 8,
+    InvalidLinkDataError = 9,
+    InvalidLinkProviderTokenError = 10,
+    LinkLoginError = 11,
+    InvalidSecurityTokenError = 12,
+    RootedDeviceError = 13,
+    MaintenanceError = 14,
+    ForceUpgradeError = 15,
+    LoginRequiredError = 16,
+    GameDataError = 17,
+    InvalidCountryError = 18,
+    InvalidPlatformError = 19,
+    ServiceError = 20
+  };
   static void Describe(Engine::TypeBuilder<Error>& type);
   std::optional<Error_Data> Data;
   std::optional<Error_Unavailable> UnavailableError;

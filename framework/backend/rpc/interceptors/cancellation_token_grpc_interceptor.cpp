@@ -4,7 +4,8 @@ namespace Veltrane {
 
 void CancellationTokenGRPCInterceptor::OnCallStart(const CallData& call, CallContext& context) {
   Engine::CancellationSource source;
-  const bool hasRequestStream = call.Type == CallType::AsyncClientStreaming || call.Type == CallType::AsyncDuplexStreaming;
+  const bool hasRequestStream =
+      call.Type == CallType::AsyncClientStreaming || call.Type == CallType::AsyncDuplexStreaming;
   const Engine::Action cancel = [source]() mutable { source.Cancel(); };
   _calls[call.Id] = {context.Options.Token, cancel, hasRequestStream ? 2 : 1};
   context.Options.Token.Register(cancel);

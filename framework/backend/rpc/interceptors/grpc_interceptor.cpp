@@ -97,29 +97,36 @@ class GRPCInterceptor::Hooks : public std::enable_shared_from_this<Hooks> {
 
 class GRPCInterceptor::Stage final : public CallInvoker {
  public:
-  Stage(GRPCInterceptor* interceptor, std::shared_ptr<CallInvoker> next) : _interceptor(interceptor), _next(std::move(next)) {}
+  Stage(GRPCInterceptor* interceptor, std::shared_ptr<CallInvoker> next)
+      : _interceptor(interceptor), _next(std::move(next)) {}
 
   RpcMessagePtr BlockingUnaryCall(const RpcMessage& request, CallContext context) override {
     Hooks hooks(*_interceptor, CallType::BlockingUnary, context);
-    const RpcMessagePtr response = hooks.Start(context, &request, [&] { return _next->BlockingUnaryCall(request, std::move(context)); });
+    const RpcMessagePtr response =
+        hooks.Start(context, &request, [&] { return _next->BlockingUnaryCall(request, std::move(context)); });
     hooks.OnAnswered(*response);
     return response;
   }
   AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override {
-    return StartAsync(CallType::AsyncUnary, context, &request, [&] { return _next->AsyncUnaryCall(request, std::move(context)); });
+    return StartAsync(CallType::AsyncUnary, context, &request,
+                      [&] { return _next->AsyncUnaryCall(request, std::move(context)); });
   }
   AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override {
-    return StartAsync(CallType::AsyncServerStreaming, context, &request, [&] { return _next->AsyncServerStreamingCall(request, std::move(context)); });
+    return StartAsync(CallType::AsyncServerStreaming, context, &request,
+                      [&] { return _next->AsyncServerStreamingCall(request, std::move(context)); });
   }
   AsyncCall AsyncClientStreamingCall(CallContext context) override {
-    return StartAsync(CallType::AsyncClientStreaming, context, nullptr, [&] { return _next->AsyncClientStreamingCall(std::move(context)); });
+    return StartAsync(CallType::AsyncClientStreaming, context, nullptr,
+                      [&] { return _next->AsyncClientStreamingCall(std::move(context)); });
   }
   AsyncCall AsyncDuplexStreamingCall(CallContext context) override {
-    return StartAsync(CallType::AsyncDuplexStreaming, context, nullptr, [&] { return _next->AsyncDuplexStreamingCall(std::move(context)); });
+    return StartAsync(CallType::AsyncDuplexStreaming, context, nullptr,
+                      [&] { return _next->AsyncDuplexStreamingCall(std::move(context)); });
   }
 
  private:
-  AsyncCall StartAsync(CallType type, CallContext& context, const RpcMessage* request, const std::function<AsyncCall()>& next) {
+  AsyncCall StartAsync(CallType type, CallContext& context, const RpcMessage* request,
+                       const std::function<AsyncCall()>& next) {
     const auto hooks = std::make_shared<Hooks>(*_interceptor, type, context);
     return hooks->Watch(hooks->Start(context, request, next));
   }
@@ -128,10 +135,12 @@ class GRPCInterceptor::Stage final : public CallInvoker {
   std::shared_ptr<CallInvoker> _next;
 };
 
-std::shared_ptr<CallInvoker> GRPCInterceptor::Intercept(std::shared_ptr<CallInvoker> channel, std::vector<GRPCInterceptor*> interceptors) {
+std::shared_ptr<CallInvoker> GRPCInterceptor::Intercept(std::shared_ptr<CallInvoker> channel,
+                                                        std::vector<GRPCInterceptor*> interceptors) {
   std::ranges::stable_sort(interceptors, {}, &GRPCInterceptor::Priority);
   std::shared_ptr<CallInvoker> chain = std::move(channel);
-  for (auto inner = interceptors.rbegin(); inner != interceptors.rend(); ++inner) chain = std::make_shared<Stage>(*inner, chain);
+  for (auto inner = interceptors.rbegin(); inner != interceptors.rend(); ++inner)
+    chain = std::make_shared<Stage>(*inner, chain);
   return chain;
 }
 

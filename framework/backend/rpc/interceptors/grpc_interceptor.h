@@ -6,10 +6,24 @@
 
 namespace Veltrane {
 
-enum class CallType { BlockingUnary = 0, AsyncUnary = 1, AsyncServerStreaming = 2, AsyncClientStreaming = 3, AsyncDuplexStreaming = 4 };
+enum class CallType {
+  BlockingUnary = 0,
+  AsyncUnary = 1,
+  AsyncServerStreaming = 2,
+  AsyncClientStreaming = 3,
+  AsyncDuplexStreaming = 4
+};
 
 /// Places in the chain; low ones are further out.
-enum class GRPCInterceptorPriorities { Stats = 0, UserSession = 1, CancellationToken = 2, OsvarenLogger = 3, OsvarenBlocker = 4, OfflineMode = 5, Default = 6 };
+enum class GRPCInterceptorPriorities {
+  Stats = 0,
+  UserSession = 1,
+  CancellationToken = 2,
+  OsvarenLogger = 3,
+  OsvarenBlocker = 4,
+  OfflineMode = 5,
+  Default = 6
+};
 
 /// One call, as one interceptor sees it.
 struct CallData {
@@ -25,7 +39,8 @@ struct CallData {
 class GRPCInterceptor : public Engine::Object {
  public:
   /// An invoker that passes the interceptors by ascending priority and then calls `channel`.
-  static std::shared_ptr<CallInvoker> Intercept(std::shared_ptr<CallInvoker> channel, std::vector<GRPCInterceptor*> interceptors);
+  static std::shared_ptr<CallInvoker> Intercept(std::shared_ptr<CallInvoker> channel,
+                                                std::vector<GRPCInterceptor*> interceptors);
 
   virtual GRPCInterceptorPriorities Priority() const = 0;
 

@@ -9,7 +9,8 @@ class GRPCWrappedAsyncStreamReader final : public IAsyncStreamReader {
  public:
   using OnMessage = Engine::Callback<void(const RpcMessage&)>;
 
-  GRPCWrappedAsyncStreamReader(std::shared_ptr<IAsyncStreamReader> inner, OnMessage onMessage, Engine::Action onStreamEnd)
+  GRPCWrappedAsyncStreamReader(std::shared_ptr<IAsyncStreamReader> inner, OnMessage onMessage,
+                               Engine::Action onStreamEnd)
       : _inner(std::move(inner)), _onMessage(std::move(onMessage)), _onStreamEnd(std::move(onStreamEnd)) {}
 
   Engine::Task<bool> MoveNext() override {
@@ -33,7 +34,8 @@ class GRPCWrappedClientStreamWriter final : public IClientStreamWriter {
  public:
   using OnMessage = Engine::Callback<void(const RpcMessage&)>;
 
-  GRPCWrappedClientStreamWriter(std::shared_ptr<IClientStreamWriter> inner, OnMessage onMessage, Engine::Action onStreamEnd)
+  GRPCWrappedClientStreamWriter(std::shared_ptr<IClientStreamWriter> inner, OnMessage onMessage,
+                                Engine::Action onStreamEnd)
       : _inner(std::move(inner)), _onMessage(std::move(onMessage)), _onStreamEnd(std::move(onStreamEnd)) {}
 
   Engine::Task<> WriteAsync(const RpcMessage& message) override {

@@ -30,7 +30,8 @@ bool OfflineModeGRPCInterceptor::ShouldInterceptCall(const std::string& methodNa
 }
 
 void OfflineModeGRPCInterceptor::OnCallStart(const CallData&, CallContext& context) {
-  if (ShouldInterceptCall(context.Method.Name)) throw RpcExceptionExtensions::CreateOfflineModeErrorRpcException(ExceptionDetails);
+  if (ShouldInterceptCall(context.Method.Name))
+    throw RpcExceptionExtensions::CreateOfflineModeErrorRpcException(ExceptionDetails);
 }
 
 }  // namespace Veltrane

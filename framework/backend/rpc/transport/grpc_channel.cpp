@@ -35,7 +35,8 @@ RpcMetadata ToMetadata(const std::multimap<grpc::string_ref, grpc::string_ref>& 
 /// The library's side of one call, of any type.
 class NativeCall {
  public:
-  explicit NativeCall(const CallContext& context) : _responseType(context.Method.Response), _token(context.Options.Token) {
+  explicit NativeCall(const CallContext& context)
+      : _responseType(context.Method.Response), _token(context.Options.Token) {
     for (const auto& [key, value] : context.Options.Headers) Context.AddMetadata(key, value);
     if (context.Options.Deadline) {
       // The time left, not the date: the library reads the real clock, and ours may be held at another day.
@@ -57,9 +58,11 @@ class NativeCall {
 
   /// Null for a call that ended well.
   std::exception_ptr Failure() const {
-    if (_isUnreadable) return std::make_exception_ptr(RpcException(RpcStatusCode::Internal, "The response cannot be read"));
+    if (_isUnreadable)
+      return std::make_exception_ptr(RpcException(RpcStatusCode::Internal, "The response cannot be read"));
     if (Status.ok()) return nullptr;
-    return std::make_exception_ptr(RpcException(static_cast<RpcStatusCode>(Status.error_code()), Status.error_message(), Trailers()));
+    return std::make_exception_ptr(
+        RpcException(static_cast<RpcStatusCode>(Status.error_code()), Status.error_message(), Trailers()));
   }
   RpcMetadata Headers() const { return ToMetadata(Context.GetServerInitialMetadata()); }
   RpcMetadata Trailers() const { return ToMetadata(Context.GetServerTrailingMetadata()); }
@@ -256,7 +259,8 @@ class StreamCall final : public IClientStreamWriter, public std::enable_shared_f
     _isWriting = !_writes.empty();
     if (!_isWriting) return;
     const auto& message = _writes.front().Message;
-    message ? _stream->Write(*message, Then(&StreamCall::OnWritten)) : _stream->WritesDone(Then(&StreamCall::OnWritten));
+    message ? _stream->Write(*message, Then(&StreamCall::OnWritten))
+            : _stream->WritesDone(Then(&StreamCall::OnWritten));
   }
 
   // The steps, on the network thread
@@ -366,23 +370,28 @@ class NativeChannel final : public GRPCChannel {
     const auto results = std::make_shared<CallResults>();
     const auto onFinished = [this, call, results](bool) {
       const RpcMessagePtr response = call->Status.ok() ? call->ParseBuffer() : nullptr;
-      _network.Post([this, results, response, failure = call->Failure(), headers = call->Headers(), trailers = call->Trailers()] {
-        --_unaryCalls;
-        if (response) {
-          results->Headers.SetResult(headers);
-          results->OnMessage(response);
-        }
-        results->OnFinished(failure, trailers);
-      });
+      _network.Post(
+          [this, results, response, failure = call->Failure(), headers = call->Headers(), trailers = call->Trailers()] {
+            --_unaryCalls;
+            if (response) {
+              results->Headers.SetResult(headers);
+              results->OnMessage(response);
+            }
+            results->OnFinished(failure, trailers);
+          });
       _network.End(*call);
     };
     ++_unaryCalls;
     _network.Begin(*call);
     // The reader lies in the call's own memory, which the context keeps.
-    auto* reader = stub.PrepareUnaryCall(&call->Context, context.Method.FullName(), ToBuffer(request), &_network.Queue).release();
+    auto* reader =
+        stub.PrepareUnaryCall(&call->Context, context.Method.FullName(), ToBuffer(request), &_network.Queue).release();
     reader->StartCall();
     reader->Finish(&call->Buffer, &call->Status, NetworkThread::Then(onFinished));
-    return {.ResponseHeaders = results->Headers.Task(), .Response = results->Response.Task(), .Trailers = results->Trailers.Task(), .Dispose = call->Cancel};
+    return {.ResponseHeaders = results->Headers.Task(),
+            .Response = results->Response.Task(),
+            .Trailers = results->Trailers.Task(),
+            .Dispose = call->Cancel};
   }
 
   AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override {
@@ -408,9 +417,11 @@ class NativeChannel final : public GRPCChannel {
     const char* proxy = std::getenv("http_proxy");
     proxy ? arguments.SetString(GRPC_ARG_HTTP_PROXY, proxy) : arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, 0);
 
-    const auto credentials = _target.RootCertificates ? grpc::SslCredentials({.pem_root_certs = *_target.RootCertificates})
-                                                      : grpc::InsecureChannelCredentials();
-    _channel = grpc::CreateCustomChannel("dns:///" + _target.Host + ":" + std::to_string(_target.Port), credentials, arguments);
+    const auto credentials = _target.RootCertificates
+                                 ? grpc::SslCredentials({.pem_root_certs = *_target.RootCertificates})
+                                 : grpc::InsecureChannelCredentials();
+    _channel = grpc::CreateCustomChannel("dns:///" + _target.Host + ":" + std::to_string(_target.Port), credentials,
+                                         arguments);
     _stub.emplace(_channel);
   }
 

@@ -106,7 +106,8 @@ void CommandQueue::Add(std::shared_ptr<Command> cmd, Finished callback) {
 bool CommandQueue::TryAdd(std::shared_ptr<Command> cmd, Finished callback) {
   if (!_currentPacket) _currentPacket = std::make_shared<Packet>();
   if (_currentPacket->Add(std::move(cmd), std::move(callback))) return true;
-  NotifyError(ErrorExtensions::CreateClockChangeError("Tried to add a unique command to a packet with a lower timestamp (time travel)"));
+  NotifyError(ErrorExtensions::CreateClockChangeError(
+      "Tried to add a unique command to a packet with a lower timestamp (time travel)"));
   return false;
 }
 
@@ -123,7 +124,8 @@ void CommandQueue::AddSyncCommand() {
   const std::optional<Any> snapshot = TakeSnapshot();
   if (!snapshot) return;
   const std::size_t hash = std::hash<std::string>()(snapshot->SerializeAsString());
-  if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {})) _lastAutoSyncDataHash = hash;
+  if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {}))
+    _lastAutoSyncDataHash = hash;
   Flush();
 }
 
@@ -190,7 +192,8 @@ Engine::Task<> CommandQueue::DoSend(PacketPtr packet) {
 
 Engine::Task<Rpc::Packet_Response> CommandQueue::StartCall(Packet& packet) {
   if (!packet.HasId()) packet.SetId(_lastPacketId++);
-  for (const PackedCommand& packed : packet.Commands()) RecordModel(*_journal, &SyncJournal::RecordSent, *packed.Command);
+  for (const PackedCommand& packed : packet.Commands())
+    RecordModel(*_journal, &SyncJournal::RecordSent, *packed.Command);
 
   Rpc::Packet_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
@@ -259,7 +262,8 @@ void CommandQueue::ProcessPacketSentIgnoringResponse() {
 
 void CommandQueue::OnError(const Rpc::Error& error) {
   if (IgnoreResponses) return ProcessPacketSentIgnoringResponse();
-  if (!error.has_unavailable_error() && !error.has_cancelled_error() && !error.has_offline_mode_error()) NotifyError(error);
+  if (!error.has_unavailable_error() && !error.has_cancelled_error() && !error.has_offline_mode_error())
+    NotifyError(error);
 }
 
 void CommandQueue::NotifyError(const Rpc::Error& error) {

@@ -8,7 +8,9 @@
 namespace Veltrane {
 
 void CommandQueueTracker::Describe(Engine::TypeBuilder<CommandQueueTracker>& type) {
-  type.Required(&CommandQueueTracker::_commandQueue).Required(&CommandQueueTracker::_eventTracker).Initializer(&CommandQueueTracker::Init);
+  type.Required(&CommandQueueTracker::_commandQueue)
+      .Required(&CommandQueueTracker::_eventTracker)
+      .Initializer(&CommandQueueTracker::Init);
 }
 
 void CommandQueueTracker::Init() {
