@@ -36,12 +36,6 @@ struct LaunchTest : Testing::GameTest {
     KeepAtAllSizes(picture);
     Tap(Middle(AlertButton()->Host()));
   }
-  /// Lets the test damage files of the game.
-  Engine::Path CopyContent() {
-    fs::copy(Engine::Paths::Content(), Folder / "content", fs::copy_options::recursive);
-    Engine::Paths::SetContent(Folder / "content");
-    return Folder / "content";
-  }
 };
 
 TEST_F(LaunchTest, TheBarMovesUntilTheMainSceneTakesOver) {

@@ -1,5 +1,6 @@
 #include "tests/support/game/game_test.h"
 
+#include "engine/files/file.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "game/program/game.h"
@@ -23,8 +24,15 @@ void GameTest::Start() {
   Quit();
   Loop = nullptr;
   Loop = std::make_unique<Engine::Loop>();
+  if (BeforeStart) BeforeStart();
   _isRunning = true;
   Zelkin::StartGame(Options);
+}
+
+std::filesystem::path GameTest::CopyContent() {
+  std::filesystem::copy(Engine::Paths::Content(), Folder / "content", std::filesystem::copy_options::recursive);
+  Engine::Paths::SetContent(Folder / "content");
+  return Folder / "content";
 }
 
 void GameTest::Load() {

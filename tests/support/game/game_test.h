@@ -37,6 +37,10 @@ class GameTest : public TouchTest {
 
   /// For the next Start. The view is small by default, since drawing is most of a test's time.
   Zelkin::Options Options;
+  /// Runs in each Start, when the engine is new and the game not yet there: `BeforeStart = &ProvideAndroid`.
+  std::function<void()> BeforeStart;
+  /// From the next Start on the game reads a copy of its content, which the test may change. Returns its folder.
+  std::filesystem::path CopyContent();
 
  private:
   bool _isRunning = false;
