@@ -11,6 +11,7 @@
 #include "engine/files/file.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
+#include "engine/math/random.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/button.h"
