@@ -1,3 +1,4 @@
+#include "engine/files/preferences.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/widgets/button.h"
@@ -70,6 +71,20 @@ TEST_F(LaunchTest, ThePlayerAndTheirDataOutlastTheProgramAndBrokenFiles) {
   EXPECT_EQ(Progress(), 7);
   EXPECT_FALSE(AlertButton());
   EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(LaunchTest, ALostUserIdIsTakenFromTheSavedGame) {
+  Load();
+  const std::uint64_t userId = UserId();
+  Progress() = 7;
+  Engine::Preferences::Get().SetText("VeltraneLoginUserId", "\"abc\"");
+  Engine::WriteFile(Folder / "data/SavedData/99/model.json", R"({"_playerData": {"UserId": 5}})");
+  Options.Seed = 2;
+  Quit();
+  fs::last_write_time(Folder / "data/SavedData/99/model.json", fs::file_time_type::clock::now());
+  Load();
+  EXPECT_EQ(UserId(), userId);
+  EXPECT_EQ(Progress(), 7);
 }
 
 TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {

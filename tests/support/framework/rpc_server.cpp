@@ -183,6 +183,11 @@ void RpcServer::Script(const std::string& method, const Fault& fault, int times)
   for (; times > 0; --times) _faults[method].push_back(fault);
 }
 
+void RpcServer::ClearScript() {
+  const auto guard = Lock();
+  _faults.clear();
+}
+
 RpcServer::Fault RpcServer::NextFault(const std::string& method) {
   const auto guard = Lock();
   std::vector<Fault>& faults = _faults[method];

@@ -81,6 +81,7 @@ class RpcServer {
   void Stream(const std::string& method, std::function<void(Call&)> handler);
   /// The next calls of the method go wrong; faults queue up.
   void Script(const std::string& method, const Fault& fault, int times = 1);
+  void ClearScript();
 
   /// The requests since the last time, in order: of one method, or of all.
   std::vector<Request> TakeRequests(const std::string& method = "");

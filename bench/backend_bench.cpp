@@ -1,0 +1,104 @@
+// A blocking ping through the whole chain beside the same call on gRPC's bare generic stub; and what loading gRPC's
+// libraries adds to the start of a game that never uses them.
+#include <benchmark/benchmark.h>
+#include <grpcpp/create_channel.h>
+#include <grpcpp/generic/generic_stub.h>
+#include <grpcpp/impl/codegen/proto_utils.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include "QV/Rpc/Tarquil/ping_service.pb.h"
+#include "engine/files/resources.h"
+#include "engine/types.h"
+#include "framework/backend/backend_settings.h"
+#include "framework/backend/rpc/grpc_request_context.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "framework/core/base/base_installer.h"
+#include "framework/core/lifecycle/app_events_installer.h"
+#include "framework/core/services/services.h"
+#include "framework/data/storage/storage_installer.h"
+#include "framework/platform/hardware/hardware_installer.h"
+#include "framework/types.h"
+#include "tests/support/framework/backend_server.h"
+
+namespace {
+
+using namespace Veltrane;
+
+/// The backend's services, connected to a server on this machine.
+struct Connected {
+  Connected() {
+    Engine::Paths::SetContent(ZELKIN_CONTENT);
+    Engine::Paths::SetData(Folder);
+    Engine::RegisterTypes();
+    RegisterTypes();
+    Server.Start();
+    const auto global = std::make_shared<GlobalDependencyConfigurer>();
+    global->Installers = {std::make_shared<BaseInstaller>(), std::make_shared<StorageInstaller>(),
+                          std::make_shared<HardwareInstaller>(), std::make_shared<AppEventsInstaller>()};
+    BackendSettings::Read(Server.WriteSettings(Folder))->ReplaceLocalInstallers(global->Installers);
+    Engine::Paths::SetContent(Folder);  // away from the game's own installers
+    Engine::WriteFile(Folder / "installers/GlobalDependencyConfigurer.json", "{}");
+    Engine::Resources::Get().Refresh();
+    Services::SetupInstance(
+        std::vector<std::shared_ptr<IInstaller>>(global->Installers.begin(), global->Installers.end()));
+    *Request.mutable_context() = Services::Get().Resolve<IGRPCRequestContext>()->Create();
+  }
+  ~Connected() {
+    Services::ResetStatics();
+    std::filesystem::remove_all(Folder);
+  }
+
+  const Engine::Path Folder = std::filesystem::temp_directory_path() / ("zelkin-bench-" + std::to_string(::getpid()));
+  Engine::Loop Loop;
+  Testing::BackendServer Server;
+  Rpc::Ping_Request Request;
+};
+
+void PingThroughTheChain(benchmark::State& state) {
+  const Connected backend;
+  const PingServiceClient& client = *Services::Get().Resolve<PingServiceClient>();
+  client.Ping(backend.Request);  // connects
+  for (auto _ : state) client.Ping(backend.Request);
+}
+
+void PingOnTheBareStub(benchmark::State& state) {
+  const Connected backend;
+  const std::string address = backend.Server.Host() + ":" + std::to_string(Testing::RpcServer::Port);
+  grpc::TemplatedGenericStub<Rpc::Ping_Request, google::protobuf::Empty> stub(
+      grpc::CreateChannel(address, grpc::InsecureChannelCredentials()));
+  const auto ping = [&] {
+    grpc::CompletionQueue queue;
+    grpc::ClientContext context;
+    google::protobuf::Empty response;
+    grpc::Status status;
+    const auto call = stub.PrepareUnaryCall(&context, "/qv.rpc.tarquil.PingService/Ping", backend.Request, &queue);
+    call->StartCall();
+    call->Finish(&response, &status, &status);
+    void* tag = nullptr;
+    bool ok = false;
+    if (!queue.Next(&tag, &ok) || !status.ok()) state.SkipWithError("The ping failed");
+  };
+  ping();
+  for (auto _ : state) ping();
+}
+
+/// Runs a program that does nothing, with these libraries loaded into it.
+void StartWith(benchmark::State& state, std::string libraries) {
+  std::string program = "true";
+  libraries = "LD_PRELOAD=libprotobuf.so libcurl.so" + libraries;  // the game had these before
+  char* const arguments[] = {program.data(), nullptr};
+  char* const environment[] = {libraries.data(), nullptr};
+  for (auto _ : state) {
+    pid_t child = 0;
+    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environment) == 0)
+      waitpid(child, nullptr, 0);
+  }
+}
+
+BENCHMARK(PingThroughTheChain)->Name("blocking ping")->UseRealTime();
+BENCHMARK(PingOnTheBareStub)->Name("blocking ping/bare generic stub")->UseRealTime();
+BENCHMARK_CAPTURE(StartWith, , " libgrpc++.so")->Name("process start with gRPC's libraries")->UseRealTime();
+BENCHMARK_CAPTURE(StartWith, , "")->Name("process start with gRPC's libraries/without them")->UseRealTime();
+
+}  // namespace

@@ -1,0 +1,208 @@
+#include "QV/Rpc/Tarquil/errors.pb.h"
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/device/device.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/backend/backend_settings.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
+#include "framework/backend/connectivity/watchers.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/sync/command_queue.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/types.h"
+#include "game/model/player/game_model.h"
+#include "game/modes/game_mode.h"
+#include "tests/support/game/online_game_test.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+namespace fs = std::filesystem;
+using namespace Veltrane;
+
+struct OnlineTest : Testing::OnlineGameTest<Testing::PlayerTest> {
+  template <class Service>
+  static Service& Get() {
+    return *Services::Get().Resolve<Service>();
+  }
+  static std::uint64_t UserId() { return Get<IUserService>().UserId(); }
+
+  /// Closes the game, however slow the server is, and returns the player as they were then.
+  std::string Close() {
+    Get<IAppEvents>().ApplicationQuit().Add(
+        -2000, [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20)); });
+    const std::string player = Model().ToJson(false);
+    Quit();
+    return player;
+  }
+  void PlayLevel() {
+    WinLevel();
+    PlayOn();
+  }
+
+  std::vector<Engine::Button*> AlertButtons() {
+    Engine::SceneObject* alert = TryFind("alert");
+    return alert ? alert->GetComponentsInChildren<Engine::Button>() : std::vector<Engine::Button*>();
+  }
+  void AnswerAlert(const std::string& picture, std::size_t button = 0) {
+    Await(picture, [&] { return !AlertButtons().empty(); });
+    Pass(0.5);
+    KeepAtAllSizes("online_" + picture);
+    const Engine::Ref pressed = AlertButtons().at(button);
+    Tap(Middle(pressed->Host()));
+    Await("the alert to go", [&] { return !pressed; });
+  }
+  /// Calls that failed were logged, and nothing else.
+  void ExpectOnlyFailedCalls() {
+    for (const std::string& line : TakeProblems()) {
+      EXPECT_TRUE(line.find("Rpc:") != std::string::npos || line.starts_with("Login Error")) << line;
+    }
+  }
+};
+
+TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
+  OpenLevel();
+  const std::uint64_t userId = UserId();
+  PlayLevel();
+  PlayLevel();
+  const std::string online = Close();
+  EXPECT_EQ(Server.Model(userId), online);
+  std::string lifeCycle, levels;
+  for (const auto& event : Server.TakeEvents()) {
+    if (event.Number < 0) lifeCycle += event.Name + " ";
+    if (event.Name == "game.level_start") levels += "(" + event.Data["level"].ToString();
+    if (event.Name == "game.level_end") levels += event.Data["level"].ToString() + ")";
+  }
+  EXPECT_EQ(lifeCycle, "game.start game.loading game.loaded game.background ");
+  EXPECT_EQ(levels, "(11)(22)(3");
+  EXPECT_TRUE(TakeProblems().empty());
+  EXPECT_FALSE(fs::exists(Folder / "data/SavedData"));
+
+  Server.Stop();
+  OpenLevel();
+  EXPECT_EQ(Get<ISessionWatcher>().Session(), SessionMode::Offline);
+  KeepPicture("online_offline_board");
+  PlayLevel();
+  const int level = Mode().CurrentLevel();
+  Close();
+
+  Server.Start();
+  Load();
+  EXPECT_EQ(Mode().CurrentLevel(), level);
+  const std::string back = Close();
+  EXPECT_EQ(Server.Model(userId), back);
+  EXPECT_NE(Server.TakeEventNames().find("game.offline_session"), std::string::npos);
+
+  // What another device made of the player wins.
+  Server.SetModel(userId, online);
+  Load();
+  EXPECT_EQ(Mode().CurrentLevel(), level - 1);
+  ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
+  Load();
+  Close();
+  for (const bool reachesServer : {false, true}) {
+    Load();
+    const int level = Mode().CurrentLevel();
+    Server.Script("Packet",
+                  {.Failure = RpcException(RpcStatusCode::Unavailable, "cut"), .AfterHandling = reachesServer}, 1000);
+    Play();
+    WinLevel();
+    Await("the next level", [&] { return Mode().CurrentLevel() > level; });
+    fs::copy(Folder / "data", Folder / "killed", fs::copy_options::recursive);  // all that a kill leaves
+    Server.Stop();
+    Quit();
+    Loop = nullptr;
+    fs::remove_all(Folder / "data");
+    fs::rename(Folder / "killed", Folder / "data");
+
+    Server.ClearScript();
+    Server.Start();
+    Load();
+    EXPECT_EQ(Mode().CurrentLevel(), level + 1) << reachesServer;
+    Close();
+  }
+  ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
+  std::string opened;
+  const auto start = [&] {
+    Start();
+    Engine::Device::Get().Browser = [&](const std::string& url) { opened += url + " "; };
+  };
+  Server.Stop();
+  start();
+  Await("the first failure", [&] { return !AlertButtons().empty(); });
+  Server.Start();
+  Server.OnLogin([](auto& response) {
+    auto& data = *response.mutable_generic_data();
+    data.mutable_message()->set_title("New puzzles");
+    data.mutable_message()->set_message("Forty fresh crosswords arrived this week. Have a look at what is new!");
+    data.mutable_message()->set_url("https://example.com/news");
+    data.mutable_suggested_upgrade()->set_store_url("https://example.com/suggested");
+  });
+  AnswerAlert("login_required");
+  AnswerAlert("message");
+  AnswerAlert("suggested_upgrade", 1);
+  FinishLoading();
+  EXPECT_EQ(Get<ISessionWatcher>().Session(), SessionMode::Online);
+  Server.OnLogin({});
+
+  Server.DropSessions();
+  Get<ICommandQueue>().Send();
+  Server.TakeRequests();
+  AnswerAlert("sync_error");
+  Await("the restart's login", [&] { return !Server.TakeRequests("Login").empty(); });
+  Await("the game", [&] { return TryFind("home"); });
+  EXPECT_TRUE(AlertButtons().empty());
+
+  // With offline sessions allowed, maintenance would start one.
+  Options.Backend = Server.WriteSettings(Folder, R"({"sessionConnectivity": {}})");
+  Rpc::Error upgrade = ErrorExtensions::CreateForceUpgradeError("", "");
+  upgrade.mutable_force_upgrade_error()->set_store_url("https://example.com/forced");
+  Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateMaintenanceErrorRpcException("", "", "")});
+  Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(
+                              RpcStatusCode::PermissionDenied, "", upgrade)});
+  start();
+  AnswerAlert("maintenance");
+  AnswerAlert("forced_upgrade");
+  Pass(0.5);
+  EXPECT_FALSE(TryFind("home"));
+  EXPECT_EQ(opened, "https://example.com/news https://example.com/forced ");
+  ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, TheProgramLogsInAndRefusesSettingsOfNoUse) {
+  const auto run = [&](const std::string& settings) {
+    const std::string command =
+        Engine::Format("'{0}' --headless --size 135x240 --frames 60 --data '{1}/program' --backend '{2}' 2>'{1}/log'",
+                       (Engine::Paths::Made().parent_path() / "zelkin").string(), Folder.string(), settings);
+    const bool hasFailed = std::system(command.c_str()) != 0;
+    return (hasFailed ? "failed: " : "") + Engine::ReadFile(Folder / "log").value();
+  };
+  EXPECT_EQ(run(Options.Backend), "");
+  EXPECT_EQ(Server.TakeRequests("Login").size(), 1u);
+
+  Engine::WriteFile(Folder / "empty.json", "{}");
+  Engine::WriteFile(Folder / "backend_root.pem", "changed");
+  for (const auto& [file, reason] :
+       {std::pair("missing.json", "cannot be read"), {"empty.json", "no environment"}, {"backend.json", "digest"}}) {
+    const std::string outcome = run(Folder / file);
+    EXPECT_TRUE(outcome.starts_with("failed: ") && outcome.find(reason) != std::string::npos) << outcome;
+  }
+
+  Veltrane::RegisterTypes();
+  EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_localhost.json")->FolderName(),
+            "localhost_11001");
+  EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_production.json")->FolderName(),
+            "backend.example.com_443");
+}
+
+}  // namespace
+}  // namespace Zelkin
