@@ -7,7 +7,9 @@
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/base/log.h"
 #include "game/board/animation/board_animator.h"
+#include "game/board/combo/combo_controller.h"
 #include "game/board/controller/base_board_controller.h"
+#include "game/board/hints/hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/config/game_config.h"
@@ -21,6 +23,7 @@ using Engine::Routine;
 namespace {
 constexpr float kRowAnimationDelay = 0.1f;
 constexpr float kEndOfLevelDelay = 0.5f;
+constexpr const char* kHintLock = "BaseBoardAnimationManager";
 constexpr float kLongestWait = 20;  // where the configuration sets no time-out
 }  // namespace
 
@@ -58,6 +61,7 @@ void BaseBoardAnimationManager::PlayTileAppearAnimation() {
 void BaseBoardAnimationManager::OnTileAppearAnimationComplete() {
   if (!_board.IsPlaying()) return;
   _board.Config.LetterSelector->Enabled = true;
+  _board.HintManager->RemoveLock(kHintLock);
   _board.OnEnterAnimationFinished();
 }
 
@@ -99,6 +103,7 @@ void BaseBoardAnimationManager::OnLevelFinishedAnimCompleted(BoardResult result)
 }
 
 bool BaseBoardAnimationManager::AreBoardAnimationsFinished() const {
+  if (_board.Config.ComboController && _board.Config.ComboController->IsAnimating()) return false;
   return std::ranges::none_of(_board.LetterTiles(), &Tile::IsAnimating);
 }
 
@@ -107,6 +112,7 @@ Routine BaseBoardAnimationManager::WaitForBoardAnimations() {
 }
 
 Routine BaseBoardAnimationManager::DisappearAnimationSequence(float extraDelay) {
+  _board.HintManager->AddLock(kHintLock, HintManager::DeactivationType::STANDARD);
   PlayTileDisappearAnimation(_board.LetterTiles());
   _board.Config.BoardAnimator->PlayLevelDisappearAnimation();
   co_yield Routine::Seconds{extraDelay + static_cast<float>(_level->Rows) * kRowAnimationDelay +

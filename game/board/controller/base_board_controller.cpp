@@ -8,12 +8,17 @@
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/combo/combo_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/feedback/message_system_controller.h"
+#include "game/board/hints/timed_hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/config/ads_source.h"
+#include "game/features/combos/ws_combo_view_model.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/key_constants.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/levels/saved_level_model.h"
 #include "game/model/words/word_validation_manager.h"
@@ -86,7 +91,30 @@ void BaseBoardController::CommonInit() {
   WordValidatorTracker->SetSavedLevelModel(saved);
   TimePlayed = saved ? saved->TimePlayed : 0;
   StartLevelRoutine(UpdateTimePlayed());
+  StartHelpers();
   BoardSceneController.HideKeyBoard(true);
+}
+
+void BaseBoardController::StartHelpers() {
+  const Zelkin::GameConfig& config = GameConfig();
+  _timedHintManager = std::make_shared<TimedHintManager>(
+      Method<&BaseBoardController::GiveHintTile>(this), BoardSceneController.OnSceneUpdate,
+      config.GetGlobal("timed_hint_interval"), LevelModel->SharedData->Type, WheelModeManager->IsTimedHintAllowed());
+
+  if (Config.ComboController) Config.ComboController->Init(*this, CurrentGameType == GameType::MAIN);
+  _combo = 0;
+  _comboFeatureEnabled =
+      Config.ComboViewModel && config.GetGlobal(config.GameModeData.Key(KeyConstants::COMBO_FEATURE_ENABLE)).ToBool();
+}
+
+void BaseBoardController::CountCombo(bool isCorrect) {
+  _combo = isCorrect ? _combo + 1 : 0;
+  if (isCorrect && _comboFeatureEnabled) Config.ComboViewModel->OnComboChanged(_combo);
+}
+
+void BaseBoardController::ShowMessage(const std::string& key, const std::vector<std::string>& parameters,
+                                      Engine::Color color, float appearTime) const {
+  if (Config.MessageSystemController) Config.MessageSystemController->Animate(key, parameters, color, appearTime);
 }
 
 void BaseBoardController::SetUpLevel() {
@@ -168,7 +196,13 @@ void BaseBoardController::ValidateWord(const std::string& word) {
 
 void BaseBoardController::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
   const bool isInBoard = result == WordValidationResult::InBoard;
-  if (isInBoard && IsWanted(word)) AcceptWord(word);
+  const bool isCorrect = isInBoard && IsWanted(word);
+  CountCombo(isCorrect);
+  if (isCorrect) AcceptWord(word);
+  if (!isInBoard && IsTutorialWOrd_Step02_Active) {
+    EnableTutUI();
+    Config.LetterSelector->InitTutorial();
+  }
   Engine::Sounds::Get().Feel(isInBoard ? Engine::Haptic::Success : Engine::Haptic::Failure);
 }
 
@@ -188,6 +222,7 @@ void BaseBoardController::AcceptWord(const std::string& word) {
 Routine BaseBoardController::OnWordFound(WordData word) {
   ++_wordsBeingRevealed;
   WordsFound.push_back(word.Word);
+  if (Config.ComboController) Config.ComboController->ValidWords(1);
   UpdateSavedLevelDataWithWord(word.Word);
   std::vector<Engine::Ref<Tile>> tiles;
   for (Tile* tile : GetWordTiles(word)) {
@@ -207,6 +242,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   }
   --_wordsBeingRevealed;
   OnWordRevealAnimationFinished.Raise(word);
+  if (IsTutorialActive) ForceCompleteTutorial(word.Word);
   if (!_isPlaying) co_return;
 
   if (LevelCompleteValidator.CheckLevelCompleted()) {

@@ -28,6 +28,8 @@ class BoardSceneController;
 class EventModeHandlers;
 class GameConfig;
 class GameDataProxy;
+class HintManager;
+class TimedHintManager;
 class WheelModeManager;
 class WordValidationManager;
 enum class AdsSource;
@@ -72,7 +74,9 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   std::int64_t TimePlayed = 0;       // seconds
   bool WinAnimationPlaying = false;  // from the win until the next level starts
   bool WordFoundAnimPlaying() const { return _wordsBeingRevealed > 0; }
-  bool IsTutorialActive = false;
+  /// On the banner; the parameters are text keys too.
+  void ShowMessage(const std::string& key, const std::vector<std::string>& parameters, Engine::Color color,
+                   float appearTime) const;
 
   // Tiles; the two lists include the blank ones of empty cells
   TileGrid TileBoard;
@@ -92,6 +96,7 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   BoardCollectibles Collectibles{*this};
   std::shared_ptr<Zelkin::BaseBoardAnimationManager> BaseBoardAnimationManager;
   std::shared_ptr<Zelkin::WordValidatorTracker> WordValidatorTracker;
+  std::shared_ptr<Zelkin::HintManager> HintManager;  // made by the screen when it starts
 
   // Words
   std::vector<std::string> WordsFound;
@@ -118,6 +123,31 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   void RevealTileAndCheckWords(Tile& tile, HintAction action);
   bool TryRevealTile(Tile& tile);
 
+  // Hints whose letters fly in from an origin (base_board_controller_power_ups.cpp); false when no tile is left
+  virtual bool HintPowerUp(const Engine::Transform& origin);
+  virtual bool SuperHintPowerUp(const Engine::Transform& origin);
+  /// Shows an answer without completing it, also after the level has ended.
+  bool HintAllLetters(const Engine::Transform& origin);
+  /// Without a template the usual letter flies.
+  void HintTile(Tile& tile, const Engine::Transform& origin, float delay, HintAction action,
+                TravelingLetterHint* letterTemplate = nullptr);
+  void HintTileFromLetterSelection(Tile& tile, const Engine::Transform& origin, float delay);
+  /// Lifts these tiles above the blocking overlay and sends their taps to the handler.
+  virtual void StartLetterSelection(Tile::TapHandler onSelected, const TileGroups& groups);
+  void StopLetterSelection();
+
+  // The word tutorials (base_board_controller_tutorial.cpp). During a step only the input's tutorial word counts.
+  static constexpr const char* CreateTheWordTutName = "UncrossedTutorial";
+  bool IsTutorialActive = false, IsTutorialWOrd_Step01_Active = false, IsTutorialWOrd_Step02_Active = false;
+  void StartWordTutorial();
+  /// After a found word.
+  void ForceCompleteTutorial(const std::string& word);
+  /// For EnterAnimationFinished, which it leaves again.
+  void ShowHand();
+  // The overlay
+  void EnableTutUI();
+  void DisableTutUI();
+
   // Saving
   /// Null where the mode keeps no level in progress.
   std::shared_ptr<SavedLevelModel> SavedLevelData() const;
@@ -134,6 +164,8 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   void FailLevel();
   void QuitLevel(bool playerDriven, Engine::Action onQuitLevel);
   virtual void ShowEndLevelPopup(BoardResult result);
+  /// Offer more time, or more tries, for gold or a video.
+  virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);
   /// Closes all screens above the board.
   void ClosePopups();
   /// Destroys the tiles.
@@ -151,6 +183,7 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   Engine::Event<> OnStartLevel, EnterAnimationFinished, OnIntroAnimationsEnded;
   Engine::Event<const WordData&> OnWordFoundSignal, OnWordRevealAnimationFinished;
   Engine::Event<> OnTileRevealed;  // by a hint
+  Engine::Event<> OnLetterSelectionStarted, OnLetterSelectionStopped, OnDisableTutUI;
   Engine::Event<> OnEndLevel, OnLevelSuccessBeforeAnimations, OnLevelFailedBeforeAnimations, OnClose;
 
  protected:
@@ -180,6 +213,16 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   Engine::Routine OnWordFound(WordData word);
   void HighlightLastWord();
   Engine::Routine UpdateTimePlayed();
+  void StartHelpers();
+  void CountCombo(bool isCorrect);
+  void EndWordTutorial();
+
+  TileGroups HiddenTileGroups() const;
+  /// At random from the first group that has any; null when all are empty.
+  static Tile* DrawHintTile(const TileGroups& groups);
+  bool HintTiles(int count, const Engine::Transform& origin, HintAction action);
+  Engine::Routine DoHint(Engine::Ref<Tile> tile, Engine::Ref<const Engine::Transform> origin, float delay,
+                         HintAction action, Engine::Ref<TravelingLetterHint> letterTemplate);
 
   void OnFinishLevel();
   void AddChapterReward();
@@ -194,6 +237,10 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   std::vector<Engine::Routine> _levelRoutines;
   bool _isPlaying = false;
   int _wordsBeingRevealed = 0;
+  std::shared_ptr<TimedHintManager> _timedHintManager;
+  std::vector<Engine::Ref<Tile>> _selectableTiles;  // while the player picks one
+  int _combo = 0;
+  bool _comboFeatureEnabled = false;
 };
 
 /// The board of the modes without clues: every word counts, in any order.

@@ -1,13 +1,15 @@
 #include <algorithm>
 
-#include "engine/math/random.h"
 #include "game/board/controller/base_board_controller.h"
 
 namespace Zelkin {
 
 BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPowerUps() const {
+  return _isPlaying ? HiddenTileGroups() : TileGroups();
+}
+
+BaseBoardController::TileGroups BaseBoardController::HiddenTileGroups() const {
   TileGroups groups;
-  if (!_isPlaying) return groups;
   for (const WordData* word : GetRemainingWordsToFind()) {
     const std::vector<Tile*> tiles = GetWordTiles(*word);
     for (std::size_t letter = 0; letter < tiles.size(); ++letter) {
@@ -23,13 +25,9 @@ BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPower
 }
 
 bool BaseBoardController::GiveHintTile() {
-  for (const std::vector<Tile*>& group : BuildTilesSelectableByPowerUps()) {
-    if (group.empty()) continue;
-    Tile& tile = *group[Engine::Random::Shared().Range(0, static_cast<int>(group.size()))];
-    RevealTileAndCheckWords(tile, HintAction::HintAndReveal);
-    return true;
-  }
-  return false;
+  Tile* tile = DrawHintTile(BuildTilesSelectableByPowerUps());
+  if (tile) RevealTileAndCheckWords(*tile, HintAction::HintAndReveal);
+  return tile != nullptr;
 }
 
 bool BaseBoardController::TryRevealTile(Tile& tile) {

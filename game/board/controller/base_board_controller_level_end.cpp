@@ -43,6 +43,7 @@ void BaseBoardController::FailLevel() {
 void BaseBoardController::OnFinishLevel() {
   _isPlaying = false;
   Config.LetterSelector->Enabled = false;
+  EndWordTutorial();
   OnEndLevel.Raise();
   if (!Config.BoardFxContainer) return;
   for (const auto& flying : Config.BoardFxContainer->Children()) Engine::Destroy(&flying->Host());
@@ -65,6 +66,10 @@ void BaseBoardController::BroadcastBoardResult(BoardResult result) {
 
 void BaseBoardController::ShowEndLevelPopup(BoardResult result) {
   EventModeHandlers->EndLevelPopupHandler->ShowNewLevelEndPopup(*this, Config, result, WordsFound);
+}
+
+void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action) {
+  noPressed();
 }
 
 void BaseBoardController::QuitLevel(bool playerDriven, Engine::Action onQuitLevel) {

@@ -15,11 +15,16 @@ namespace Zelkin {
 
 class BoardAnimator;
 class CollectibleSpawner;
+class ComboController;
 class CrosswordWordController;
 class CustomTile;
 class CustomWheel;
 class LetterSelectorBase;
+class MessageSystemController;
 class Tile;
+class TravelingLetterHint;
+class TravelingLetterNormal;
+class WSComboViewModel;
 
 /// The views and numbers that the board screen hands to its controller. Those of the first group are required; any
 /// other view that a template leaves out is skipped.
@@ -35,6 +40,11 @@ struct BoardConfigData {
   Engine::Ref<Zelkin::CollectibleSpawner> CollectibleSpawner;
   Engine::Ref<Zelkin::CrosswordWordController> CrosswordWordController;
   Engine::Ref<Veltrane::UIScreen> GenericEndLevelScreen;
+  Engine::Ref<Zelkin::MessageSystemController> MessageSystemController;
+  Engine::Ref<Zelkin::ComboController> ComboController;
+  Engine::Ref<WSComboViewModel> ComboViewModel;
+  Engine::Ref<TravelingLetterNormal> TravelingLetterPrefab;
+  Engine::Ref<TravelingLetterHint> TravelingLetterHintPrefab, TravelingLetterForLetterSelection;
 
   std::shared_ptr<const Zelkin::CustomTile> CustomTile;
   std::shared_ptr<const Zelkin::CustomWheel> CustomWheel;

@@ -4,6 +4,7 @@
 
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
+#include "game/board/travel/traveling_letters.h"
 #include "game/model/config/game_mode_data.h"
 #include "game/model/helpers/word_search_utils.h"
 
@@ -146,9 +147,19 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
   SelectNext();
 }
 
-float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3) {
-  OnLetterArrived(tile);
-  return 0;
+float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
+  if (!Config.TravelingLetterPrefab || !Config.BoardLetterRevealFxContainer) {
+    OnLetterArrived(tile);
+    return 0;
+  }
+  auto& letter = Engine::Instantiate(*Config.TravelingLetterPrefab, Config.BoardLetterRevealFxContainer.Get());
+  letter.Transform().SetPosition(origin);
+  letter.Setup(tile);
+  letter.OnComplete += Engine::Tied(this, [this, target = Engine::Ref(&tile)] {
+    if (target) OnLetterArrived(*target);
+  });
+  letter.TravelTo(tile.Center(), true);
+  return letter.Flight().AppearTime() + letter.Flight().TravelTime();
 }
 
 void CrosswordBoardController::OnLetterArrived(Tile& tile) {

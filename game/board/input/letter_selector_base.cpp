@@ -22,7 +22,15 @@ void LetterSelectorBase::Init(const LevelModel&, BaseBoardController& baseBoardC
 void LetterSelectorBase::ValidateWord(std::string word) {
   ++SelectedLetterCount;
   if (word.empty()) word = GetCurrentSelectedWord();
-  _baseBoardController->ValidateWord(word);
+  BaseBoardController& board = *_baseBoardController;
+  const bool isInStep = board.IsTutorialWOrd_Step01_Active || board.IsTutorialWOrd_Step02_Active;
+  // Once its word is found a step holds nothing back, whether or not the next one has begun
+  if (!isInStep || word == CorrectWordTutorial || board.IsWordAlreadyFound(CorrectWordTutorial)) {
+    return board.ValidateWord(word);
+  }
+  board.WordValidationManager().InvokeValidatedWord(ConnectActionStatus::WRONG_WORD, word);
+  board.EnableTutUI();
+  InitTutorial();
 }
 
 void LetterSelectorBase::OnWordValidated(WordValidationResult result, bool userWritten, const std::string&) {

@@ -8,14 +8,25 @@
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/animation/board_animator.h"
 #include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/combo/combo_controller.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/feedback/board_text_feedback_controller.h"
+#include "game/board/feedback/message_system_controller.h"
+#include "game/board/hints/board_power_ups.h"
+#include "game/board/hints/hint_arrow_controller.h"
+#include "game/board/hints/hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/tiles/custom_tile.h"
+#include "game/board/timer/time_left_controller.h"
+#include "game/board/travel/traveling_letters.h"
+#include "game/features/boosts/boost_view_model.h"
+#include "game/features/combos/ws_combo_view_model.h"
 #include "game/features/themes/player_tile_reward_provider.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
+#include "game/model/words/word_validation_manager.h"
 #include "game/modes/event_mode_handlers.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/screens/back_button_manager.h"
@@ -53,6 +64,18 @@ void BoardSceneController::Describe(Engine::TypeBuilder<BoardSceneController>& t
       .Field("collectibleSpawner", &Self::_config, &Views::CollectibleSpawner)
       .Field("crosswordWordController", &Self::_config, &Views::CrosswordWordController)
       .Field("endLevelScreen", &Self::_config, &Views::GenericEndLevelScreen)
+      .Field("messageSystemController", &Self::_config, &Views::MessageSystemController)
+      .Field("comboController", &Self::_config, &Views::ComboController)
+      .Field("comboViewModel", &Self::_config, &Views::ComboViewModel)
+      .Field("travelingLetterPrefab", &Self::_config, &Views::TravelingLetterPrefab)
+      .Field("travelingLetterHintPrefab", &Self::_config, &Views::TravelingLetterHintPrefab)
+      .Field("travelingLetterForLetterSelection", &Self::_config, &Views::TravelingLetterForLetterSelection)
+      .Field("boostViewModel", &Self::_boostViewModel)
+      .Field("powerUps", &Self::_powerUps)
+      .Field("arrowPrefab", &Self::_arrowPrefab)
+      .Field("hintLayer", &Self::_hintLayer)
+      .Field("boardTextFeedbackController", &Self::_boardTextFeedbackController)
+      .Field("timeLeftController", &Self::_timeLeftController)
       .Field("controls", &Self::_controls)
       .Field("comingsoonPopup", &Self::_comingsoonPopup)
       .Operation("ReplayCurrentLevel", &Self::ReplayCurrentLevel);
@@ -75,10 +98,47 @@ void BoardSceneController::OnStart() {
   _board->OnEndLevel += Method<&BoardSceneController::EndGameTracking>(this);
   _config.BoardAnimator->OnLevelIntroComplete +=
       Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
+  StartViews();
 
   const auto saved = _eventModeHandlers->SaveLevelHander->SavedLevel();
   _currentLevelModelIndex = saved && saved->Level == CurrentLevel ? saved->LevelModelIndex : 0;
   LoadLevel();
+}
+
+void BoardSceneController::StartViews() {
+  if (_boardTextFeedbackController) _boardTextFeedbackController->Init(_board->WordValidationManager());
+  if (_powerUps) _powerUps->Init(*_board);
+  _config.BoardAnimator->OnLevelAppearAnimationFinished +=
+      Method<&BoardSceneController::OnEnterAnimationFinished>(this);
+
+  HintManager::Views arrow{_arrowPrefab, _hintLayer, nullptr};
+  if (_boostViewModel) {
+    arrow.Target = _boostViewModel->GetBoostViewMode(CommodityType::BOOST_HINT);
+    _boostViewModel->OnBoostViewTransitionInComplete +=
+        Method<&BoardSceneController::OnBoostViewTransitionInComplete>(this);
+    _board->OnEndLevel += Method<&BoostViewModel::TransitionOut>(_boostViewModel.Get());
+  }
+  _board->HintManager = std::make_shared<HintManager>(*_board, arrow);
+}
+
+void BoardSceneController::OnEnterAnimationFinished() {
+  if (!_board->IsPlaying()) return;
+  if (!_boostViewModel) return OnBoostViewTransitionInComplete();
+  _boostViewModel->Init(this);
+  _boostViewModel->TransitionIn();
+}
+
+void BoardSceneController::OnBoostViewTransitionInComplete() {
+  IsAnimationHintCompleted = true;
+  OnGameTransitionInCompleteEvent.Raise();
+}
+
+void BoardSceneController::PauseTriviaTimer() {
+  if (_timeLeftController) _timeLeftController->Pause();
+}
+
+void BoardSceneController::ResumeTriviaTimer() {
+  if (_timeLeftController) _timeLeftController->Resume();
 }
 
 void BoardSceneController::OnUpdate() {
@@ -122,6 +182,7 @@ void BoardSceneController::LoadLevel() {
   const std::shared_ptr<LevelModel> level = FindPlayableLevel();
   if (!level) return ShowComingSoon();
 
+  IsAnimationHintCompleted = false;
   _config.CustomTile = EquippedTile();
   _eventModeHandlers->MusicHandler->PlayLevelMusic(_eventModeHandlers->BoardModifier->AmbianceMusic());
   _config.TilesBackLayer->Host().SetActive(true);
@@ -131,6 +192,7 @@ void BoardSceneController::LoadLevel() {
   }
   LetterSelector().SelectedLetterCount = LetterSelector().FailedSelectedLetterCount = 0;
   _board->OnLevelLoaded();
+  if (_timeLeftController) _timeLeftController->OnLevelLoaded(*_board);
 }
 
 void BoardSceneController::ShowComingSoon() {

@@ -14,8 +14,13 @@
 namespace Zelkin {
 
 class BaseBoardController;
+class BoardPowerUps;
+class BoardTextFeedbackController;
+class BoostViewModel;
 class EventModeHandlers;
+class HintArrowController;
 class LevelModel;
+class TimeLeftController;
 
 /// The screen of every board mode. A mode pushes its template and calls an Init; from then on the screen holds one
 /// board controller, loads level after level into it, tracks them, and leads home when the player leaves.
@@ -55,6 +60,17 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   /// Shows or hides all that the player plays with: the input, the clue, the boosts.
   void HideKeyBoard(bool show);
 
+  void PauseTriviaTimer();
+  void ResumeTriviaTimer();
+
+  // Called by the tutorials' observers (board_scene_controller_tutorials.cpp)
+  void OnUnCrossed_CrossedTutorialStarted();
+  void OnCrosswordCrossedTutorialStarted();
+  void OnQuarrickedTutorialStarted();
+  void OnTriviaTutorialStarted();
+  /// Until the selected word is found.
+  void BlockWordSelection();
+
   // Leaving
   /// A fast one skips the animations. It waits for screens above the board to close.
   void QuitLevel(bool playerDriven, bool fastQuit = false);
@@ -75,6 +91,9 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
 
   Engine::Event<> OnSceneUpdate;  // every frame
   Engine::Event<> OnExitBoard, OnExternalPopupRemoved;
+  /// The boost bar has come in, as the last thing of a level's entrance.
+  Engine::Event<> OnGameTransitionInCompleteEvent;
+  bool IsAnimationHintCompleted = false;
 
  protected:
   void OnStart() override;
@@ -87,6 +106,9 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   std::shared_ptr<LevelModel> FindPlayableLevel();
   std::shared_ptr<const CustomTile> EquippedTile() const;
   void ShowComingSoon();
+  void StartViews();
+  void OnEnterAnimationFinished();
+  void OnBoostViewTransitionInComplete();
   void StartGameTracking();
   void EndGameTracking();
   void BeginExit(bool fastQuit);
@@ -98,6 +120,12 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   BoardConfigData _config;
   std::vector<Engine::Ref<Engine::SceneObject>> _controls;  // what HideKeyBoard switches
   Engine::Ref<Veltrane::UIScreen> _comingsoonPopup;
+  Engine::Ref<BoostViewModel> _boostViewModel;
+  Engine::Ref<BoardPowerUps> _powerUps;
+  Engine::Ref<HintArrowController> _arrowPrefab;
+  Engine::Ref<Engine::RectTransform> _hintLayer;
+  Engine::Ref<BoardTextFeedbackController> _boardTextFeedbackController;
+  Engine::Ref<TimeLeftController> _timeLeftController;
 
   std::shared_ptr<Zelkin::BaseBoardController> _board;
   std::shared_ptr<EventModeHandlers> _eventModeHandlers;

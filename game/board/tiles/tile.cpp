@@ -236,6 +236,10 @@ void Tile::SetBgColor(Engine::Color color) {
   if (_background) _background->Color = color;
 }
 
+std::shared_ptr<Engine::Sprite> Tile::BackgroundSprite() const {
+  return _background ? _background->Sprite : nullptr;
+}
+
 void Tile::SetAlpha(float alpha) {
   _canvasGroup->Alpha = alpha;
 }

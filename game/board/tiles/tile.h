@@ -13,6 +13,7 @@ class Atlas;
 class CanvasGroup;
 class Image;
 class Label;
+class Sprite;
 }  // namespace Engine
 
 namespace Zelkin {
@@ -98,6 +99,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   void ActiveWrong(bool isActive);
   void ActiveHintedBg();
   void SetBgColor(Engine::Color color);
+  std::shared_ptr<Engine::Sprite> BackgroundSprite() const;
   void SetAlpha(float alpha);
   /// Invisible, and taps pass through.
   void DisableTileView();

@@ -13,6 +13,7 @@
 #include "game/board/tiles/vanity_item.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/line_drawer.h"
+#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
 #include "game/model/config/color_parser.h"
 #include "game/model/config/game_config.h"
 #include "game/model/feedback/audio_ids.h"
@@ -29,6 +30,7 @@ void LetterSelector::Describe(Engine::TypeBuilder<LetterSelector>& type) {
       .Field("letterCreator", &LetterSelector::_letterCreator)
       .Field("lineDrawer", &LetterSelector::_lineDrawer)
       .Field("wheelBackground", &LetterSelector::_wheelBackground)
+      .Field("tutorialHandGo", &LetterSelector::_tutorialHandGo)
       .Field("selectDistance", &LetterSelector::_selectDistance);
 }
 
@@ -38,6 +40,7 @@ void LetterSelector::Init(const LevelModel& level, BaseBoardController& baseBoar
   victory -= Method<&LetterSelector::OnBoardVictory>(this);
   victory += Method<&LetterSelector::OnBoardVictory>(this);
   ApplyColors();
+  HideTutorialHand();
   CorrectWordTutorial = level.Words.empty() ? "" : level.Words.begin()->first;
   Enabled = false;
   level.KeepLettersOrder() ? InstantiateLetters(level.Letters) : InstantiateRandomLetters(level.Level, level.Letters);
@@ -106,6 +109,7 @@ void LetterSelector::Shuffle() {
   CancelInput();
   for (const std::string before = LetterOrder(); LetterOrder() == before;) WordSearch::Utils::Shuffle(_letterBoxes);
   MoveLettersIntoPlace();
+  if (_tutorialHandController) ShowTutorialHand();
   Engine::Sounds::Get().Play(AudioIds::kBtnShuffle);
 }
 
@@ -242,6 +246,7 @@ void LetterSelector::OnWordValidated(WordValidationResult result, bool userWritt
   }
   const bool wasTaken =
       result == InBoard && _baseBoardController->IsWordAlreadyFound(word);  // the board has its own sound
+  if (wasTaken) HideTutorialHand();
   if (userWritten && !wasTaken && result <= BlockedWord) Engine::Sounds::Get().Play(AudioIds::kSfxNegative);
 }
 

@@ -9,6 +9,7 @@
 
 namespace Zelkin {
 
+class GUITutorialHandController;
 class LetterCreator;
 class LineDrawer;
 
@@ -31,6 +32,8 @@ class LetterSelector final : public LetterSelectorBase,
   void RemoveLetters(const std::vector<std::string>& lettersToRemove) override;
   std::string GetCurrentSelectedWord() const override;
   void StartAtSpecificTile(int tileNumber) override;
+  /// A hand traces the tutorial's word until that is found (letter_selector_tutorial.cpp).
+  void InitTutorial() override;
 
   const std::vector<Engine::Ref<LetterBox>>& LetterBoxes() const { return _letterBoxes; }
   /// The boxes that spell a word, each used once; a letter without one is left out.
@@ -56,6 +59,8 @@ class LetterSelector final : public LetterSelectorBase,
   std::string LetterOrder() const;
   void MoveLettersIntoPlace();
   void UnlockShuffle() { --_shuffleLocks; }
+  void ShowTutorialHand();
+  void HideTutorialHand();
 
   Engine::Vec3 PointOf(const Engine::PointerData& event) const;
   void SelectAt(Engine::Vec3 point);
@@ -68,11 +73,13 @@ class LetterSelector final : public LetterSelectorBase,
   Engine::Ref<LetterCreator> _letterCreator;
   Engine::Ref<LineDrawer> _lineDrawer;
   Engine::Ref<Engine::Image> _wheelBackground;
+  Engine::Ref<GUITutorialHandController> _tutorialHandGo;
   float _selectDistance = 1;  // how near a finger must come to a letter, in units of the world
 
   std::vector<Engine::Ref<LetterBox>> _letterBoxes;  // in their order on the circle
   std::vector<Engine::Ref<LetterBox>> _selectedLetters;
   LetterBox::Colors _letterColors;
+  Engine::Ref<GUITutorialHandController> _tutorialHandController;
   std::optional<int> _finger;  // that drags
   Engine::Vec3 _fingerPoint;
   int _shuffleLocks = 0;  // letters in motion

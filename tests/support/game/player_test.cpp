@@ -6,6 +6,8 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/keyboard/key_button.h"
+#include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/config/game_data_proxy.h"
@@ -76,7 +78,13 @@ Engine::Vec2 PlayerTest::Trace(const std::string& word) {
 }
 
 void PlayerTest::Spell(const std::string& word) {
-  Release(Trace(word));
+  const auto* keyboard = dynamic_cast<Keyboard::TextKeyboard*>(&BoardScene()->LetterSelector());
+  if (!keyboard) return Release(Trace(word));
+  const std::vector<Keyboard::KeyButton*> keys = keyboard->GetButtonsForWord(word);
+  for (std::size_t letter = 0; letter < keys.size(); ++letter) {
+    const bool isShown = !BoardScene()->CrosswordWordController()->CheckTileIsActive(static_cast<int>(letter)).empty();
+    if (!isShown) Tap(Middle(keys[letter]->Host()));
+  }
 }
 
 void PlayerTest::SelectWord(const std::string& word) {

@@ -1,0 +1,58 @@
+#include "game/board/keyboard/key_button.h"
+
+#include "engine/motion/animation/animator.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "game/board/keyboard/text_keyboard.h"
+#include "game/model/feedback/audio_ids.h"
+
+namespace Zelkin::Keyboard {
+
+void KeyboardKeyConfiguration::Describe(Engine::TypeBuilder<KeyboardKeyConfiguration>& type) {
+  type.Field("isfunctionKey", &KeyboardKeyConfiguration::IsFunctionKey)
+      .Field("id", &KeyboardKeyConfiguration::Id)
+      .Field("label", &KeyboardKeyConfiguration::Label)
+      .Field("sprite", &KeyboardKeyConfiguration::Sprite)
+      .Short("label");
+}
+
+void KeyButton::Describe(Engine::TypeBuilder<KeyButton>& type) {
+  type.Base<UiComponent>()
+      .Field("text", &KeyButton::_text)
+      .Field("image", &KeyButton::_image)
+      .Field("animator", &KeyButton::_animator);
+}
+
+void KeyButton::Show(const KeyboardKeyConfiguration& key) {
+  _key = {key.IdOrLabel(), key.Label};
+  Host().Name = _key.Id;
+  const bool hasIcon = key.IsFunctionKey && key.Sprite;
+  _image->Host().SetActive(hasIcon);
+  _image->Sprite = key.Sprite;
+  _text->Host().SetActive(!hasIcon);
+  _text->SetText(key.Label);
+}
+
+TextKeyboard& KeyButton::Owner() const {
+  return *Host().GetComponentInParent<TextKeyboard>();
+}
+
+void KeyButton::OnPointerDown(Engine::PointerData&) {
+  _isPressed = true;
+  _animator->Play("keyboard_btn_onpressed");
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (!_key.Label.empty()) Owner().OnKeyDown(_key.Label, Transform().Position());
+}
+
+void KeyButton::Release() {
+  if (!std::exchange(_isPressed, false)) return;
+  _animator->Play("keyboard_btn_unpressed");
+  Owner().OnKeyExit();
+}
+
+void KeyButton::OnClick_KeyButton() {
+  Owner().OnClick_KeyButton(_key);
+}
+
+}  // namespace Zelkin::Keyboard

@@ -1,0 +1,205 @@
+#include "game/board/keyboard/text_keyboard.h"
+
+#include "engine/input/input.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/layout/layout_group.h"
+#include "engine/ui/widgets/input_field.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/keyboard/key_button.h"
+
+namespace Zelkin::Keyboard {
+
+namespace {
+
+constexpr float kKeyHeight = 175;
+
+using enum TextKeyboard::KeyboardState;
+constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
+    {"shift1", TWO}, {"shift2", ONE}, {"shift3", FOUR}, {"shift4", THREE}, {"symbols1", THREE}, {"symbols2", ONE}};
+
+}  // namespace
+
+void TextKeyboard::Describe(Engine::TypeBuilder<TextKeyboard>& type) {
+  type.Base<LetterSelectorBase>()
+      .Field("keyboardConfiguration", &TextKeyboard::Configurations)
+      .Field("rows", &TextKeyboard::_rows)
+      .Field("keyTemplate", &TextKeyboard::_keyTemplate)
+      .Field("keyDownObj", &TextKeyboard::_keyDownObj)
+      .Field("keyDownLetter", &TextKeyboard::_keyDownLetter);
+}
+
+void TextKeyboard::OnEnable() {
+  OnKeyExit();
+  SetKeysAndLabels(KeyboardState::TWO);
+}
+
+void TextKeyboard::SetKeysAndLabels(KeyboardState state) {
+  const auto set = static_cast<std::size_t>(state);
+  if (set >= Configurations.size() || Configurations[set].Layouts.empty()) return;
+  _keyboardState = state;
+  _keyboardDictionary.clear();
+  const std::vector<KeyboardLayout>& layouts = Configurations[set].Layouts;
+  for (std::size_t row = 0; row < _rows.size(); ++row) {
+    Engine::RectTransform& keys = *_rows[row];
+    const std::size_t count = row < layouts.size() ? layouts[row].Keys.size() : 0;
+    while (keys.ChildCount() < count) Engine::Instantiate(*_keyTemplate, &keys);
+    for (std::size_t index = 0; index < keys.ChildCount(); ++index) {
+      keys.Child(index).Host().SetActive(index < count);
+      if (index >= count) continue;
+      KeyButton* button = keys.Child(index).Host().GetComponent<KeyButton>();
+      button->Show(layouts[row].Keys[index]);
+      if (_keyboardDictionary.contains(button->Id())) throw std::logic_error("Two keys have the id " + button->Id());
+      _keyboardDictionary.Set(button->Id(), button);
+    }
+  }
+  OnResized();
+}
+
+void TextKeyboard::OnResized() {
+  if (_keyboardDictionary.empty()) return;
+  const auto count =
+      static_cast<float>(Configurations[static_cast<std::size_t>(_keyboardState)].Layouts[0].Keys.size());
+  const float spacing = _rows[0]->Host().GetComponent<Engine::HorizontalLayout>()->Spacing();
+  const float width = (_rows[0]->Width() - (count + 1) * spacing) / count;
+  for (const auto& [id, button] : _keyboardDictionary) button->RectTransform().SetSize({width, kKeyHeight});
+}
+
+std::vector<KeyButton*> TextKeyboard::GetButtonsForWord(std::string_view word) const {
+  std::vector<KeyButton*> buttons;
+  for (const char16_t letter : Engine::ToUtf16(word))
+    buttons.push_back(_keyboardDictionary.at(Engine::ToUtf8(letter)).Get());
+  return buttons;
+}
+
+void TextKeyboard::OnKeyDown(const std::string& letter, Engine::Vec3 position) {
+  if (!_keyDownObj) return;
+  _keyDownObj->Host().SetActive(true);
+  _keyDownObj->SetPosition(position);
+  _keyDownLetter->SetText(letter);
+}
+
+void TextKeyboard::OnKeyExit() {
+  if (_keyDownObj) _keyDownObj->Host().SetActive(false);
+}
+
+void TextKeyboard::OnUpdate() {
+  for (const Engine::Input::Stroke& stroke : Engine::Input::Get().Typed()) {
+    if (!Engine::CanvasGroup::AllowsInteraction(Host())) return;
+    const auto press = [this](const std::string& id) {
+      if (const auto* key = _keyboardDictionary.Find(id)) (*key)->OnClick_KeyButton();
+    };
+    if (stroke.Key == "Backspace") press("backspace");
+    for (const char16_t letter : Engine::ToUtf16(stroke.Text)) press(Engine::ToUtf8(Engine::ToUpper(letter)));
+  }
+}
+
+void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
+  const bool canType = CanType();
+  if (!canType && !ActiveInputField) return;
+  Engine::Sounds::Get().Feel(Engine::Haptic::Selection);
+  for (const auto& [id, state] : kSwitchKeys) {
+    if (response.Id == id) return SetKeysAndLabels(state);
+  }
+  if (response.Id == "done") {
+    OnClickDoneKey.Raise();
+  } else if (response.Id == "space") {
+    if (ActiveInputField) ActiveInputField->SetText(ActiveInputField->Text() + ' ');
+  } else if (canType) {
+    response.Id == "backspace" ? FindLetterAfterBackSpace() : Type(response.Label);
+  }
+}
+
+CrosswordWordController& TextKeyboard::View() const {
+  auto* view = dynamic_cast<CrosswordWordController*>(_preview.Get());
+  if (!view) throw std::logic_error("A keyboard needs the word view of a crossword board as its preview");
+  return *view;
+}
+
+int TextKeyboard::WordLength() const {
+  return static_cast<int>(Engine::ToUtf16(View().CurrentSelectedRowWord()).size());
+}
+
+bool TextKeyboard::CanType() const {
+  return Enabled && _baseBoardController && !View().isInAnimation && WordLength() > 0 &&
+         !_baseBoardController->IsWordAlreadyFound(View().CurrentSelectedRowWord());
+}
+
+std::string TextKeyboard::GetCurrentSelectedWord() const {
+  std::string word;
+  for (int cell = 0; cell < WordLength(); ++cell) word += View().CheckPreviewTileIsActive(cell);
+  return word;
+}
+
+void TextKeyboard::MoveCursor(int index) {
+  _cursor = index;
+  View().SelectTileAtPos(index);
+}
+
+void TextKeyboard::StartAtSpecificTile(int tileNumber) {
+  if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return MoveCursor(tileNumber);
+  FindFirstEmptyLetterToStart();
+}
+
+int TextKeyboard::FindFirstEmptyLetterToStart() {
+  int cell = 0;
+  while (!View().CheckTileIsActive(cell).empty()) ++cell;
+  MoveCursor(cell);
+  return cell;
+}
+
+bool TextKeyboard::MoveToEmptyCell() {
+  const int length = WordLength();
+  for (int step = 0; step < length; ++step) {
+    const int cell = (_cursor + step) % length;
+    if (!View().CheckPreviewTileIsActive(cell).empty()) continue;
+    MoveCursor(cell);
+    return true;
+  }
+  View().isInAnimation = true;
+  if (_baseBoardController->IsTutorialActive) View().RemoveHighLightPreviewTile();
+  ValidateWord();
+  return false;
+}
+
+bool TextKeyboard::LeaveRevealedCell() {
+  return (_cursor < WordLength() && View().CheckTileIsActive(_cursor).empty()) || MoveToEmptyCell();
+}
+
+void TextKeyboard::Type(const std::string& letter) {
+  if (!LeaveRevealedCell()) return;
+  View().AddLetterAtPos(letter, _cursor);
+  MoveToEmptyCell();
+}
+
+void TextKeyboard::FindLetterAfterBackSpace() {
+  int target = _cursor - 1;
+  while (target >= 0 && !View().CheckTileIsActive(target).empty()) --target;
+  if (target < 0) return;
+  for (; _cursor > target; --_cursor) View().RemoveLastLetter();
+}
+
+bool TextKeyboard::GiveRandomHint() {
+  if (!CanType() || !LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
+  MoveToEmptyCell();
+  _baseBoardController->SaveProgress();
+  return true;
+}
+
+void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
+  using enum WordValidationResult;
+  if (result == InBoard && word != View().CurrentSelectedRowWord()) {
+    View().OnWordNotFound();
+    return View().ClearWrong();
+  }
+  LetterSelectorBase::OnWordValidated(result, true, word);
+  if (result == InBoard) return;
+  if (result == Invalid) return View().ClearWrong();
+  ++FailedSelectedLetterCount;
+  View().Clear();
+  FindFirstEmptyLetterToStart();
+}
+
+}  // namespace Zelkin::Keyboard

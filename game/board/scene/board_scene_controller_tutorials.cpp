@@ -1,0 +1,33 @@
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/scene/board_scene_controller.h"
+
+namespace Zelkin {
+
+void BoardSceneController::OnUnCrossed_CrossedTutorialStarted() {
+  _board->IsTutorialActive = true;
+  _board->StartWordTutorial();
+  LetterSelector().InitTutorial();
+}
+
+void BoardSceneController::OnCrosswordCrossedTutorialStarted() {
+  _board->IsTutorialActive = true;
+  LetterSelector().InitTutorial();
+  BlockWordSelection();
+}
+
+void BoardSceneController::OnQuarrickedTutorialStarted() {
+  _board->IsTutorialActive = true;
+  if (CrosswordWordController()) CrosswordWordController()->HighLightPreviewTile();
+}
+
+void BoardSceneController::OnTriviaTutorialStarted() {
+  LetterSelector().InitTutorial();
+}
+
+void BoardSceneController::BlockWordSelection() {
+  if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) crossword->WordSelectionEnabled = false;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/board/timer/counter_component.h"
+
+namespace Engine {
+class Image;
+}
+namespace Veltrane {
+class UIScreen;
+}
+
+namespace Zelkin {
+
+class BaseBoardController;
+
+/// The clock of a timed level: a bar that fills and turns red near the end. It stands still while the board is covered,
+/// keeps the time left in the saved level, and offers more when it runs out. On other levels it hides.
+class TimeLeftController final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<TimeLeftController>& type);
+
+  void OnLevelLoaded(BaseBoardController& board);
+  void Pause() { _counter->Pause(); }
+  void Resume();
+  /// Starts over with the extra time, or with the level's own where there is none.
+  void KeepPlaying();
+
+ private:
+  void Subscribe(BaseBoardController& board);
+  void ResetCounter(std::int64_t time);
+  void TimeUpdated(std::int64_t timeLeft);
+  void TimeUpdatedContinuous(double timeLeft);
+  void TimeEnded();
+
+  Engine::Ref<CounterComponent> _counter;
+  Engine::Ref<Engine::Image> _fillerImage;
+  Engine::Color _fillerNormalColor, _fillerLastCallColor;
+
+  Engine::Ref<BaseBoardController> _baseBoardController;
+  double _levelTime = 0;
+  int _lastSecondUpdate = -1;
+};
+
+}  // namespace Zelkin

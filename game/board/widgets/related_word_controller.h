@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/graphics/label.h"
+#include "framework/ui/layout/flexible_grid.h"
+
+namespace Zelkin {
+
+/// One word in a FlexibleGrid, with some room around it.
+class RelatedWordController final : public Veltrane::FlexibleGridItem {
+ public:
+  static void Describe(Engine::TypeBuilder<RelatedWordController>& type) {
+    type.Base<FlexibleGridItem>()
+        .Field("text", &RelatedWordController::_text)
+        .Field("offsetSize", &RelatedWordController::_offsetSize);
+  }
+
+  void UpdateView(std::string text) { _text->SetText(std::move(text)); }
+  Engine::Vec2 GetSize() const override { return _text->PreferredSize() + _offsetSize; }
+
+ private:
+  Engine::Ref<Engine::Label> _text;
+  Engine::Vec2 _offsetSize{22, 15};
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,163 @@
+#include "game/features/boosts/boost_item_view_model.h"
+
+#include "engine/motion/transform_tweens.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/motion/ui_tweens.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/core/services/services.h"
+#include "framework/economy/currency/currency_set.h"
+#include "game/model/config/key_constants.h"
+#include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/tracking/tracking_manager.h"
+#include "game/modes/game_mode_manager.h"
+#include "game/screens/hud/game_hud_controller.h"
+
+namespace Zelkin {
+
+using Veltrane::Services;
+
+namespace {
+
+constexpr Engine::Vec3 kTransitionInScale{0.4f, 0.4f, 1};
+
+struct BoostStock {
+  const char* Currency;
+  PlayerInventoryTracker::TrackType Track;
+};
+
+BoostStock StockOf(CommodityType type) {
+  using enum PlayerInventoryTracker::TrackType;
+  switch (type) {
+    case CommodityType::BOOST_HINT:
+      return {KeyConstants::HINT, BoostHint};
+    case CommodityType::BOOST_BOLT:
+      return {KeyConstants::BOLT, BoostBolt};
+    case CommodityType::BOOST_SHUFFLE:
+      return {KeyConstants::SHUFFLE, BoostShuffle};
+    default:
+      return {"", Unknown};
+  }
+}
+
+PlayerInventoryProvider& Inventory() {
+  return *Services::Get().Resolve<PlayerInventoryProvider>();
+}
+
+}  // namespace
+
+void BoostItemViewModel::Describe(Engine::TypeBuilder<BoostItemViewModel>& type) {
+  using Self = BoostItemViewModel;
+  type.Base<UiComponent>()
+      .Field("type", &Self::_type)
+      .Field("button", &Self::_button)
+      .Field("canvasGroup", &Self::_canvasGroup)
+      .Field("boostQuantityGo", &Self::_boostQuantityGo)
+      .Field("boostQuantityText", &Self::_boostQuantityText)
+      .Field("goldCostView", &Self::_goldCostView)
+      .Field("goldText", &Self::_goldText)
+      .Field("shopButton", &Self::_shopButton)
+      .Field("isUsingFadeInAnim", &Self::_isUsingFadeInAnim)
+      .Field("maxAlphaIndex", &Self::_maxAlphaIndex)
+      .Operation("OnClick", &Self::OnClick)
+      .Operation("OpenShop", &Self::OpenShop);
+}
+
+void BoostItemViewModel::InitUI(BoostViewModel& boostViewModel) {
+  _boostViewModel = &boostViewModel;
+  _isTestScene = Host().Scene()->Name.find("TestScene") != std::string::npos;
+  _hasLeft = false;
+  _transition.Kill();
+  _canvasGroup->Alpha = _isUsingFadeInAnim ? 0 : _maxAlphaIndex;
+  _canvasGroup->BlocksRaycasts = !_isUsingFadeInAnim;
+  Transform().SetLocalScale(_isUsingFadeInAnim ? Engine::Vec3{0, 0, 0} : Engine::Vec3{1, 1, 1});
+  if (_isTestScene) return Host().SetActive(true);
+
+  if (Veltrane::CurrencySet* wallet = Veltrane::FindPlayerCurrency()) {
+    wallet->Modified -= Engine::Method<&BoostItemViewModel::OnWalletModified>(this);
+    wallet->Modified += Engine::Method<&BoostItemViewModel::OnWalletModified>(this);
+  }
+  UpdateUI();
+}
+
+bool BoostItemViewModel::IsUnlocked() const {
+  return Services::Get().Resolve<GameModeManager>()->IsBoostUnlocked(_type);
+}
+
+std::int64_t BoostItemViewModel::GetQuantity() const {
+  return Inventory().GetCurrencyAmount(StockOf(_type).Currency);
+}
+
+bool BoostItemViewModel::CanPay() const {
+  return GetQuantity() > 0 || Inventory().GetCurrencyAmount(KeyConstants::GOLD) >= Inventory().GetBoostPrice(_type);
+}
+
+void BoostItemViewModel::UpdateUI() {
+  if (_hasLeft) return;
+  Host().SetActive(IsUnlocked());
+  if (!Host().IsActiveSelf()) return;
+  const std::int64_t stock = GetQuantity();
+  _boostQuantityGo->SetActive(stock > 0);
+  _boostQuantityText->SetText(Engine::ToText(stock));
+  _goldCostView->SetActive(stock <= 0);
+  _goldText->SetText(Engine::ToText(Inventory().GetBoostPrice(_type)));
+  _button->SetInteractable(CanPay());
+  if (_shopButton) _shopButton->SetActive(!CanPay());
+}
+
+void BoostItemViewModel::OnClick() {
+  if (!_boostViewModel) return;
+  if (_isTestScene) {
+    _boostViewModel->UseBoost(_type);
+  } else {
+    CheckQuantityAndUseBoost();
+  }
+}
+
+UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
+  if (!CanPay()) return UseBoostErrorCode::NOT_ENOUGH;
+  const bool hasStock = GetQuantity() > 0;  // asked first: the boost may win the level and with it a reward
+  const UseBoostErrorCode result = _boostViewModel->UseBoost(_type);
+  if (result != UseBoostErrorCode::SUCCESS) return result;
+
+  Services::Get().Resolve<TrackingManager>()->BoostUsed(_type);
+  const auto [currency, track] = StockOf(_type);
+  const int amount = hasStock ? 1 : Inventory().GetBoostPrice(_type);
+  if (amount > 0) Inventory().SpendCost(hasStock ? currency : KeyConstants::GOLD, amount, track);
+  return result;
+}
+
+void BoostItemViewModel::OpenShop() {
+  GameHudController::OpenShop();
+}
+
+Engine::Sequence BoostItemViewModel::AnimateTo(Engine::Vec3 scale, float alpha) {
+  constexpr float kDuration = BoostViewModel::BOOST_TRANSITION_DURATION;
+  _transition.Kill();
+  return Engine::Sequence()
+      .Append(Engine::ScaleTo(Transform(), scale, kDuration))
+      .Join(Engine::FadeTo(*_canvasGroup, alpha, kDuration));
+}
+
+void BoostItemViewModel::TransitionIn(float delay) {
+  _hasLeft = false;
+  if (!_isTestScene && !IsUnlocked()) return;
+  Host().SetActive(true);
+  _canvasGroup->BlocksRaycasts = true;
+  if (_isUsingFadeInAnim) {
+    _canvasGroup->Alpha = 0;
+    Transform().SetLocalScale(kTransitionInScale);
+  }
+  _transition = AnimateTo({1, 1, 1}, _maxAlphaIndex).SetDelay(delay);
+}
+
+void BoostItemViewModel::TransitionOut(float totalDuration) {
+  _hasLeft = true;
+  _canvasGroup->BlocksRaycasts = false;
+  _transition = AnimateTo(kTransitionInScale, 0)
+                    .CallAt(std::max(totalDuration, BoostViewModel::BOOST_TRANSITION_DURATION),
+                            Engine::Tied(this, [this] { Host().SetActive(false); }));
+}
+
+}  // namespace Zelkin

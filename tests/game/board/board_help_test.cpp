@@ -1,0 +1,215 @@
+#include <cstdlib>
+
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/economy/currency/currency_set.h"
+#include "game/board/combo/combo_controller.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/hints/hint_manager.h"
+#include "game/board/input/letter_selector_base.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/model/config/game_config.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+class BoardHelpTest : public Testing::PlayerTest {
+ protected:
+  static std::string OpenWord() { return Board().GetRemainingWordsToFind()[0]->Word; }
+  static Veltrane::CurrencySet& Wallet() { return *Veltrane::FindPlayerCurrency(); }
+  static int ShownLetters() {
+    return static_cast<int>(std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed));
+  }
+  bool IsShown(const std::string& path) { return TryFind(path) && Find(path).IsActive(); }
+  /// Two letters of the wheel, which no board has as a word.
+  void SpellWrongWord() { Spell(OpenWord().substr(0, 2)); }
+
+  void SetUp() override {
+    if (!std::getenv("ZELKIN_PICTURES")) return;
+    Options.Width = 540;
+    Options.Height = 1200;
+  }
+};
+
+TEST_F(BoardHelpTest, AHintIsPaidWithTheStockThenWithGoldAndOnlyWhenItActs) {
+  OpenLevel(12);
+  Pass(0.4);
+  Wallet().Assign({{"hint", 1}, {"gold", 25}});
+  KeepPicture("hint_stock");
+  Tap("Boosts/Hint");
+  EXPECT_EQ(Wallet(), Veltrane::CurrencySet({"gold", 25}));
+  EXPECT_EQ(ShownLetters(), 1);
+
+  for (Tile* tile : Board().LetterTiles()) tile->MarkedForReveal = true;  // nothing is left to hint
+  Tap("Boosts/Hint");
+  EXPECT_EQ(Wallet()["gold"], 25);
+  for (Tile* tile : Board().LetterTiles()) tile->MarkedForReveal = false;
+
+  Tap("Boosts/Hint");
+  EXPECT_TRUE(Wallet().IsEmpty());
+  EXPECT_EQ(ShownLetters(), 2);
+  Pass(0.3);
+  KeepPicture("hint_broke");
+  Tap("Boosts/Hint");
+  Settle();
+  EXPECT_EQ(ShownLetters(), 2);
+  EXPECT_NE(Stack().find("ShopScreen"), std::string::npos) << Stack();
+}
+
+TEST_F(BoardHelpTest, TheHintComesWithTheSecondLevelAndAnArrowPointsAtItAfterWrongWords) {
+  OpenLevel();
+  Pass(0.4);
+  EXPECT_FALSE(IsShown("Boosts/Hint"));
+  WinLevel();
+  PlayOn();
+  Pass(0.4);
+  EXPECT_TRUE(IsShown("Boosts/Hint"));
+
+  HintManager& hints = *Board().HintManager;
+  EXPECT_EQ(hints.LockCount(), 0);
+  for (int failure = 0; failure < 4; ++failure) {
+    EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVATING);
+    SpellWrongWord();
+  }
+  EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVE);
+  Pass(0.6);
+  KeepPicture("hint_arrow");
+  SolveWord(OpenWord());
+  Pass(0.4);
+  EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVATING);
+}
+
+TEST_F(BoardHelpTest, LettersFlyIntoOtherWordsAndASecondWordInARowIsPraised) {
+  OpenLevel(12);
+  const std::string first = OpenWord();
+  SolveWord(first);
+  Await(
+      "a flying letter", [&] { return Find("RevealFx").Transform().ChildCount() > 0; }, 2);
+  Pass(0.3);
+  KeepPicture("letters_fly");
+  EXPECT_EQ(ShownLetters(), std::ssize(first));
+  Pass(1);
+  EXPECT_GT(ShownLetters(), std::ssize(first));
+  EXPECT_FALSE(IsShown("Praise/Good"));
+
+  SolveWord(OpenWord());
+  Pass(0.35);
+  KeepPicture("praise");
+  EXPECT_TRUE(IsShown("Praise/Good"));
+  Pass(1.2);
+  EXPECT_FALSE(IsShown("Praise/Good"));
+}
+
+TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled) {
+  OpenLevel(12);
+  Find("Controls").Transform().Find("PowerUps")->Host().SetActive(true);
+  Frames(2);
+  const Veltrane::CurrencySet before = Wallet();
+  Tap("PowerUps/Hint");
+  Tap("PowerUps/Hint");  // switched off until the letter has arrived
+  Pass(0.4);
+  KeepPicture("power_up_flight");
+  Pass(0.6);
+  EXPECT_EQ(ShownLetters(), 1);
+
+  Tap("PowerUps/Select");
+  EXPECT_FALSE(Board().Config.LetterSelector->Enabled);
+  Tap("PowerUps/Select");
+  EXPECT_TRUE(Board().Config.LetterSelector->Enabled);
+
+  Tap("PowerUps/Select");
+  Pass(0.3);
+  KeepPicture("power_up_select");
+  Tile& chosen = *Board().LetterTiles().back();
+  Tap(Middle(chosen.Host()));
+  Pass(1);
+  EXPECT_TRUE(chosen.IsLetterRevealed());
+  EXPECT_EQ(chosen.Transform().Parent(), Board().Config.TilesBackLayer.Get());
+
+  Tap("PowerUps/SuperHint");
+  Pass(1.2);
+  EXPECT_EQ(ShownLetters(), 5);
+  EXPECT_EQ(Wallet(), before);
+}
+
+TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndBack) {
+  Options.Mode = "CROSSED";
+  OpenLevel(8);
+  const auto preview = [&] { return IsShown("Preview/Bubble") ? Find<Engine::Label>("Bubble/Word").Text() : ""; };
+  const Engine::Vec2 finger = Trace(OpenWord().substr(0, 2));
+  EXPECT_EQ(preview(), OpenWord().substr(0, 2));
+  KeepPicture("preview");
+  Release(finger);
+  Pass(0.1);
+  EXPECT_NE(preview(), "") << "a wrong word shakes before it goes";
+  KeepPicture("preview_wrong");
+  Pass(0.3);
+  EXPECT_EQ(preview(), "");
+
+  SolveWord(OpenWord());
+  SolveWord(OpenWord());
+  EXPECT_TRUE(Engine::Sounds::Get().IsPlaying("sfx_combo_01"));
+  Pass(0.65);
+  KeepPicture("combo");
+  EXPECT_TRUE(Board().Config.ComboController->IsAnimating());
+  SpellWrongWord();
+  SolveWord(OpenWord());
+  EXPECT_FALSE(Engine::Sounds::Get().IsPlaying("sfx_combo_02"));
+  WinLevel();
+  PlayOn();  // a time-out would be logged
+  EXPECT_EQ(Board().LevelModel->Level, 9);
+}
+
+TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
+  for (const char* mode : {"CROSSED", "UNCROSSED"}) {
+    SCOPED_TRACE(mode);
+    Options.Mode = mode;
+    OpenLevel(8);
+    Board().BoardSceneController.OnUnCrossed_CrossedTutorialStarted();
+    const std::string asked = Board().Config.LetterSelector->CorrectWordTutorial;
+    const std::string other = Board().GetRemainingWordsToFind()[1]->Word;
+    Pass(0.5);
+    KeepPicture("tutorial_hand");
+    Spell(other);
+    EXPECT_TRUE(Board().WordsFound.empty());
+    EXPECT_TRUE(IsShown("Wrapper/Hand"));
+
+    SolveWord(asked);
+    Pass(1);
+    EXPECT_FALSE(IsShown("Wrapper/Hand"));
+    SolveWord(other);
+  }
+}
+
+TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(5);
+  Pass(0.4);
+  if (std::getenv("ZELKIN_PICTURES")) KeepAtAllSizes("keyboard");
+  const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
+  const std::string word = OpenWord();
+  Tap("Keyboard/Top/Q");
+  Wallet().Set("hint", 1);
+  Tap("Boosts/Hint");
+  EXPECT_EQ(typed(), std::string("Q") + word[1]);
+  Tap("Keyboard/Bottom/backspace");  // over the hinted letter
+  EXPECT_EQ(typed(), word.substr(1, 1));
+
+  Press(Middle("Keyboard/Top/Q"));
+  KeepPicture("keyboard_pressed");
+  Release(Middle("Keyboard/Top/Q"));
+  Type(std::string(word.size() + 3, 'q'));  // the surplus meets a busy view
+  EXPECT_EQ(Board().Config.LetterSelector->FailedSelectedLetterCount, 1);
+  AwaitBoard();
+  EXPECT_EQ(typed(), word.substr(1, 1));
+
+  WinLevel();
+  PlayOn();
+  SolveWord(OpenWord());
+}
+
+}  // namespace
+}  // namespace Zelkin
