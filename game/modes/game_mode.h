@@ -1,11 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
 namespace Veltrane {
 class AttrDic;
-}
+class CurrencySetReward;
+}  // namespace Veltrane
 
 namespace Zelkin {
 
@@ -24,7 +26,9 @@ class IGameMode {
   /// Replaces the current screen with the mode's.
   virtual void StartMode() = 0;
 
-  /// A chapter ends with a level that pays. In a mode without chapters the two queries throw std::logic_error.
+  /// What winning a level pays; may be null or empty.
+  virtual std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int /*level*/) const { return nullptr; }
+  /// A chapter ends with a level that pays. In a mode without chapters the two queries answer -1.
   virtual bool HasChapters() const { return true; }
   /// -1 without levels.
   virtual int GetChapterStartLevel(int currentLevel) const = 0;

@@ -74,6 +74,9 @@ class CrosswordWordController final : public WordPreview {
   Engine::GridLayout* RowGrid() const;
   void ShowBigPicture();
   void HideBigPicture();
+  void OnScrollBarBeginDrag() {
+    if (_isPictureShown) HideBigPicture();
+  }
   void OnClickPictureSmallButton();
 
  private:

@@ -1,9 +1,14 @@
 #include "game/board/handlers/standard_end_level_popup_handler.h"
 
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/screens/levelend/generic_level_end_screen_controller.h"
+#include "game/screens/levelend/level_end_screen_controller.h"
 
 namespace Zelkin {
+
+using Veltrane::UIScreenManagerExtension;
 
 bool StandardEndLevelPopupHandler::CanPlayNextLevel(BaseBoardController& baseBoardController,
                                                     const LevelModel& levelModel, bool) const {
@@ -12,13 +17,28 @@ bool StandardEndLevelPopupHandler::CanPlayNextLevel(BaseBoardController& baseBoa
 }
 
 void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& baseBoardController,
-                                                        const BoardConfigData&, BoardResult result,
-                                                        std::vector<std::string>) {
-  PlayOn(baseBoardController.BoardSceneController, result);
+                                                        const BoardConfigData& config, BoardResult result,
+                                                        std::vector<std::string> wordlist) {
+  BoardSceneController& scene = baseBoardController.BoardSceneController;
+  if (result != BoardResult::Success) return ShowPopup(scene);
+  if (!config.GenericEndLevelScreen) return scene.PlayNextLevel();
+  LevelEndScreenController::Open(config.GenericEndLevelScreen.Get(), std::move(wordlist),
+                                 Engine::Tied(&scene, [&scene](LevelEndScreenController& levelEnd) {
+                                   UIScreenManagerExtension::CloseScreenOf(levelEnd);
+                                   scene.PlayNextLevel();
+                                 }));
 }
 
-void StandardEndLevelPopupHandler::PlayOn(BoardSceneController& scene, BoardResult result) {
-  result == BoardResult::Success ? scene.PlayNextLevel() : scene.ReplayCurrentLevel();
+void StandardEndLevelPopupHandler::ShowPopup(BoardSceneController& scene) {
+  const GenericLevelEndScreenController::PlayAction replay =
+      Engine::Tied(&scene, [&scene](GenericLevelEndScreenController& levelEnd) {
+        UIScreenManagerExtension::CloseScreenOf(levelEnd);
+        scene.ReplayCurrentLevel();
+      });
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+      Veltrane::UIScreen::Load("screens/level_failed"), false, [replay](Veltrane::UIScreen& screen) {
+        screen.Host().GetComponent<GenericLevelEndScreenController>()->Init(replay);
+      });
 }
 
 }  // namespace Zelkin

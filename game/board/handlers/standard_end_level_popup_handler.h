@@ -15,7 +15,8 @@ class StandardEndLevelPopupHandler final : public EndLevelPopupHandler {
                             std::vector<std::string> wordlist) override;
 
  private:
-  static void PlayOn(BoardSceneController& scene, BoardResult result);
+  /// After a failure there is nothing to celebrate: only a button that plays again.
+  static void ShowPopup(BoardSceneController& scene);
 };
 
 }  // namespace Zelkin

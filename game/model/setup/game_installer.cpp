@@ -5,7 +5,9 @@
 #include "framework/core/loading/loading_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/tools/debug/debug_preferences.h"
+#include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/rating/game_app_rater_gui.h"
+#include "game/features/reminders/notifications_manager.h"
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/player_tile_reward_provider.h"
 #include "game/model/inventory/economy_providers.h"
@@ -59,8 +61,12 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
 
   container.Install(std::make_shared<WordValidationManagerInstaller>());
+  container.Install(std::make_shared<BonusWordManagerInstaller>());
 
   BindSingles<BundlePreloadManager, BackButtonManager>(container);
+
+  BindSingles<NotificationsManager>(container);
+  Bind<INotificationProvider>(container).ToLookup<NotificationsManager>();
 
   Bind<IAppRaterGUI>(container).ToMethod([] { return std::make_shared<GameAppRaterGUI>(/*nativeRateDialog=*/false); });
 }

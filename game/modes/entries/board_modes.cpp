@@ -50,9 +50,9 @@ std::optional<std::string> BoardMode::NotificationHintWord() const {
   return FirstMissing(words, saved->WordsFound);
 }
 
-bool BoardMode::Pays(int level) const {
+std::shared_ptr<Veltrane::CurrencySetReward> BoardMode::RewardOf(int level) const {
   const auto model = Levels()->GetLevel(level, 0);
-  return model && model->HasReward();
+  return model ? model->Reward : nullptr;
 }
 
 int WheelMode::GetChapterStartLevel(int currentLevel) const {

@@ -17,9 +17,7 @@ class BoardMode : public LevelMode {
 
   int MaxLevel() const override;
   std::optional<std::string> NotificationHintWord() const override;
-
- protected:
-  bool Pays(int level) const override;
+  std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const override;
 };
 
 /// The player finds the words in any order.

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "framework/economy/models/reward.h"
 #include "game/modes/game_mode_manager.h"
 
 namespace Zelkin {
 
 int LevelMode::GetChapterStartLevel(int currentLevel) const {
-  RequireChapters();
-  if (MaxLevel() == 0) return -1;
+  if (!HasChapters() || MaxLevel() == 0) return -1;
   for (int level = std::clamp(currentLevel, 1, MaxLevel() + 1) - 1; level >= 1; --level) {
     if (Pays(level)) return level + 1;
   }
@@ -16,7 +16,7 @@ int LevelMode::GetChapterStartLevel(int currentLevel) const {
 }
 
 int LevelMode::GetChapterEndLevel(int currentLevel) const {
-  RequireChapters();
+  if (!HasChapters()) return -1;
   for (int level = std::max(currentLevel, 1), last = MaxLevel(); level <= last; ++level) {
     if (Pays(level)) return level;
   }
@@ -35,8 +35,9 @@ std::optional<std::string> LevelMode::FirstMissing(std::span<const std::string> 
   return std::nullopt;
 }
 
-void LevelMode::RequireChapters() const {
-  if (!HasChapters()) throw std::logic_error("Chapters are not implemented in this mode");
+bool LevelMode::Pays(int level) const {
+  const auto reward = RewardOf(level);
+  return reward && reward->Currency.Count() > 0;
 }
 
 }  // namespace Zelkin

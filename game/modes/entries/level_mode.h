@@ -24,9 +24,6 @@ class LevelMode : public IGameMode {
   int GetChapterEndLevel(int currentLevel) const override;
 
  protected:
-  /// Whether a level from 1 to MaxLevel has a reward.
-  virtual bool Pays(int level) const = 0;
-
   GameConfig& Config() const;
   static std::optional<std::string> FirstMissing(std::span<const std::string> words,
                                                  std::span<const std::string> found);
@@ -38,7 +35,7 @@ class LevelMode : public IGameMode {
   GameModeManager& _modes;
 
  private:
-  void RequireChapters() const;
+  bool Pays(int level) const;
 };
 
 }  // namespace Zelkin

@@ -40,9 +40,9 @@ std::optional<std::string> ListMode::NotificationHintWord() const {
   return row ? FirstMissing(row->WordList, *found) : std::nullopt;
 }
 
-bool ListMode::Pays(int level) const {
+std::shared_ptr<Veltrane::CurrencySetReward> ListMode::RewardOf(int level) const {
   const auto row = Levels().Find(level);
-  return row && row->Rewards && row->Rewards->Currency.Count() > 0;
+  return row ? row->Rewards : nullptr;
 }
 
 PlayerWordSearchModel& SearchMode::Player() const {

@@ -13,6 +13,7 @@ class ListMode : public LevelMode {
   void Parse(const Veltrane::AttrDic&) override {}
   int MaxLevel() const override;
   void StartMode() override;
+  std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const override;
   int GetChapterStartLevel(int currentLevel) const override;
   int GetChapterEndLevel(int currentLevel) const override;
   void CheatJumpLevel(int level) override;
@@ -25,7 +26,6 @@ class ListMode : public LevelMode {
   /// Null when no level is in progress.
   virtual const std::vector<std::string>* FoundWords() const = 0;
   virtual void DropProgress() = 0;
-  bool Pays(int level) const override;
 
  private:
   const char* _screen;  // the path of its template

@@ -32,6 +32,7 @@ class TopBarScreenController final : public Engine::Component {
   void UnsubscribleGoldChangeUI();
   void SubscribleGoldChangeUI();
   void UpdateLatestCurrency();
+  bool IsHeldBack() const { return _isHeldBack; }
 
  protected:
   void OnStart() override;

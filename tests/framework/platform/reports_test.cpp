@@ -185,7 +185,7 @@ TEST_F(ReportsTest, TheCrashKitGetsKeysBreadcrumbsAndErrorsOfAllThreads) {
 
 TEST_F(ReportsTest, RemindersExistOnlyWhileALoadedGameIsAway) {
   Start({"installers/notifications"});
-  EXPECT_TRUE(TakePhoneCalls("NotificationBridge").at(0).starts_with("setupChannels(['default']"));
+  EXPECT_TRUE(TakePhoneCalls("NotificationBridge").at(0).starts_with("setupChannels(['generic']"));
   const Lines cleared = {"cancelPending()", "clearReceived()"};
   Events().TriggerWillGoBackground();
   EXPECT_EQ(TakePhoneCalls("NotificationBridge"), cleared);

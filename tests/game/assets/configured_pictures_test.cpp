@@ -21,7 +21,9 @@ void CollectPictures(const Json& json, const std::string& key, std::set<std::str
     for (const Json& item : *items) CollectPictures(item, key, names);
   } else if (const auto* name = json.Get<std::string>(); name && !name->empty()) {
     if (key == "Tile_bundle" || !std::regex_match(key, pictureKey)) return;  // the former is a prefix of sprite names
+    if (*name == "bkg") return;                                              // the plain theme is never loaded
     names.insert(*name);
+    if (key == "Background_bundle") names.insert(*name + "_thumbnail");
   }
 }
 

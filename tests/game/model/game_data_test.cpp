@@ -87,7 +87,8 @@ TEST_F(GameDataTest, AChapterEndsWithALevelThatPays) {
   EXPECT_EQ(chapters({3, 5, 6}), "1..5 1..5 6..10 ");
 
   LoadMode("CROSSWORD_CROSSED");
-  EXPECT_THROW(Mode().GetChapterStartLevel(1), std::logic_error);
+  EXPECT_EQ(Mode().GetChapterStartLevel(1), -1);
+  EXPECT_EQ(Mode().GetChapterEndLevel(1), -1);
 }
 
 TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/scene_object.h"
+
+namespace Engine {
+class Image;
+class Label;
+class TimelineDirector;
+}  // namespace Engine
+
+namespace Zelkin {
+
+class PlayerWordStackModelProvider;
+class Tile;
+class TileConfig;
+
+/// Offers the skin that was just unlocked beside the equipped one. A part of the level end.
+class TileRewardPopupController final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<TileRewardPopupController>& type);
+
+  /// `onHide` runs when the popup is deactivated.
+  void Init(PlayerWordStackModelProvider* playerData, Engine::Action onHide);
+  void LoadTileRewardImage();
+
+  // Only the first click of either counts.
+  void OnClickGetIt();
+  void OnClickSkip();
+
+  // Signals of the timeline
+  void ShowArrow();
+  void ChangeTileImage() { Host().SetActive(false); }
+
+ protected:
+  void OnDisable() override;
+
+ private:
+  /// False when the player has decided already.
+  bool Decide(const char* group);
+
+  Engine::Ref<Engine::Image> arrow;
+  Engine::Ref<Engine::TimelineDirector> _timeline;
+  std::vector<Engine::Ref<Tile>> tileImages;  // seven of the old skin, the others of the new
+  Engine::Ref<Engine::Label> tryThisText;
+  std::string keyNewTile = "tile_reward_popup_newtile_unlock", keyTileTryThis = "tile_reward_popup_try_this";
+
+  PlayerWordStackModelProvider* _playerData = nullptr;
+  std::shared_ptr<const TileConfig> _tileConfigNew;
+  Engine::Action _onHideAction;
+  bool _clickedOnButton = false;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,26 @@
+#include "game/screens/levelend/generic_level_end_screen_controller.h"
+
+#include "engine/motion/transform_tweens.h"
+#include "game/screens/levelend/level_end_screen_controller.h"
+
+namespace Zelkin {
+
+void GenericLevelEndScreenController::Describe(Engine::TypeBuilder<GenericLevelEndScreenController>& type) {
+  type.Base<Component>()
+      .Field("playButton", &GenericLevelEndScreenController::_playButton)
+      .Operation("OnClickPlay", &GenericLevelEndScreenController::OnClickPlay);
+}
+
+void GenericLevelEndScreenController::OnEnable() {
+  Engine::Transform& button = _playButton->Transform();
+  _playButton->SetActive(true);
+  Engine::TweensOf(&button).Kill();
+  button.SetLocalScale({});
+  Engine::ScaleTo(button, 1, 0.5f).SetEase(Engine::Ease::OutBounce).SetDelay(0.3f);
+}
+
+void GenericLevelEndScreenController::OnBackKey() {
+  if (std::exchange(_onClickPlayAction, nullptr)) LevelEndScreenController::LeaveForHome(*this);
+}
+
+}  // namespace Zelkin

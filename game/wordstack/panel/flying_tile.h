@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+
+namespace Zelkin {
+
+/// A tile of which a copy flies into the word panel when its word is found.
+class FlyingTile : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<FlyingTile>& type) { type.Base<Component>(); }
+
+  /// Where its letter is in the world.
+  virtual Engine::Vec3 LetterPosition() const = 0;
+  /// Called on the copy, so that its background is drawn over the board.
+  virtual void ChangeLayerOfBg(int layer) = 0;
+};
+
+}  // namespace Zelkin

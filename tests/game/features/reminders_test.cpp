@@ -1,0 +1,62 @@
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/frame/clock.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/platform/notifications/notification.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/model/player/game_model.h"
+#include "tests/support/framework/android_phone.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+using namespace std::chrono;
+
+class RemindersTest : public Testing::PlayerTest {
+ protected:
+  ~RemindersTest() override {
+    unsetenv("TZ");
+    tzset();
+  }
+
+  /// Goes to the background at noon UTC; the delays of what the phone is asked to schedule, in minutes.
+  std::string DelaysIn(const char* timeZone) {
+    setenv("TZ", timeZone, 1);
+    tzset();
+    Engine::Clock::SetUtc(sys_days(2031y / May / 14) + 12h);
+    Veltrane::Notification::SetDefaultMaxOffset(0);
+    dynamic_cast<Veltrane::IAppEventsInternal&>(*Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>())
+        .TriggerWillGoBackground();
+    Scheduled = Testing::TakePhoneCalls("schedule(");
+    std::string delays;
+    for (const std::string& call : Scheduled) {
+      delays += Engine::Format("{0} ", std::stoi(call.substr(call.find(',') + 1)) / 60);
+    }
+    return delays;
+  }
+
+  std::vector<std::string> Scheduled;
+};
+
+TEST_F(RemindersTest, TheyFollowTheLocalClockAndThePlayersSwitch) {
+  BeforeStart = &Testing::ProvideAndroid;
+  Load();
+  EXPECT_EQ(DelaysIn("UTC"), "1440 ");  // no level is in progress
+
+  Play();
+  SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+  EXPECT_EQ(DelaysIn("UTC"), "1440 390 1830 ");
+  EXPECT_EQ(DelaysIn("EAST-10"), "2100 1230 2670 ");  // 22:00: the daily one waits for the morning after tomorrow
+  EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 ");    // 04:00
+  ASSERT_EQ(Scheduled.size(), 3u);
+  EXPECT_TRUE(Scheduled[1].ends_with(Board().GetRemainingWordsToFind()[0]->Word + "!', 'generic')")) << Scheduled[1];
+
+  Model().NotificationModel.Enabled = false;
+  EXPECT_EQ(DelaysIn("UTC"), "");
+}
+
+}  // namespace
+}  // namespace Zelkin
