@@ -164,14 +164,19 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   void FailLevel();
   void QuitLevel(bool playerDriven, Engine::Action onQuitLevel);
   virtual void ShowEndLevelPopup(BoardResult result);
-  /// Offer more time, or more tries, for gold or a video.
-  virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);
   /// Closes all screens above the board.
   void ClosePopups();
   /// Destroys the tiles.
   void Reset();
   /// Its screen goes.
   void Close();
+
+  // Offers of more time, or more tries, for gold or a video (base_board_controller_replay.cpp)
+  virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);
+  void ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed);
+  void ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed, const char* goldCostKey,
+                                const char* titleKey, const char* extraTriesKey, AdsSource adsSource,
+                                std::string trackingSubcategory);
 
   // For tracking and ads
   virtual void FillGameTrackingInformation(Veltrane::AttrDic& gameData) const;

@@ -68,10 +68,6 @@ void BaseBoardController::ShowEndLevelPopup(BoardResult result) {
   EventModeHandlers->EndLevelPopupHandler->ShowNewLevelEndPopup(*this, Config, result, WordsFound);
 }
 
-void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action) {
-  noPressed();
-}
-
 void BaseBoardController::QuitLevel(bool playerDriven, Engine::Action onQuitLevel) {
   if (!WheelModeManager) return onQuitLevel();  // no level was ever loaded
   WheelModeManager->QuitLevel(playerDriven, Engine::Tied(this, [this, onQuitLevel] {

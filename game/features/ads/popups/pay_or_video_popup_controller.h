@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+
+#include "framework/economy/currency/currency_value.h"
+#include "framework/ui/screens/ui_screen.h"
+#include "game/features/ads/config/ads_source.h"
+
+namespace Engine {
+class Button;
+class Image;
+class Label;
+}  // namespace Engine
+namespace Veltrane {
+class LocalizedTextMesh;
+}
+
+namespace Zelkin {
+
+/// Offers something for a price or a rewarded video, and reports the player's choice once. The back key is locked
+/// meanwhile. Features derive their own popups from it.
+class PayOrVideoPopupController : public Engine::Component {
+ public:
+  enum class Decision { Close = 0, PayResource = 1, WatchVideo = 2 };
+  struct Config {
+    std::string TitleTid, DescriptionTid;
+    std::string CancelTid;  // empty keeps the template's
+    std::string TrackSubcategory;
+    Engine::Callback<void(Decision)> DecisionCallback;
+    Zelkin::AdsSource AdsSource = AdsSource::PayOrVideoPopup;
+    bool ForceDisableVideos = false;
+    Engine::Action OnClose;
+    Veltrane::CurrencyValue ResourceCost;
+  };
+
+  static void Describe(Engine::TypeBuilder<PayOrVideoPopupController>& type);
+  static void SpawnPopup(Veltrane::ScreenCreatedCallback onCreated) { Spawn("PayOrVideoPopup", std::move(onCreated)); }
+
+  void Init(Config config);
+  bool DoNotShowRewardedVideo() const { return true; }
+
+ protected:
+  static void Spawn(std::string_view path, Veltrane::ScreenCreatedCallback onCreated);
+  virtual void SetButtonsCallbacksEnabled(bool enabled) { _areCallbacksEnabled = enabled; }
+  virtual void CloseWithDecision(Decision decision);
+  void OnAwake() override;
+  void OnDestroy() override;
+
+  Engine::Ref<Veltrane::LocalizedTextMesh> _titleText, _descriptionText, _cancelText;
+  Engine::Ref<Engine::Button> _payCoinsButton, _watchVideoButton, _closeButton;
+  Config _config;
+
+ private:
+  bool CanPay() const;
+  void OnPayPressed();
+  void OnClosePressed();
+
+  Engine::Ref<Engine::Image> _costIcon;
+  Engine::Ref<Engine::Label> _costAmount;
+  bool _areCallbacksEnabled = false;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,161 @@
+#include <cstdlib>
+
+#include "engine/sound/sounds.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/economy/currency/currency_set.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/feedback/text_feedback_controller.h"
+#include "game/board/growing/growing_layout_manager.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/model/config/game_config.h"
+#include "game/model/levels/saved_level_model.h"
+#include "game/modes/event_mode_handlers.h"
+#include "game/modes/game_mode.h"
+#include "game/screens/hud/game_hud_controller.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+// Three steps, from the bottom up
+constexpr const char* kTower = R"({
+  "data": { "letters": ["T", "E", "N", "S"],
+            "board": [["S", "E", "T", ""], ["", "", "", ""], ["T", "E", "N", ""], ["", "", "", ""], ["N", "E", "S", "T"]] },
+  "custom_data": { "mode": "growing", "data": [
+    { "step": 0, "words": ["NEST"] }, { "step": 1, "words": ["TEN"] }, { "step": 2, "words": ["SET"] } ] } })";
+
+struct TowerLevel : LevelModel {
+  explicit TowerLevel(int seconds)
+      : LevelModel(Veltrane::JsonAttrParser::SimpleParse(kTower).AsDic(), 0, 8, nullptr), Seconds(seconds) {}
+  std::int64_t Time() const override { return Seconds; }
+  int Seconds;
+};
+
+struct OneLevel : LevelProvider {
+  int NextLevel() const override { return 0; }
+  std::shared_ptr<LevelModel> GetLevel(int, int) override { return Level; }
+  int GetNextModelIndexToPlay(int, int) const override { return 0; }
+  void GetFirstAndLastLevelInChapter(int, int&, int&) const override {}
+  std::shared_ptr<LevelModel> Level;
+};
+
+struct GrowingFactory : IGameModeFactory {
+  std::shared_ptr<WheelModeManager> CreateGameModeManager(const LevelModel&, BaseBoardController& board) override {
+    return std::make_shared<GrowingLayoutManager>(board);
+  }
+};
+
+/// Rules that none of the shipped levels has.
+class BoardRulesTest : public Testing::PlayerTest {
+ protected:
+  void SetUp() override {
+    Options.Mode = "CROSSED";
+    if (std::getenv("ZELKIN_PICTURES")) Options.Width = 540, Options.Height = 1200;
+    OpenLevel(8);
+  }
+
+  void LoadTower(int seconds) {
+    const auto provider = std::make_shared<OneLevel>();
+    provider->Level = std::make_shared<TowerLevel>(seconds);
+    Board().EventModeHandlers->LevelProvider = provider;
+    Reload();
+  }
+  void Reload() {
+    Board().BoardSceneController.LoadLevel();
+    AwaitBoard();
+  }
+  void AwaitOffer() {
+    Await("the offer", [&] { return TryFind("Panel/Pay") != nullptr; });
+    Settle();
+  }
+  static std::string VisibleRows() {
+    std::string rows;
+    for (const auto& row : Board().TileBoard) rows += row[0]->IsBlank() ? "" : row[0]->Host().IsActive() ? "#" : "-";
+    return rows;
+  }
+};
+
+TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheLevel) {
+  LoadTower(7);
+  GameHudController::OpenShop();
+  Settle();
+  const std::int64_t left = Board().SavedLevelData()->RemainingTime;
+  Pass(4);
+  Type("<Escape>");
+  Settle();
+  EXPECT_NEAR(Board().SavedLevelData()->RemainingTime, left, 1);
+  KeepPicture("timer");
+
+  Engine::Sounds::Get().TakePlayed();
+  AwaitOffer();
+  EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "sfx_board_timer_run_out_of_time"), 5);
+  KeepPicture("replay_offer");
+  EXPECT_NE(Find<Engine::Label>("Panel/Description").Text().find("30"), std::string::npos);
+
+  Board().GameConfig().Globals.Set("replay_time_level_extra_time", 2);
+  const std::int64_t gold = (*Veltrane::FindPlayerCurrency())["gold"];
+  const Engine::Vec2 pay = Middle("Panel/Pay");
+  Tap(pay);
+  Tap(pay);
+  Settle();
+  EXPECT_EQ((*Veltrane::FindPlayerCurrency())["gold"], gold - 30);
+  EXPECT_TRUE(Board().IsPlaying());
+
+  AwaitOffer();
+  Tap("Panel/No");
+  EXPECT_FALSE(Board().IsPlaying());
+  PlayOn();
+  EXPECT_EQ(Mode().CurrentLevel(), 8);
+  EXPECT_GT(Board().SavedLevelData()->RemainingTime, 2) << "the level starts afresh";
+}
+
+TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
+  Board().EventModeHandlers->GameModeFactory = std::make_shared<GrowingFactory>();
+  LoadTower(0);
+  EXPECT_EQ(VisibleRows(), "--#");
+  SolveWord("NEST");
+  Pass(1.2);
+  KeepPicture("growing_banner");
+  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), "Base complete!");
+  EXPECT_EQ(VisibleRows(), "--#");
+  Pass(3.5);
+  EXPECT_EQ(VisibleRows(), "-#-");
+
+  Reload();
+  EXPECT_EQ(VisibleRows(), "-#-");
+  SolveWord("TEN");
+  Pass(1);
+  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), "Floor 1 complete!");
+
+  Board().SavedLevelData()->WordsFound.push_back("SET");  // left in the moment of winning
+  Reload();
+  Await(
+      "the win", [] { return Board().WinAnimationPlaying; }, 2);
+}
+
+TEST_F(BoardRulesTest, FreeHintsComeAtTheConfiguredInterval) {
+  Board().GameConfig().Globals.Set("timed_hint_interval", Veltrane::AttrDic{{"normal", 2}});
+  Reload();
+  Reload();  // the first level's timer must not run on
+  Pass(3.5);
+  EXPECT_EQ(std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed), 2);
+}
+
+TEST_F(BoardRulesTest, AnOpenEndedMessageReturnsAfterAShortOne) {
+  auto& line = *Find("Column/Feedback").GetComponentInChildren<TextFeedbackController>(true);
+  const int id = line.ShowIndefinitely("select_a_tile");
+  const Engine::Label& label = Find<Engine::Label>("Line/Label");
+  const std::string lasting = label.Text();
+  line.ShowForTime("word_blocked");
+  EXPECT_NE(label.Text(), lasting);
+  Pass(2.5);
+  EXPECT_EQ(label.Text(), lasting);
+  line.Hide(id);
+  Pass(0.4);
+  EXPECT_EQ(line.Host().GetComponent<Engine::CanvasGroup>()->Alpha, 0);
+}
+
+}  // namespace
+}  // namespace Zelkin

@@ -1,0 +1,161 @@
+#include "engine/motion/tween.h"
+#include "engine/scene/class_list.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/widgets/button.h"
+#include "game/board/preview/text_word_preview.h"
+#include "game/board/travel/traveling_rewards.h"
+#include "game/board/widgets/button_press_listener.h"
+#include "game/board/widgets/daily_puzzle_goal_controller.h"
+#include "game/board/widgets/obtained_stars_widget.h"
+#include "game/board/widgets/words_definitions_scroll.h"
+#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
+#include "tests/support/ui_test.h"
+
+namespace Zelkin {
+namespace {
+
+using Engine::Vec3;
+
+class BoardWidgetsTest : public Testing::UiTest {
+ protected:
+  BoardWidgetsTest() {
+    Engine::ListClasses<TravelElementUI, TravelingBonusWord, TravelingDailyPuzzleGoal, TextWordPreview,
+                        ButtonPressedMovement, DailyPuzzleGoalController, ObtainedStarsWidget, WordDefinitionCellView,
+                        WordsDefinitionsScroll>();
+  }
+};
+
+TEST_F(BoardWidgetsTest, AFlightTellsItsPhasesAndPointsInOrderAtItsSpeed) {
+  Show(R"({ "/Goal": { "rect": "center 10", "TravelingDailyPuzzleGoal": {},
+    "TravelElementUI": { "appearTime": 0.1, "arrivalTime": 0.1, "useTravelValue": "Speed", "travelSpeed": 800 } } })");
+  const Engine::Ref goal = &Find<TravelingDailyPuzzleGoal>("Goal");
+  TravelElementUI& flight = goal->Flight();
+  const Vec3 origin = goal->Transform().Position();
+  std::string story;
+  flight.OnAppearEnd += [&] { story += "appeared "; };
+  flight.OnWaypointChange += [&](int index) { story += Engine::ToText(index) + " "; };
+  flight.OnTravelEnd +=
+      [&] { story += Engine::Format("at {0} ", std::lround((goal->Transform().Position() - origin).X)); };
+  goal->OnComplete += [&] { story += "done"; };
+  goal->TravelTo(origin + Vec3{400, 0}, {origin + Vec3{100, 50}, origin + Vec3{200, 50}}, true);
+  EXPECT_FLOAT_EQ(flight.TravelTime(), 0.5f);
+  Pass(0.9);
+  EXPECT_EQ(story, "appeared 0 1 2 3 at 400 done");
+  EXPECT_FALSE(goal);
+
+  using Point = TravelElementUI::PathControlPoint;
+  const Point left{{0.5f, 0.5f}, {0.2f, 0.2f}, Point::DisplacementDirection::Left};
+  EXPECT_LT(Distance(left.Draw({0, 0}, {100, 0}), Vec3{50, -20}), 0.01f);
+}
+
+TEST_F(BoardWidgetsTest, ThePreviewFinishesItsReactionBeforeItShowsTheNextWord) {
+  Show(R"({ "/Preview": { "use": "board/preview" }, "/Bonus": { "rect": "top 100" } })");
+  auto& preview = Find<TextWordPreview>("Preview");
+  preview.SetBonusWordsButton(&Find("Bonus").Transform());
+  for (const char* letter : {"É", "T", "É"}) preview.AddLetter(letter);
+  preview.RemoveLastLetter();
+  preview.OnWordInBonus();
+  preview.Clear();
+  preview.AddLetter("A");
+  Pass(0.7);
+  EXPECT_EQ(preview.TextField().Text(), "ÉT");
+  EXPECT_NE(Find("Bonus").Transform().LocalScale().X, 1) << "the word has arrived";
+  Pass(0.5);
+  EXPECT_EQ(preview.TextField().Text(), "A");
+}
+
+TEST(BoardActionManagerTest, AnActionInTwoQueuesWaitsForBoth) {
+  int runs = 0;
+  const auto action = std::make_shared<PooledActionCall>([&] { ++runs; });
+  ActionManager first, second;
+  first.Add(action);
+  second.Add(action->GetAdditionalStarter());
+  first.Update();
+  EXPECT_EQ(runs, 0);
+  second.Update();
+  first.Update();
+  EXPECT_EQ(runs, 1);
+}
+
+TEST_F(BoardWidgetsTest, ALabelSinksWhileItsButtonIsHeldAndAlwaysComesBackUp) {
+  Show(R"({ "/Ok": { "rect": "center 200", "Image": {}, "Button": {}, "/Label": { "ButtonPressedMovement": {} } } })");
+  const auto height = [&] { return Find("Ok/Label").Transform().LocalPosition().Y; };
+  const Engine::Vec2 middle = Middle("Ok");
+  Press(middle);
+  EXPECT_EQ(height(), -5.5f);
+  Move(middle + Engine::Vec2{400, 0});
+  EXPECT_EQ(height(), 0);
+  Move(middle);
+  EXPECT_EQ(height(), -5.5f);
+  Find<Engine::Button>("Ok").SetInteractable(false);
+  Release(middle);
+  Press(middle);
+  EXPECT_EQ(height(), 0);
+}
+
+TEST_F(BoardWidgetsTest, ALiftedButtonTakesTapsThroughAnOverlayUntilItIsPutBack) {
+  Show(R"({ "/Ok": { "rect": "center 200", "Image": {}, "Button": {} }, "/Overlay": { "Image": {} } })");
+  int taps = 0;
+  Find<Engine::Button>("Ok").Clicked += [&] { ++taps; };
+  auto& lift = Find("Ok").AddComponent<TutorialHighlightTile>();
+  lift.Init(0);
+  lift.Init(1);
+  Frames();
+  Tap("Ok");
+  lift.DestroyMe();
+  Frames();
+  Tap("Ok");
+  EXPECT_EQ(taps, 1);
+  EXPECT_FALSE(Find("Ok").GetComponent<Engine::Canvas>());
+}
+
+TEST_F(BoardWidgetsTest, DefinitionsTurnPageByPageAndShowTheirEscapes) {
+  Show(R"({ "/Pages": { "rect": "center 600", "Image": {}, "/Content": {},
+    "WordsDefinitionsScroll": { "content": "@Content", "vertical": false, "item": "@Page", "defaultItemSize": 0, "snaps": true },
+    "/Page": { "WordDefinitionCellView": { "wordLabel": "@Word", "definitionLabel": "@Meaning" },
+               "/Word": { "Text": {} }, "/Meaning": { "Text": {} } } } })");
+  auto& pages = Find<WordsDefinitionsScroll>("Pages");
+  pages.WordsDefinitions = {{"ONE", "1"}, {"TWO", R"(a\nb\u00e9\.\u00\)"}};
+  pages.Reset(2);
+  std::string story;
+  pages.OnPageChanged += [&](int page) { story += Engine::ToText(page); };
+  for (const auto turn :
+       {&WordsDefinitionsScroll::PreviousPage, &WordsDefinitionsScroll::NextPage, &WordsDefinitionsScroll::NextPage}) {
+    (pages.*turn)();
+    Pass(0.3);
+  }
+  EXPECT_EQ(pages.VisibleItem(1)->Root().GetComponentsInChildren<Engine::Label>()[1]->Text(), "a\nbé.u00\\");
+  Drag(Middle("Pages") - Engine::Vec2{250, 0}, Middle("Pages") + Engine::Vec2{250, 0});
+  Pass(1);
+  EXPECT_EQ(story, "10");
+}
+
+TEST_F(BoardWidgetsTest, TheGoalKeepsLaterEffectsHiddenAndTheStarBannerCountsAndLeaves) {
+  Show(R"({
+    "/Goal": { "CanvasGroup": {}, "DailyPuzzleGoalController": {
+      "visualsCanvasGroup": "@/Goal", "fxContainer": "@/Goal", "idleFxPrefab": "effects/sparkle" } },
+    "/Stars": { "ObtainedStarsWidget": { "city": "Lake", "starIcon": "@Full", "emptyStarIcon": "@Empty",
+      "mainContainer": "@Banner", "positionGuide": "@/Stars", "textLabel": "@Banner" },
+      "/Full": {}, "/Empty": {}, "/Banner": { "rect": "center 100", "Text": {} } } })");
+  auto& goal = Find<DailyPuzzleGoalController>("Goal");
+  goal.Hide();
+  goal.DoAppearAnimation({});
+  EXPECT_FALSE(goal.Transform().Child(0).Host().IsActive());
+  goal.Show();
+  EXPECT_TRUE(goal.Transform().Child(0).Host().IsActive());
+
+  auto& stars = Find<ObtainedStarsWidget>("Stars");
+  const Engine::Label& banner = Find<Engine::Label>("Stars/Banner");
+  stars.Init();
+  stars.AppearAnimation();
+  stars.StarObtained();
+  stars.StarObtained();
+  Pass(1.4);
+  EXPECT_EQ(banner.Text(), "Lake: <color=#F83281FF>2</color>");
+  EXPECT_EQ(banner.Transform().LocalPosition().Y, -50);
+  Pass(0.4);
+  EXPECT_EQ(banner.Transform().LocalPosition().Y, 200);
+}
+
+}  // namespace
+}  // namespace Zelkin
