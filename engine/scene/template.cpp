@@ -83,6 +83,9 @@ class TemplateReader {
             return Report(RecordError(Format("the child {0} is written as an object", name), value.Line));
           }
           Transform* child = FindChild(object, name);
+          if (const Json* use = child ? value.Find("use") : nullptr) {
+            Report(RecordError(Format("{0} is there already, so it cannot use another template", name), use->Line));
+          }
           if (!child) child = &AddChild(object, name, value);
           Build(child->Host(), value);
         });

@@ -391,6 +391,8 @@ TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
       {"{\n\"Witnes\": {} }",
        ", line 2: there is no component Witnes: list it in its folder's types.cpp, or write \"/Witnes\" for a child"},
       {"{ \"Baseless\": {} }", ", line 1: Baseless is not described as a Component: see its type.Base<...>()"},
+      {"{ \"/A\": { \"/B\": {} }, \"/A/B\": {\n\"use\": \"x\" } }",
+       ", line 2: B is there already, so it cannot use another template"},
       {"{ \"/A\": 3 }", ", line 1: the child A is written as an object"},
       {"{ \"/Witness\": {}, \"Witness\": { \"pressed\": \"@Witness.Press\" } }",
        ", line 1: Witness: pressed: calls: target: Witness is both a child and a component: write Engine.Witness for "
