@@ -44,7 +44,7 @@ class BonusWordManager final : public Engine::Object {
   void FoundDuplicateBonusWord() { OnWordFoundDuplicate.Raise(); }
   void OnBonusWordAnimCompletedCallback() { OnBonusWordAnimCompleted.Raise(); }
 
-  /// A view that lets the coins fly; while there is none, the counter is not held back.
+  /// Asked at a claim: whether a view will let the coins fly. Only then is the counter held back.
   Engine::Callback<bool()> WillShowReward;
 
  private:

@@ -13,6 +13,8 @@ class FlyingTile : public Engine::Component {
   virtual Engine::Vec3 LetterPosition() const = 0;
   /// Called on the copy, so that its background is drawn over the board.
   virtual void ChangeLayerOfBg(int layer) = 0;
+  /// Called on the copy of a bonus word's tile, of which only the letter flies.
+  virtual void HideBackground() {}
 };
 
 }  // namespace Zelkin

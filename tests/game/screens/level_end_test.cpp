@@ -1,10 +1,14 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/economy/models/reward.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/features/rewards/coin_fly_controller.h"
+#include "game/features/themes/screens/theme_background_screen_controller.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/game_mode.h"
+#include "game/screens/levelend/level_end_screen_controller.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -118,6 +122,63 @@ TEST_F(LevelEndTest, BackLeadsHomeFromTheMiddleOfAnyReward) {
     EXPECT_TRUE(CounterShowsWallet()) << part;
     EXPECT_NE(Background(), "plain");
   }
+}
+
+TEST_F(LevelEndTest, AMissingBackgroundLeavesThePreviousOneAndQuittingInAFlightIsClean) {
+  OpenLevel(10);
+  ThemeConfig missing;
+  missing.Background_bundle = "theme_nowhere";
+  ThemeBackgroundScreenController::Find()->ShowTheme(&missing);
+  Pass(0.5);
+  EXPECT_FALSE(TakeProblems().empty());
+  EXPECT_EQ(Background(), "theme_coast");
+  EXPECT_TRUE(Find<Engine::RawImage>("theme_background/Theme").IsEnabled());
+  EXPECT_FALSE(Find("theme_background/Theme").GetComponentInChildren<Engine::Image>());  // the spinner
+
+  Win();
+  Await("the coins", [&] { return Find("level_end").GetComponentInChildren<CoinFlyController>(); });
+  Quit();
+}
+
+/// For the eye: every background and skin at play and at the level end, and the screens that nothing opens.
+TEST_F(LevelEndTest, DISABLED_Pictures) {
+  for (int skin = 1; const int level : {4, 11, 23, 38, 59, 79}) {
+    Load();
+    Mode().CheatJumpLevel(level);
+    Quit();
+    Load();
+    Model().EquipTile.TileId = Engine::ToText(skin++ % 5 + 1);
+    Settle();
+    Pass(1);
+    KeepAtAllSizes(Engine::Format("look_home_{0:00}", level));
+    Play();
+    SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+    Pass(2);
+    Board().GiveHintTile();
+    Pass(2);
+    KeepAtAllSizes(Engine::Format("look_board_{0:00}", level));
+    Win();
+    AwaitShown(kPlay);
+    KeepAtAllSizes(Engine::Format("look_end_{0:00}", level));
+  }
+  auto* levelEnd = &Find<LevelEndScreenController>("level_end");
+  auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  screens.PushAndShow(Veltrane::UIScreen::Load("screens/chapter_end"), false,
+                      Engine::Method<&LevelEndScreenController::OnChapterEndScreenCreated>(levelEnd));
+  Settle();
+  Tap("chapter_end/Reward/Claim");
+  screens.PushAndShow(Veltrane::UIScreen::Load("screens/theme_unlock"), false,
+                      Engine::Method<&LevelEndScreenController::OnThemeUnlockScreenCreated>(levelEnd));
+  Settle();
+  Tap("theme_unlock/Reward/Claim");
+  Settle();
+  EXPECT_EQ(screens.CurrentScreen(), levelEnd->UIScreen.Get());
+  PlayOn();
+  Board().FailLevel();
+  Await("the failure", [&] { return TryFind("level_failed"); });
+  Pass(1.2);
+  KeepAtAllSizes("look_failed");
+  GoHome();
 }
 
 }  // namespace
