@@ -8,7 +8,9 @@
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/economy/shop/shop_events.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/scene/board_scene_controller.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/screens/back_button_manager.h"
 #include "game/screens/hud/stack_hud_currency_view.h"
@@ -99,6 +101,10 @@ void GameHudController::OnClickBackButton() {
   Services::Get().Resolve<BackButtonManager>()->BackButtonPressed();
 }
 
-void GameHudController::OnClickSettingsButton() {}
+void GameHudController::OnClickSettingsButton() {
+  const auto* board = Veltrane::UIScreenManagerExtension::GetStackedComponent<BoardSceneController>(
+      Veltrane::UIScreenManagerHandler::ResolveUIScreenManager());
+  if (board && board->CrosswordWordController()) board->CrosswordWordController()->HideBigPicture();
+}
 
 }  // namespace Zelkin
