@@ -8,6 +8,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/core/services/services.h"
+#include "framework/economy/shop/shop_controller.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/tiles/tile.h"
@@ -42,6 +43,12 @@ Veltrane::IUIScreenManager& Screens() {
 
 const IGameMode& PlayedMode() {
   return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
+}
+
+Engine::Routine PushAfterShopping(Engine::Ref<const Veltrane::UIScreen> screen,
+                                  Veltrane::ScreenCreatedCallback onCreated) {
+  while (Veltrane::ShopController::IsOpen()) co_yield Engine::Routine::NextFrame{};
+  Screens().PushAndShow(screen.Get(), false, onCreated);
 }
 
 bool IsPastLastLevel() {
@@ -102,10 +109,11 @@ void LevelEndScreenController::Describe(Engine::TypeBuilder<LevelEndScreenContro
 
 void LevelEndScreenController::Open(const Veltrane::UIScreen* screen, std::vector<std::string> wordList,
                                     PlayAction onClickPlay) {
-  Screens().PushAndShow(screen, false, [words = std::move(wordList), onClickPlay](Veltrane::UIScreen& created) {
+  const auto init = [words = std::move(wordList), onClickPlay](Veltrane::UIScreen& created) {
     if (auto* levelEnd = created.Host().GetComponent<LevelEndScreenController>())
       levelEnd->Init(words, "", onClickPlay);
-  });
+  };
+  Engine::Routines::Get().Start(PushAfterShopping(screen, init), Engine::Identity(&Screens()));
 }
 
 void LevelEndScreenController::ReturnFrom(const Engine::Component& screen) {

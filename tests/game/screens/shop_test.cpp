@@ -9,11 +9,12 @@
 #include "framework/economy/shop/shop_lisko.h"
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/controller/base_board_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/screens/hud/top_bar_screen_controller.h"
-#include "tests/support/game/game_test.h"
+#include "tests/support/game/player_test.h"
 
 namespace Zelkin {
 namespace {
@@ -21,7 +22,7 @@ namespace {
 using namespace Veltrane;
 using Engine::Format;
 
-class ShopTest : public Testing::GameTest {
+class ShopTest : public Testing::PlayerTest {
  protected:
   static constexpr const char* kCoins = "top_bar/Column/Bar/Coins";
   static constexpr const char* kBack = "top_bar/Column/Bar/Buttons/Back";
@@ -132,6 +133,65 @@ TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
   Begin();
   EXPECT_EQ(Coins(), "45");
   EXPECT_EQ(Wallet()["hint"], 26);
+}
+
+TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
+  OpenLevel(5);
+  Wallet().Assign({{"gold", 20}});
+  WinLevel();
+  EXPECT_EQ(Coins(), "20") << "the coins have yet to fly";
+  Await("the coins to be counted", [this] { return Coins() == "45"; });
+  PlayOn();
+  const std::string onBoard = Stack(), untouched = BoardText();
+  Wallet().Set("gold", 24);
+  Pass(1);
+  Keep("board_without_hints");
+  Touch("Boosts/Hint/Shop");
+  EXPECT_EQ(Stack(), onBoard + " ShopScreen");
+
+  Spell(Board().GetRemainingWordsToFind()[0]->Word);  // where the wheel lies beneath
+  Settle();
+  if (TryFind("buy_popup")) Back();
+  Wallet().Set("gold", 70);
+  Touch(kCoins);
+  TouchCategory(0);
+  Buy("hints_small");
+  Touch(kBack);
+  EXPECT_EQ(Stack(), onBoard);
+  EXPECT_EQ(BoardText(), untouched);
+  Tap("Boosts/Hint");
+  Pass(1.5);
+  EXPECT_NE(BoardText(), untouched);
+  EXPECT_EQ(Coins(), "5");
+  AllowRefusedBackKeys();
+
+  Begin();
+  EXPECT_EQ(Wallet().ToString(), "[CurrencySet: gold=5, hint=2]");
+}
+
+TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedDuringTheWin) {
+  OpenLevel(5);
+  WinLevel();
+  Touch(kCoins);
+  Pass(6);
+  EXPECT_TRUE(Stack().ends_with("ShopScreen")) << Stack();
+  EXPECT_EQ(Coins(), "225");
+  Back();
+  EXPECT_TRUE(Stack().ends_with("level_end")) << Stack();
+  PlayOn();
+  EXPECT_EQ(Coins(), "225");
+}
+
+TEST_F(ShopTest, TheCounterCatchesUpWhenTheLevelEndIsLeftBeforeItsCoinsFly) {
+  OpenLevel(5);
+  WinLevel();
+  Await("the level end", [this] { return Stack().ends_with("level_end"); });
+  Settle();
+  EXPECT_EQ(Coins(), "200");
+  Back();
+  Pass(0.8);
+  EXPECT_TRUE(Stack().ends_with("home")) << Stack();
+  EXPECT_EQ(Coins(), "225");
 }
 
 TEST_F(ShopTest, TheBackKeyAtEveryMomentOfAPurchaseLeavesOneShopAndOnePaymentAtMost) {
