@@ -326,7 +326,7 @@ TEST_P(BoardModeTest, DISABLED_RandomInputNeverSticksTheBoard) {
 
 INSTANTIATE_TEST_SUITE_P(Modes, BoardModeTest,
                          testing::Values("CROSSWORD_CROSSED", "VESSEN_THEME_WHEEL", "VESSEN_THEME_HINT_WHEEL",
-                                         "CROSSED", "UNCROSSED"),
+                                         "CROSSED", "UNCROSSED", "QUARRICK"),
                          [](const auto& info) { return std::string(info.param); });
 
 }  // namespace
