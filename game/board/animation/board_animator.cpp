@@ -3,6 +3,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/board/wheel/letter_selector_animator.h"
+#include "game/wordstack/panel/ws_game_title_view_model.h"
 
 namespace Zelkin {
 
@@ -13,16 +14,30 @@ constexpr float kInOutAnimDuration = 0.5f;
 void BoardAnimator::Describe(Engine::TypeBuilder<BoardAnimator>& type) {
   type.Base<Component>()
       .Field("fadeElements", &BoardAnimator::_fadeElements)
-      .Field("letterSelectorAnimator", &BoardAnimator::_letterSelectorAnimator);
+      .Field("letterSelectorAnimator", &BoardAnimator::_letterSelectorAnimator)
+      .Field("title", &BoardAnimator::_title)
+      .Field("titleComesFirst", &BoardAnimator::_titleComesFirst);
+}
+
+void BoardAnimator::SetTitle(const std::string& titleKey) {
+  if (!_title) return;
+  _title->Host().SetActive(!titleKey.empty());
+  if (!titleKey.empty()) _title->SetTitle(titleKey);
 }
 
 void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
   _tileEnterAction = std::move(tileEnterAction);
   SetCanvasAlpha(0);
+  if (_title && _title->Host().IsActive()) {
+    if (_titleComesFirst)
+      return _title->TransitionInWithoutFadeOut(Engine::Method<&BoardAnimator::LevelAppearAnimation>(this));
+    _title->FadeIn(kInOutAnimDuration, 0);
+  }
   LevelAppearAnimation();
 }
 
 void BoardAnimator::LevelAppearAnimation() {
+  if (!_tileEnterAction) return;  // the player left during the title
   std::exchange(_tileEnterAction, nullptr)();
   if (_letterSelectorAnimator) _letterSelectorAnimator->PlayIntroAnim(kInOutAnimDuration);
   FadeElementsTo(1);
@@ -38,6 +53,8 @@ void BoardAnimator::OnAppeared() {
 }
 
 void BoardAnimator::PlayLevelDisappearAnimation() {
+  _tileEnterAction = nullptr;
+  if (_title) _title->TransitionOut();
   if (_letterSelectorAnimator) _letterSelectorAnimator->PlayOutAnim(kInOutAnimDuration);
   FadeElementsTo(0);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/object/event.h"
@@ -12,12 +13,15 @@ class CanvasGroup;
 namespace Zelkin {
 
 class LetterSelectorAnimator;
+class WSGameTitleViewModel;
 
 /// Fades the board screen's elements in and out with each level.
 class BoardAnimator final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BoardAnimator>& type);
 
+  /// Of the level that appears next; empty for none.
+  void SetTitle(const std::string& titleKey);
   /// The action makes the tiles appear; it runs when their turn has come.
   void PlayLevelAppearAnimation(Engine::Action tileEnterAction);
   void PlayLevelDisappearAnimation();
@@ -32,6 +36,8 @@ class BoardAnimator final : public Engine::Component {
 
   std::vector<Engine::Ref<Engine::CanvasGroup>> _fadeElements;
   Engine::Ref<LetterSelectorAnimator> _letterSelectorAnimator;
+  Engine::Ref<WSGameTitleViewModel> _title;
+  bool _titleComesFirst = false;  // it flies in over the empty screen
   Engine::Action _tileEnterAction;
 };
 

@@ -36,6 +36,7 @@ void CrosswordWordController::Init(CrosswordBoardController& crosswordBoardContr
   StopAllCoroutines();
   isInAnimation = false;
   _selectedWordData = {};
+  _scrolledCellSize = {};
   ClearAllTile();
   _crosswordBoardController = &crosswordBoardController;
   crosswordBoardController.OnWordSelected -= Method<&CrosswordWordController::UpdateSelectedWord>(this);

@@ -111,6 +111,7 @@ class CrosswordWordController final : public WordPreview {
   std::vector<Engine::Ref<Tile>> _boardTiles, _previewTiles;
   int _indexWordPreview = 0;  // the cursor; past the last cell when all are written
   bool _isPictureShown = false, _mustScroll = false;
+  Engine::Vec2 _scrolledCellSize;  // of the rows when they were last scrolled
   Engine::Tween _pictureTween, _scrollTween, _captionTween;
 };
 

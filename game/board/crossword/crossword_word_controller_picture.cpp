@@ -71,7 +71,10 @@ void CrosswordWordController::OnLateUpdate() {
     _scrollRect->Movement = Engine::ScrollMovement::Elastic;
     _mustScroll = false;
   }
-  if (std::exchange(_mustScroll, false)) ScrollToSelectedRow();
+  const Engine::Vec2 cell = RowGrid()->CellSize();
+  const bool isNewLayout = std::exchange(_scrolledCellSize, cell) != cell;
+  if (std::exchange(_mustScroll, false) || isNewLayout) ScrollToSelectedRow();
+  if (isNewLayout) _scrollTween.Complete();
 }
 
 void CrosswordWordController::ScrollToSelectedRow() {
@@ -82,8 +85,9 @@ void CrosswordWordController::ScrollToSelectedRow() {
   const float height = pitch * rows - grid.Spacing().Y + static_cast<float>(grid.Padding().Top + grid.Padding().Bottom);
   const float view = _scrollRect->Viewport().Height();
 
-  // The first row at the top and the last at the bottom; a picture pushes the row up above itself.
-  float offset = std::max(0.0f, height - view) * row / std::max(1.0f, rows - 1);
+  // The first row at the top and the last at the bottom, or all in the middle; a picture pushes the row above itself.
+  _scrollRect->ScrollsVertically = height > view;
+  float offset = (height - view) * (height > view ? row / std::max(1.0f, rows - 1) : 0.5f);
   const float rowBottom = static_cast<float>(grid.Padding().Top) + pitch * (row + 1);
   if (_isPictureShown) offset = std::max(offset, rowBottom - std::max(view - kPictureSpace, pitch));
 

@@ -1,6 +1,8 @@
 #include "game/board/scene/board_scene_controller.h"
 
 #include "engine/frame/loop.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/motion/ui_tweens.h"
 #include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
@@ -41,11 +43,27 @@ using Veltrane::UIScreen;
 namespace {
 
 constexpr const char* kBackKeyLock = "BoardSceneController";
+constexpr float kControlFadeTime = 0.3f;
 constexpr float kQuitDelay = 0.2f;
 constexpr float kLongestWaitForPopups = 10;
 
 Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+}
+
+/// It comes at once, since the level fades in as a whole, and goes with a short fade.
+void ShowControl(Engine::SceneObject& control, bool show) {
+  auto& group = control.GetOrAddComponent<Engine::CanvasGroup>();
+  Engine::TweensOf(&group).Kill();
+  group.BlocksRaycasts = show;
+  if (show) {
+    group.Alpha = 1;
+    control.SetActive(true);
+  } else {
+    Engine::FadeTo(group, 0, kControlFadeTime).OnComplete(Engine::Tied(&control, [&control] {
+      control.SetActive(false);
+    }));
+  }
 }
 
 }  // namespace
@@ -186,6 +204,7 @@ void BoardSceneController::LoadLevel() {
   _config.CustomTile = EquippedTile();
   _eventModeHandlers->MusicHandler->PlayLevelMusic(_eventModeHandlers->BoardModifier->AmbianceMusic());
   _config.TilesBackLayer->Host().SetActive(true);
+  _config.BoardAnimator->SetTitle(level->Title);
   _board->Init(_config, level, _eventModeHandlers);
   if (_board->CurrentGameType == GameType::MAIN && level->Level == LevelModel::kFirstLevelNumber) {
     _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();  // its tutorial needs a fresh board
@@ -222,10 +241,10 @@ void BoardSceneController::FailLevel() {
 }
 
 void BoardSceneController::HideKeyBoard(bool show) {
-  LetterSelector().Host().SetActive(show);
-  if (CrosswordWordController()) CrosswordWordController()->Host().SetActive(show);
+  ShowControl(LetterSelector().Host(), show);
+  if (CrosswordWordController()) ShowControl(CrosswordWordController()->Host(), show);
   for (const auto& control : _controls) {
-    if (control) control->SetActive(show);
+    if (control) ShowControl(*control, show);
   }
 }
 

@@ -25,6 +25,19 @@ using Engine::Method;
 using Engine::Vec2;
 using Engine::Vec3;
 
+namespace {
+
+/// A press also ends when the system takes it away, or the game ends; that is no answer of the player's.
+bool WasLifted(int pointerId) {
+  const Engine::Input& input = Engine::Input::Get();
+  if (pointerId < 0) return input.MouseReleased();
+  return std::ranges::any_of(input.Touches(), [&](const Engine::Touch& touch) {
+    return touch.Finger == pointerId && touch.Phase == Engine::TouchPhase::Ended;
+  });
+}
+
+}  // namespace
+
 void LetterSelector::Describe(Engine::TypeBuilder<LetterSelector>& type) {
   type.Base<LetterSelectorBase>()
       .Field("letterCreator", &LetterSelector::_letterCreator)
@@ -176,8 +189,10 @@ void LetterSelector::OnDrag(Engine::PointerData& event) {
 
 void LetterSelector::OnPointerUp(Engine::PointerData& event) {
   if (_finger != event.Id) return;
-  OnDrag(event);
-  if (Enabled && !_selectedLetters.empty()) ValidateWord();
+  if (Enabled && WasLifted(event.Id)) {
+    OnDrag(event);
+    if (!_selectedLetters.empty()) ValidateWord();
+  }
   CancelInput();
 }
 

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/draw/view.h"
+#include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/economy/models/reward.h"
@@ -15,6 +16,7 @@
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/board/wheel/letter_selector.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/entries/board_modes.h"
@@ -101,6 +103,24 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
   EXPECT_EQ(Crossword().SelectedWord(), last);
 }
 
+TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
+  OpenLevel(30);
+  const std::string word = OpenWord();
+  Engine::Input& input = Engine::Input::Get();
+  for (const LetterBox* box : dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).BoxesFor(word)) {
+    input.MouseMove(Middle(box->Host()));
+    if (!input.MouseHeld()) input.MouseDown(0);
+    Frames();
+  }
+  input.MouseUp(0);
+  Pass(3);
+  EXPECT_EQ(Board().WordsFound, std::vector{word});
+
+  Trace(OpenWord());
+  OpenLevel();
+  EXPECT_EQ(Board().WordsFound, std::vector{word});
+}
+
 TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   OpenLevel(10);
   const std::int64_t gold = Gold();
@@ -183,7 +203,7 @@ TEST_F(BoardTest, TilesStayOnTheirPlateWhenTheWindowChanges) {
 TEST_F(BoardTest, DISABLED_TenLevelsByTouchesAlone) {
   Load();
   const std::int64_t gold = Gold();
-  Settle();
+  Pass(1);
   Look("run_home");
   Play();
   Look("run_first_board");
