@@ -77,6 +77,10 @@ void StartGame(const Options& options) {
     if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);
     Engine::Input::Get().Play(*script);
   }
+  if (!options.Scene.empty()) {
+    if (!Engine::Scenes::Get().Load(options.Scene)) throw std::invalid_argument("--scene: cannot open " + options.Scene);
+    return;
+  }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
   Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(&WarnThatNothingIsSaved);
 }

@@ -67,6 +67,9 @@ Options Options::Read(int count, char** arguments) {
     } else if (option == "--backend") {
       options.Backend = value();
       if (options.Backend.empty()) throw std::invalid_argument("--backend wants a file");
+    } else if (option == "--scene") {
+      options.Scene = value();
+      if (options.Scene.empty()) throw std::invalid_argument("--scene wants a name");
     } else if (option == "--touches") {
       options.Touches = value();
     } else if (option == "--picture") {

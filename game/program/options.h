@@ -20,6 +20,7 @@ struct Options {
   --data DIR                where saved games and preferences go, in a subfolder a mode
   --backend FILE            play with the server that these settings name; see content/settings/backend_*.json
   --seed N                  begin the random numbers here: two headless runs with one seed are alike
+  --scene NAME              open a tool in place of the game: a scene of content/scenes/, such as word_search_editor
   --help                    this text
 )";
 
@@ -33,6 +34,7 @@ struct Options {
   int Width = 1080, Height = 1920;
   std::string Data;
   std::string Backend;  // empty: without a server
+  std::string Scene;    // empty: the game
   std::string Touches;
   struct Picture {
     std::string File;
