@@ -1,0 +1,98 @@
+#include "engine/input/input.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_data.h"
+#include "game/board/input/my_standalone_input_module.h"
+#include "game/wordsearch/board/board_view_model.h"
+#include "game/wordsearch/lines/connect_line.h"
+#include "game/wordsearch/rules/base_game_play_model.h"
+
+namespace Zelkin::WordSearch {
+
+void BoardViewModel::DoUpdate() {
+  if (!_takesInput) return;
+  const Engine::Input& input = Engine::Input::Get();
+  const bool isMultiTouch = input.Touches().size() >= 2;
+  const bool isReleased = !isMultiTouch && input.MouseReleased();
+  if (IsConnectingWord() && !isReleased && !IsSelectingPointerDown()) CancelSelection();
+  if (isMultiTouch) return;
+
+  if (input.MousePressed()) {
+    const Engine::SceneObject* pressed = MyStandaloneInputModule::GameObjectUnderPointer();
+    if (auto* tile = pressed ? pressed->GetComponent<BoardTileViewModel>() : nullptr) OnFingerStart(*tile);
+  } else if (isReleased) {
+    // A quick finger makes its last move in the frame in which it is lifted.
+    if (const auto end = ScreenToLocal(RectTransform(), input.MousePosition())) OnFingerDrag(Transform().ToWorld(*end));
+    OnFingerReleased();
+  } else if (const Engine::PointerData* pointer = MyStandaloneInputModule::GetLastFingerPointerEventData()) {
+    if (pointer->Hit.Object) OnFingerDrag(pointer->Hit.WorldPosition);
+  }
+}
+
+bool BoardViewModel::IsSelectingPointerDown() const {
+  if (_selectingPointer < 0) return Engine::Input::Get().MouseHeld();
+  return std::ranges::any_of(Engine::Input::Get().Touches(), [this](const Engine::Touch& touch) {
+    return touch.Finger == _selectingPointer && touch.Phase < Engine::TouchPhase::Ended;
+  });
+}
+
+void BoardViewModel::OnFingerStart(BoardTileViewModel& tile) {
+  if (!_connectingLineViewModel) _connectingLineViewModel = &NewLine(*_connectLineSpritePrefab);
+  _connectingLineViewModel->Init(tile, FoundWordCount());
+  _selectingPointer = MyStandaloneInputModule::PrimaryPointerId();
+  _currentSelectingWordModel.StartConnectTile(tile);
+  NotifySelectedLetters();
+}
+
+void BoardViewModel::OnFingerDrag(Engine::Vec3 position) {
+  if (IsConnectingWord()) _connectingLineViewModel->DoUpdate(position);
+}
+
+BoardTileViewModel& BoardViewModel::OnConnectingTiles(WordDirection direction, float distance) {
+  BoardTileViewModel& edge = _currentSelectingWordModel.OnConnectingTiles(direction, distance);
+  NotifySelectedLetters();
+  return edge;
+}
+
+void BoardViewModel::OnFingerReleased() {
+  const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
+  if (!line) return;
+  CurrentSelectingWordModel& selection = _currentSelectingWordModel;
+  const TileViews tiles = selection.Tiles();
+  const std::string word = selection.CurrentWordRevealHiddenChar();
+  const ConnectActionStatus status =
+      _gamePlayModel->CheckThisWord(word, {selection.RootTile()->BoardTileModel().Position(), selection.Direction()});
+
+  if (line->OnFingerReleased(status, selection)) _solvedConnectLineViewModels.push_back(line);
+  selection.OnFingerReleased(status);
+  OnUpdateSelectedLetters.Raise("", 0);
+  OnFingerReleasedEvent.Raise(word, status, tiles);
+  _gamePlayModel->CheckLevelStatus();
+}
+
+void BoardViewModel::CancelSelection() {
+  const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
+  if (!line) return;
+  line->DestroyMe();
+  _currentSelectingWordModel.OnFingerReleased(ConnectActionStatus::NOTHING);
+  OnUpdateSelectedLetters.Raise("", 0);
+}
+
+void BoardViewModel::NotifySelectedLetters() const {
+  OnUpdateSelectedLetters.Raise(_currentSelectingWordModel.CurrentWord(), FoundWordCount());
+}
+
+const WordModel* BoardViewModel::CheatSolveOneWord() {
+  const WordModel* word = _takesInput ? _gamePlayModel->GetRandomUnsolvedWord() : nullptr;
+  if (!word) return nullptr;
+  const auto [first, last] = EndsOf(*word, word->Position());
+  OnFingerStart(first);
+  OnFingerDrag(last.Transform().Position());
+  OnFingerReleased();
+  return word;
+}
+
+void BoardViewModel::CheatSolveAllWords() {
+  for (int left = _takesInput ? _gamePlayModel->GetUnsolvedWordCount() : 0; left > 0; --left) CheatSolveOneWord();
+}
+
+}  // namespace Zelkin::WordSearch

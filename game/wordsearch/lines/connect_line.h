@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "game/model/words/word_validation.h"
+#include "game/wordsearch/rules/word_direction.h"
+#include "engine/math/vector.h"
+
+namespace Zelkin::WordSearch {
+
+class BoardTileViewModel;
+class BoardViewModel;
+class CurrentSelectingWordModel;
+
+/// The coloured line under a selection or a found word. It follows the drag; subclasses draw it.
+class ConnectLine : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<ConnectLine>& type) { type.Base<Engine::Component>(); }
+
+  static constexpr float FADE_DURATION = 0.2f;
+  /// Ten colours, repeated. A line's index is the number of words found before it.
+  static Engine::Color GetConnectingLineColor(int index);
+
+  /// Begins to follow a drag.
+  void Init(BoardTileViewModel& startTile, int foundWordCount);
+  /// Snaps the finger's world position to one of the eight directions, and updates the board's selection.
+  void DoUpdate(Engine::Vec3 pointer);
+  /// Returns whether the line stays, as it does for a correct word; else it is destroyed.
+  bool OnFingerReleased(ConnectActionStatus status, const CurrentSelectingWordModel& selection);
+  bool IsConnectingWord() const { return _isConnecting; }
+
+  void InitSolvedWord(BoardTileViewModel& startTile, const BoardTileViewModel& endTile, int solvedIndex);
+  /// Keeps the template's colour.
+  void PlayWordHintForTutorialAnimation(BoardTileViewModel& startTile, const BoardTileViewModel& endTile);
+
+  /// Fades out, later for a higher index, and is destroyed.
+  void TransitionOut(int index);
+  void DestroyMe();
+
+  /// The clockwise bearing of a world position from the start tile, in degrees; 0 is up.
+  float GetAngelBetweenRootTile(Engine::Vec3 position) const;
+
+  virtual Engine::Color LineColor() const = 0;
+
+ protected:
+  const BoardViewModel& Board() const;
+  virtual Engine::Color ColorOf(int index) const { return GetConnectingLineColor(index); }
+  virtual void SetLineColor(Engine::Color color) = 0;
+  /// The line runs along its object's x axis from the origin, in the board's units. Its end is the finger, or the
+  /// centre of a tile that it has to cover.
+  virtual void SetLineSize(float length, bool isFromDragging) = 0;
+
+ private:
+  void LayTo(Engine::Vec3 end, bool isFromDragging);
+  void Finish(const BoardTileViewModel& endTile);
+  void SetAlpha(float alpha) { SetLineColor(LineColor().WithAlpha(alpha)); }
+
+  Engine::Ref<BoardTileViewModel> _startTile;
+  int _solvingIndex = 0;
+  bool _isConnecting = false;
+};
+
+}  // namespace Zelkin::WordSearch

@@ -1,0 +1,137 @@
+#include "game/wordsearch/screen/word_search_game_view_model.h"
+
+#include "engine/frame/loop.h"
+#include "framework/core/base/log.h"
+#include "game/features/boosts/boost_view_model.h"
+#include "game/wordsearch/board/board_view_model.h"
+#include "game/wordsearch/data/wsr_level_model.h"
+#include "game/wordsearch/panel/connecting_word_view_model.h"
+#include "game/wordsearch/panel/main_words_view_model.h"
+#include "game/wordsearch/rules/puzzle_generator_manager.h"
+#include "game/wordsearch/screen/word_search_screen_controller.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Engine::Routine;
+using WordSearch::BaseGamePlayModel;
+using WordSearch::PuzzleGeneratorManager;
+
+void WordSearchGameViewModel::Describe(Engine::TypeBuilder<WordSearchGameViewModel>& type) {
+  type.Base<Engine::Component>()
+      .Field("boardViewModel", &WordSearchGameViewModel::_boardViewModel)
+      .Field("mainWordsViewModel", &WordSearchGameViewModel::_mainWordsViewModel)
+      .Field("connectingWordViewModel", &WordSearchGameViewModel::_connectingWordViewModel)
+      .Field("boostViewModel", &WordSearchGameViewModel::_boostViewModel);
+}
+
+void WordSearchGameViewModel::OnAwake() {
+  using Self = WordSearchGameViewModel;
+  Board().OnUpdateSelectedLetters +=
+      Method<&WordSearch::ConnectingWordViewModel::OnUpdateSelectedLetters>(_connectingWordViewModel.Get());
+  Board().OnFingerReleasedEvent +=
+      Method<&WordSearch::MainWordsViewModel::OnFingerReleasedEvent>(_mainWordsViewModel.Get());
+  Board().OnTransitionInComplete += Method<&Self::OnBoardViewTransitionInComplete>(this);
+  Board().OnTransitionOutComplete += Method<&Self::OnBoardViewTransitionOutComplete>(this);
+  _boostViewModel->OnBoostViewTransitionInComplete += Method<&Self::OnBoostViewTransitionInComplete>(this);
+}
+
+bool WordSearchGameViewModel::StartLevel(int level, const std::optional<WSRLevelProgressDataModel>& oldData,
+                                         WordSearchScreenController& screen) {
+  _gameScreenViewModel = &screen;
+  _gamePlayModel = nullptr;
+  const std::shared_ptr<WSRLevelModel> row = PuzzleGeneratorManager::GenerateLevelDataModel(level);
+  if (!row) return false;
+  if (oldData && oldData->BoardWidth > 0) _gamePlayModel = BaseGamePlayModel::Restore(*oldData, row);
+  if (!_gamePlayModel) _gamePlayModel = PuzzleGeneratorManager::GenerateGamePlayBaseOnLevel(level);
+  if (!_gamePlayModel) return false;
+
+  _gamePlayModel->OnGameStatusChangeEvent += Method<&WordSearchGameViewModel::OnGameStatusChanged>(this);
+  _boostViewModel->Init(this);
+  Board().Init(_gamePlayModel);
+  _mainWordsViewModel->Init(*_gamePlayModel);
+  return true;
+}
+
+void WordSearchGameViewModel::OnUpdate() {
+  if (!_gamePlayModel) return;
+  _gamePlayModel->UpdateTimePlayed(Engine::Time::Delta());
+  Board().DoUpdate();
+}
+
+void WordSearchGameViewModel::OnGameStatusChanged(WordSearch::GameStatus status) {
+  const std::shared_ptr<BaseGamePlayModel> finished = std::exchange(_gamePlayModel, nullptr);
+  if (!finished) return;
+  LogI("GameStatus=== WIN");
+  Board().OnGameEnd();
+  _gameScreenViewModel->OnWordSearchGameEndEvent(status, *finished);
+}
+
+Routine WordSearchGameViewModel::TransitionOut() {
+  _gameScreenViewModel->ToggleBlockInput(true);
+  co_yield Routine::Seconds{1.5f};
+  _mainWordsViewModel->StartCoroutine(_mainWordsViewModel->TransitionOut());
+  Board().StartCoroutine(Board().TransitionOut());
+  co_yield Routine::Seconds{1};
+}
+
+void WordSearchGameViewModel::OnBoardViewTransitionInComplete() {
+  _boostViewModel->TransitionIn();
+}
+
+void WordSearchGameViewModel::OnBoardViewTransitionOutComplete() {
+  _boostViewModel->TransitionOut();
+}
+
+void WordSearchGameViewModel::OnBoostViewTransitionInComplete() {
+  if (_gamePlayModel) _gameScreenViewModel->OnGameTransitionInComplete();
+}
+
+std::optional<WSRLevelProgressDataModel> WordSearchGameViewModel::SaveProgress() const {
+  return _gamePlayModel ? std::optional(_gamePlayModel->Save()) : std::nullopt;
+}
+
+UseBoostErrorCode WordSearchGameViewModel::UseHintBoost() {
+  return UseBoost(&BaseGamePlayModel::UseHintBoost);
+}
+
+UseBoostErrorCode WordSearchGameViewModel::UseBoltBoost() {
+  return UseBoost(&BaseGamePlayModel::UseClearBoost);
+}
+
+UseBoostErrorCode WordSearchGameViewModel::UseBoost(UseBoostErrorCode (BaseGamePlayModel::*boost)()) {
+  if (!_gamePlayModel) return UseBoostErrorCode::CANT_FIND_WORD;
+  const UseBoostErrorCode result = std::invoke(boost, *_gamePlayModel);
+  if (result == UseBoostErrorCode::SUCCESS) _gameScreenViewModel->OnUseBoostSuccess();
+  return result;
+}
+
+Engine::Transform* WordSearchGameViewModel::GetBoostButtonViewModel(CommodityType type) const {
+  return _boostViewModel->GetBoostViewMode(type);
+}
+
+void WordSearchGameViewModel::OnSearchGameplayTutorialStarted() {
+  Board().PlayWordHintForTutorial();
+}
+
+void WordSearchGameViewModel::StopWordHintForTutorial() {
+  Board().StopWordHintForTutorial();
+}
+
+void WordSearchGameViewModel::CheatSolveOneWord() {
+  Board().CheatSolveOneWord();
+}
+
+void WordSearchGameViewModel::CheatWinLevel() {
+  Board().CheatSolveAllWords();
+}
+
+std::string WordSearchGameViewModel::GetGameTitle() {
+  return _gamePlayModel ? _gamePlayModel->LevelDataModel().Title : "";
+}
+
+Engine::Label* WordSearchGameViewModel::GetConnectWordTextUI() {
+  return _connectingWordViewModel->WordText();
+}
+
+}  // namespace Zelkin

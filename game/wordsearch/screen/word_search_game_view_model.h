@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/scene/component.h"
+#include "game/model/inventory/commodity_type.h"
+#include "game/modes/game_view_model.h"
+#include "game/wordsearch/data/wsr_level_progress_data_model.h"
+#include "game/wordsearch/rules/game_status.h"
+
+namespace Zelkin {
+
+class BoostViewModel;
+class WordSearchScreenController;
+class WSRLevelModel;
+namespace WordSearch {
+class BaseGamePlayModel;
+class BoardViewModel;
+class ConnectingWordViewModel;
+class MainWordsViewModel;
+}  // namespace WordSearch
+
+/// Owns the level in play, and wires it to the board, the word panel, the bubble and the boost bar; the template
+/// "search/game".
+class WordSearchGameViewModel final : public Engine::Component, public IGameViewModel {
+ public:
+  static void Describe(Engine::TypeBuilder<WordSearchGameViewModel>& type);
+
+  /// Resumes a record if it holds a sound level in progress, else makes a new board. False when there is no such level.
+  [[nodiscard]] bool StartLevel(int level, const std::optional<WSRLevelProgressDataModel>& oldData,
+                                WordSearchScreenController& screen);
+  /// Null before a level and once it is won.
+  WordSearch::BaseGamePlayModel* GamePlayModel() const { return _gamePlayModel.get(); }
+  std::optional<WSRLevelProgressDataModel> SaveProgress() const;
+
+  WordSearch::BoardViewModel& Board() const { return *_boardViewModel; }
+  Engine::Transform* GetBoostButtonViewModel(CommodityType type) const;
+  void OnSearchGameplayTutorialStarted();
+  void StopWordHintForTutorial();
+
+  Engine::Routine TransitionOut() override;
+  void CheatSolveOneWord() override;
+  void CheatWinLevel() override;
+  std::string GetGameTitle() override;
+  UseBoostErrorCode UseHintBoost() override;
+  UseBoostErrorCode UseBoltBoost() override;
+  Engine::Label* GetConnectWordTextUI() override;
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  void OnUpdate() override;
+  void OnBoardViewTransitionInComplete();
+  void OnBoardViewTransitionOutComplete();
+  void OnBoostViewTransitionInComplete();
+  void OnGameStatusChanged(WordSearch::GameStatus status);
+  UseBoostErrorCode UseBoost(UseBoostErrorCode (WordSearch::BaseGamePlayModel::*boost)());
+
+  Engine::Ref<WordSearch::BoardViewModel> _boardViewModel;
+  Engine::Ref<WordSearch::MainWordsViewModel> _mainWordsViewModel;
+  Engine::Ref<WordSearch::ConnectingWordViewModel> _connectingWordViewModel;
+  Engine::Ref<BoostViewModel> _boostViewModel;
+
+  Engine::Ref<WordSearchScreenController> _gameScreenViewModel;
+  std::shared_ptr<WordSearch::BaseGamePlayModel> _gamePlayModel;
+};
+
+}  // namespace Zelkin
