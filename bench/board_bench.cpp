@@ -25,6 +25,8 @@
 #include "game/modes/game_mode_manager.h"
 #include "game/program/game.h"
 #include "game/screens/home/home_screen_controller.h"
+#include "game/wordsearch/board/board_view_model.h"
+#include "game/wordsearch/screen/word_search_screen_controller.h"
 
 namespace Zelkin {
 namespace {
@@ -35,8 +37,9 @@ using Veltrane::AttrList;
 /// The real game of a new player, without a window.
 class RunningGame {
  public:
-  RunningGame() {
+  explicit RunningGame(const std::string& mode = Options().Mode) {
     Options options;
+    options.Mode = mode;
     options.Headless = true;
     options.Data = _folder;
     options.Seed = 1;
@@ -107,7 +110,26 @@ AttrDic FullBoards() {
   return levels;
 }
 
-/// A finger circles the wheel, and a word is found every second. Every frame is made into pixels and copied once.
+/// Times frames, each made into pixels and copied once. `play` acts before each, given its number within the second.
+void MeasureFrames(benchmark::State& state, RunningGame& game, const std::function<void(int)>& play) {
+  std::vector<double> times;
+  times.reserve(1000);
+  const std::size_t before = CountAllocations();
+  for (auto _ : state) {
+    const auto start = std::chrono::steady_clock::now();
+    play(static_cast<int>(times.size() % 60));
+    game.Step();
+    benchmark::DoNotOptimize(Engine::View::Get().Capture());
+    times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
+  std::ranges::sort(times);
+  state.counters["median ms"] = times[times.size() / 2];
+  state.counters["worst ms"] = times.back();
+  state.counters["resident MB"] = ResidentMegabytes();
+}
+
+/// A finger circles the wheel, and a word is found every second.
 void PlayFullBoard(benchmark::State& state) {
   RunningGame game;
   game.Await<HomeScreenController>();
@@ -125,12 +147,7 @@ void PlayFullBoard(benchmark::State& state) {
     return Engine::ViewOf(box).ToScreen(box.Transform().Position()).Flat();
   };
 
-  std::vector<double> times;
-  times.reserve(1000);
-  const std::size_t before = CountAllocations();
-  for (auto _ : state) {
-    const auto start = std::chrono::steady_clock::now();
-    const int beat = static_cast<int>(times.size() % 60);
+  MeasureFrames(state, game, [&](int beat) {
     if (beat == 0) Engine::Input::Get().FingerDown(0, placeOf(0));
     if (beat > 0 && beat < 50) {
       Engine::Input::Get().FingerMove(
@@ -138,17 +155,35 @@ void PlayFullBoard(benchmark::State& state) {
     }
     if (beat == 50) Engine::Input::Get().FingerUp(0, placeOf(5));
     if (beat == 55) scene.CheatSolveOneWord();
-    game.Step();
-    benchmark::DoNotOptimize(Engine::View::Get().Capture());
-    times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-  }
-  state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
-  std::ranges::sort(times);
-  state.counters["median ms"] = times[times.size() / 2];
-  state.counters["worst ms"] = times.back();
-  state.counters["resident MB"] = ResidentMegabytes();
+  });
 }
 BENCHMARK(PlayFullBoard)->Name("12 x 12 board at play")->Iterations(1000);
+
+/// A finger sweeps across the largest word search, where all words but one are found. The aim is a median of at most
+/// 1.2 times that of the board above.
+void DragOnWordSearch(benchmark::State& state) {
+  RunningGame game("SEARCH");
+  game.Await<HomeScreenController>();
+  IGameMode& mode = *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
+  mode.CheatJumpLevel(40);
+  mode.StartMode();
+  WordSearchScreenController& screen = game.Await<WordSearchScreenController>();
+  for (int frame = 0; frame < 180; ++frame) {
+    if (frame >= 90 && frame < 101) screen.CheatSolveOneWord();
+    game.Step();
+  }
+  const auto placeOf = [&](Engine::Vec2Int cell) {
+    const Engine::SceneObject& tile = screen.GameViewModel()->Board().GetBoardTileViewModelByPos(cell)->Host();
+    return Engine::ViewOf(tile).ToScreen(tile.Transform().Position()).Flat();
+  };
+  MeasureFrames(state, game, [&](int beat) {
+    const Engine::Vec2 finger = Lerp(placeOf({9, 0}), placeOf({0, 11}), static_cast<float>(beat) / 59);
+    if (beat == 0) Engine::Input::Get().FingerDown(0, placeOf({0, 0}));
+    if (beat > 0 && beat < 59) Engine::Input::Get().FingerMove(0, finger);
+    if (beat == 59) Engine::Input::Get().FingerUp(0, finger);
+  });
+}
+BENCHMARK(DragOnWordSearch)->Name("10 x 12 word search with 11 bars, in a drag")->Iterations(1000);
 
 }  // namespace
 }  // namespace Zelkin

@@ -22,6 +22,9 @@ class WordListLevel : public ConfigRow {
   std::string Title;  // a text key
   std::vector<std::string> WordList{""};
   std::shared_ptr<Veltrane::CurrencySetReward> Rewards = std::make_shared<Veltrane::CurrencySetReward>();
+
+  /// WordList without empty and repeated words, which could never be found. Each one dropped logs an error.
+  std::vector<std::string> UsableWords() const;
 };
 
 }  // namespace Zelkin

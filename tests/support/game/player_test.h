@@ -53,7 +53,6 @@ class PlayerTest : public GameTest {
   /// The board row by row: found letters in capitals, hinted ones in lower case, '_' hidden, '.' no tile.
   static std::string BoardText();
 
- private:
   /// Taps the topmost active button of one of these names. False when there is none.
   bool TapAny(std::initializer_list<const char*> names);
 };

@@ -1,0 +1,21 @@
+#include "game/model/config/word_list_level.h"
+
+#include <algorithm>
+
+#include "framework/core/base/log.h"
+
+namespace Zelkin {
+
+std::vector<std::string> WordListLevel::UsableWords() const {
+  std::vector<std::string> words;
+  for (const std::string& word : WordList) {
+    if (word.empty() || std::ranges::count(words, word)) {
+      LogE(Engine::Format("Level {0} drops the empty or repeated word \"{1}\"", Id, word));
+    } else {
+      words.push_back(word);
+    }
+  }
+  return words;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,278 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <set>
+#include <thread>
+
+#include "engine/files/resources.h"
+#include "engine/math/random.h"
+#include "framework/core/services/services.h"
+#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
+#include "game/model/player/game_model.h"
+#include "game/model/providers/player_model_providers.h"
+#include "game/modes/game_mode.h"
+#include "game/wordsearch/data/wsr_level_model.h"
+#include "game/wordsearch/lines/connect_line_view_model.h"
+#include "game/wordsearch/rules/puzzle_generator_manager.h"
+#include "tests/support/game/search_player_test.h"
+
+namespace Zelkin::WordSearch {
+namespace {
+
+class SearchTest : public Testing::SearchPlayerTest {
+ protected:
+  static std::optional<WSRLevelProgressDataModel>& Record() {
+    return Veltrane::Services::Get().Resolve<PlayerWordSearchModelProvider>()->WordSearchModel()->OldSearchLevelProgress;
+  }
+  static std::vector<ConnectLine*> Lines() { return Grid().Host().GetComponentsInChildren<ConnectLine>(); }
+  static std::string Bubble() { return SearchScreen()->GameViewModel()->GetConnectWordTextUI()->Text(); }
+
+  /// Letters, words and bars as the player sees them.
+  static std::string Sight() {
+    std::string sight;
+    const auto add = [&](const std::string& what, Engine::Color color) {
+      sight += Engine::Format("{0} {1:0.00} {2:0.00} {3:0.00} {4:0.00}\n", what, color.R, color.G, color.B, color.A);
+    };
+    for (const char* part : {"Board", "Words"}) {
+      const Engine::SceneObject& view = SearchScreen()->GameViewModel()->Transform().Find(part)->Host();
+      for (const auto* label : view.GetComponentsInChildren<Engine::Label>()) add(label->Text(), label->Color);
+    }
+    for (const ConnectLine* line : Lines()) {
+      const Engine::Vec2 middle = Middle(line->Transform().Child(0).Host());
+      add(Engine::Format("{0:0.0},{1:0.0}", middle.X, middle.Y), line->LineColor());
+    }
+    return sight;
+  }
+
+  void AwaitTop(const std::string& screen) {
+    Await(screen, [&] { return TryFind(screen) != nullptr; });
+    Settle();
+  }
+  void TapOnTo(const std::string& screen) {
+    Await(screen, [&] {
+      if (TryFind(screen)) return true;
+      TapAny({"Play", "Claim", "Ok"});
+      return false;
+    });
+  }
+  void ExpectHome() {
+    AwaitTop("home");
+    EXPECT_EQ(Stack(), "theme_background home top_bar");
+  }
+};
+
+TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
+  OpenSearch();
+  std::set<WordDirection> directions;
+  for (int level = 1; level <= 5; ++level) {
+    ASSERT_EQ(Mode().CurrentLevel(), level);
+    EXPECT_EQ(TryFind("Boosts/Hint")->IsActive(), level >= 2);
+    EXPECT_EQ(TryFind("Boosts/Bolt")->IsActive(), level >= 4);
+    for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
+    const WordModel& first = *Search()->GetRandomUnsolvedWord();
+    Drag(PlaceOf(first, -1), PlaceOf(first, 0), 3);
+    EXPECT_EQ(Search()->TotalInvalidCombinations(), 1) << "backwards";
+    EXPECT_TRUE(Lines().empty());
+    FindAllWords();
+    EXPECT_FALSE(Record());
+    Tap(PlaceOf({0, 0}));
+    EXPECT_TRUE(Bubble().empty());
+    PlaySearch();
+  }
+  EXPECT_GE(directions.size(), 4u);
+
+  FindWord();
+  FindWord();
+  Tap("Boosts/Hint");
+  Tap("Boosts/Bolt");
+  EXPECT_TRUE(Record()->Words[2].hinted) << "stored as soon as it is paid";
+  EXPECT_FALSE(Grid().GetBoardTileViewModelsByDisplayType(TileDisplayType::CLEARED).empty());
+  Pass(1);
+  const std::string left = Sight();
+  Type("<Escape>");
+  ExpectHome();
+  OpenSearch();
+  Pass(0.5);
+  EXPECT_EQ(Sight(), left);
+  EXPECT_EQ(Lines().size(), 2u);
+}
+
+TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
+  for (const bool byBackKey : {false, true}) {
+    OpenSearch(40);
+    SearchScreen()->CheatWinLevel();
+    PlaySearch();
+    std::set<WordDirection> directions;
+    for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
+    EXPECT_EQ(directions.size(), 8u);
+    FindAllWords();
+    Type("<Escape>");
+    EXPECT_EQ(TakeProblems().size(), 1u) << "refused while the board leaves";
+    AwaitTop("level_end");
+    byBackKey ? Type("<Escape>") : TapOnTo("home");
+    ExpectHome();
+    EXPECT_EQ(Mode().CurrentLevel(), 42);
+  }
+}
+
+TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
+  OpenSearch();
+  const auto letters = [](Placement line, int count) {
+    std::u16string text;
+    for (int step = 0; step < count; ++step) text += Search()->Board().At(line.Cell(step)).GetCharacter(true);
+    return Engine::ToUpper(Engine::ToUtf8(text));
+  };
+  const Engine::Vec2 root = PlaceOf({1, 1}), cell = PlaceOf({2, 2}) - root;
+  Press(root);
+  Move(root + cell * Engine::Vec2{2.2f, 0.6f});
+  EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::RIGHT}, 3));
+  Move(root + cell * 1.9f);
+  EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::BOTTOM_RIGHT}, 2));
+  Move(root + cell * Engine::Vec2{0, -1.9f});
+  EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::TOP}, 2)) << "beyond the grid";
+
+  Press(PlaceOf({4, 4}), 1);
+  Release(root);
+  Release(PlaceOf({4, 4}), 1);
+  EXPECT_EQ(Bubble(), "");
+  EXPECT_TRUE(Lines().empty());
+  EXPECT_EQ(Search()->TotalCombination(), 0);
+  FindWord();
+}
+
+TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {
+  Load();
+  WSRLevelProgressDataModel record = PuzzleGeneratorManager::GenerateGamePlayBaseOnLevel(1)->Save();
+  record.Words[0].wordType = static_cast<int>(WordType::HIDDEN_FIRST_LETTER);
+  record.Words[1].wordType = static_cast<int>(WordType::BUTTERFLY);
+  record.BoardTileData[record.Words[0].startPosX * record.BoardHeight + record.Words[0].startPosY].displayType = 2;
+  Record() = record;
+  PlaySearch();
+  const WordModel& cat = *Search()->GetRandomUnsolvedWord();
+  Press(PlaceOf(cat, 0));
+  Move(PlaceOf(cat, -1));
+  EXPECT_EQ(Bubble(), "?AT");
+  KeepPicture("search_special_words");
+  Release(PlaceOf(cat, -1));
+  EXPECT_TRUE(Grid().GetBoardTileViewModelsByDisplayType(TileDisplayType::HIDDEN).empty());
+
+  // As a kill leaves it after the last word
+  BaseGamePlayModel& level = *Search();
+  while (const WordModel* word = level.GetRandomUnsolvedWord()) level.CheckThisWord(word->Word(), word->Position());
+  Type("<Escape>");
+  OpenSearch();
+  EXPECT_EQ(Mode().CurrentLevel(), 2);
+
+  Type("<Escape>");
+  Settle();
+  Record()->Words[0].startPosY = 99;
+  PlaySearch();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_FALSE(Search()->IsOldLevel());
+  EXPECT_EQ(Mode().CurrentLevel(), 2);
+}
+
+TEST_F(SearchTest, BadWordsAreDroppedAndARowWithoutAnyLeadsHome) {
+  Load();
+  PuzzleGeneratorManager::GenerateLevelDataModel(1)->WordList = {"cat", "", "cat"};
+  PuzzleGeneratorManager::GenerateLevelDataModel(2)->WordList = {""};
+  PlaySearch();
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  FindWord();
+  TapOnTo("coming_soon");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  Settle();
+  Tap("coming_soon/Panel/Ok");
+  ExpectHome();
+}
+
+TEST_F(SearchTest, TheTutorialShowsOneHintUntilAWordIsFound) {
+  OpenSearch();
+  const auto hands = [] { return Grid().Host().GetComponentsInChildren<GUITutorialHandController>().size(); };
+  SearchScreen()->OnSearchGameplayTutorialStarted();
+  SearchScreen()->OnSearchGameplayTutorialStarted();
+  Pass(0.5);
+  KeepPicture("search_tutorial");
+  EXPECT_EQ(hands() + Lines().size(), 2u);
+  FindWord();
+  Pass(0.5);
+  EXPECT_EQ(hands(), 0u);
+  EXPECT_EQ(Lines().size(), 1u);
+}
+
+TEST_F(SearchTest, ALineRendererCanStandInForTheBar) {
+  OpenSearch();
+  const auto prefab = Engine::Resources::Get().Load<Engine::SceneObject>("search/line_renderer");
+  ConnectLine& line = Instantiate(*prefab->GetComponent<ConnectLine>(), &Find("Wrapper/Lines").Transform());
+  line.InitSolvedWord(*Grid().GetBoardTileViewModelByPos({0, 0}), *Grid().GetBoardTileViewModelByPos({3, 3}), 8);
+  Frames();
+  KeepPicture("search_line_renderer");
+  EXPECT_EQ(line.LineColor(), ConnectLine::GetConnectingLineColor(2).WithAlpha(0.6f));
+  EXPECT_NEAR(line.Transform().LocalAngles().Z, 315, 0.01);
+}
+
+TEST_F(SearchTest, DISABLED_Pictures) {
+  for (const int level : {1, 40}) {
+    OpenSearch(level);
+    while (Search()->GetUnsolvedWordCount() > (Search()->GetMaxWordCount() + 1) / 2) FindWord();
+    if (level > 1) {
+      Tap("Boosts/Hint");
+      Tap("Boosts/Bolt");
+    }
+    Pass(1);
+    KeepAtAllSizes(Engine::Format("search_{0}_half", level));
+    Frames(2);
+    const WordModel& word = *Search()->GetRandomUnsolvedWord();
+    Press(PlaceOf(word, 0));
+    Move(PlaceOf(word, -1));
+    KeepAtAllSizes(Engine::Format("search_{0}_drag", level));
+  }
+}
+
+TEST_F(SearchTest, DISABLED_KillsNeitherLoseNorSkipALevel) {
+  const char* kills = std::getenv("ZELKIN_KILLS");
+  Engine::Random random(7);
+  int last = 1;
+  for (int kill = 0; kill < (kills ? std::atoi(kills) : 30) && last < 40; ++kill) {
+    int line[2];
+    ASSERT_EQ(pipe(line), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      const auto report = [&] {
+        const int level = Mode().CurrentLevel();
+        if (write(line[1], &level, sizeof level) < 0 || !TakeProblems().empty()) _exit(1);
+      };
+      try {
+        for (Load();; FindAllWords()) {
+          report();
+          PlaySearch();
+          report();
+        }
+      } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        _exit(1);
+      }
+    }
+    close(line[1]);
+    const auto hear = [&] {
+      int level = 0;
+      if (read(line[0], &level, sizeof level) != sizeof level) return false;
+      EXPECT_TRUE(level == last || level == last + 1) << "from " << last << " to " << level;
+      last = level;
+      return true;
+    };
+    EXPECT_TRUE(hear()) << "no start after kill " << kill;
+    std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(0, 1500)));
+    ::kill(child, SIGKILL);
+    int status = 0;
+    waitpid(child, &status, 0);
+    while (hear()) continue;
+    close(line[0]);
+    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+  }
+  std::printf("reached level %d\n", last);
+}
+
+}  // namespace
+}  // namespace Zelkin::WordSearch
