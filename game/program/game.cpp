@@ -78,7 +78,8 @@ void StartGame(const Options& options) {
     Engine::Input::Get().Play(*script);
   }
   if (!options.Scene.empty()) {
-    if (!Engine::Scenes::Get().Load(options.Scene)) throw std::invalid_argument("--scene: cannot open " + options.Scene);
+    if (!Engine::Scenes::Get().Load(options.Scene))
+      throw std::invalid_argument("--scene: cannot open " + options.Scene);
     return;
   }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");

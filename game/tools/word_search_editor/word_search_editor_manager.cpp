@@ -47,7 +47,7 @@ void WordSearchEditorManager::Describe(Engine::TypeBuilder<WordSearchEditorManag
       .Field("rowInpus", &Self::_rowInpus)
       .Field("colInpus", &Self::_colInpus)
       .Field("inputWordField", &Self::_inputWordField)
-      .Field("resultInputField", &Self::_resultInputField)
+      .Field("resultText", &Self::_resultText)
       .Field("boardParent", &Self::_boardParent)
       .Field("floatingWord", &Self::_floatingWord)
       .Field("wordScrollParent", &Self::_wordScrollParent)
@@ -178,7 +178,7 @@ void WordSearchEditorManager::ClearAll() {
 
 void WordSearchEditorManager::OnClickGenResult() {
   const std::string row = _isAutoLayout ? _layout.AutoLayoutRow(EnteredWords(), _isReverse) : _layout.Row(_isReverse);
-  _resultInputField->SetText(row);
+  _resultText->SetText(row);
   Engine::Console::Info(row);  // to be copied from the terminal
 }
 

@@ -80,7 +80,8 @@ class WordSearchEditorManager final : public Engine::Component {
   void ShowLetters() const;
   std::vector<std::string> EnteredWords() const;
 
-  Engine::Ref<Engine::InputField> _rowInpus, _colInpus, _inputWordField, _resultInputField;
+  Engine::Ref<Engine::InputField> _rowInpus, _colInpus, _inputWordField;
+  Engine::Ref<Engine::Label> _resultText;  // an input field would drop the tabs
   Engine::Ref<Engine::GridLayout> _boardParent;
   Engine::Ref<Engine::RectTransform> _floatingWord;
   Engine::Ref<Engine::Transform> _wordScrollParent;

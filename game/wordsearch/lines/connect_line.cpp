@@ -18,8 +18,8 @@ constexpr float kFoundLineAlpha = 0.6f;
 }
 
 Engine::Color ConnectLine::GetConnectingLineColor(int index) {
-  static constexpr float kColors[][3] = {{0, 143, 255},  {255, 222, 23}, {0, 189, 102},  {105, 100, 159},
-                                         {255, 134, 61}, {253, 82, 146}, {92, 46, 145},  {226, 69, 233},
+  static constexpr float kColors[][3] = {{0, 143, 255},  {255, 222, 23}, {0, 189, 102}, {105, 100, 159},
+                                         {255, 134, 61}, {253, 82, 146}, {92, 46, 145}, {226, 69, 233},
                                          {249, 38, 72},  {112, 190, 68}};
   const auto& [red, green, blue] = kColors[static_cast<std::size_t>(index) % std::size(kColors)];
   return {red / 255, green / 255, blue / 255, 1};

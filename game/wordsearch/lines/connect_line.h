@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/math/vector.h"
 #include "engine/scene/component.h"
 #include "game/model/words/word_validation.h"
 #include "game/wordsearch/rules/word_direction.h"
-#include "engine/math/vector.h"
 
 namespace Zelkin::WordSearch {
 

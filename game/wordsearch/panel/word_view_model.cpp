@@ -41,7 +41,8 @@ void WordViewModel::FadeOut() {
 void WordViewModel::OnFoundThisWord(const TileViews& tiles) {
   _isFound = true;
   PlayFoundAnimation();
-  for (std::size_t letter = 0; letter < tiles.size(); ++letter) tiles[letter]->CloneMeAndFlyToTarget(*_wordText, letter);
+  for (std::size_t letter = 0; letter < tiles.size(); ++letter)
+    tiles[letter]->CloneMeAndFlyToTarget(*_wordText, letter);
 }
 
 void WordViewModel::PlayFoundAnimation() {

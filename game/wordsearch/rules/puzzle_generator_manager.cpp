@@ -39,9 +39,9 @@ class BoardDraft {
   PuzzleBoard Fill(std::u16string_view alphabet) && {
     for (int index = 0; index < std::ssize(_letters); ++index) {
       const bool isFiller = _letters[index] == 0;
-      _board.Tiles.push_back(std::make_shared<BoardTileModel>(
-          isFiller ? Utils::RandomCharacter(alphabet) : _letters[index], GetPosFromArrayIndex(index, _board.Size),
-          isFiller));
+      _board.Tiles.push_back(
+          std::make_shared<BoardTileModel>(isFiller ? Utils::RandomCharacter(alphabet) : _letters[index],
+                                           GetPosFromArrayIndex(index, _board.Size), isFiller));
     }
     return std::move(_board);
   }

@@ -49,7 +49,7 @@ class SearchEditorTest : public Testing::GameTest {
   }
   std::string Row() {
     Click("Editor/Write");
-    return Find<Engine::InputField>("Editor/Result").Text();
+    return Find<Engine::Label>("Editor/Result/Row").Text();
   }
 };
 
@@ -75,6 +75,8 @@ TEST_F(SearchEditorTest, WordsArePlacedCrossedClearedAndWritten) {
   EXPECT_EQ(Row(), start + R"(["BAT","CAT","DOG"])" + "\t\t4\t3\tFalse\t" + R"(["2,1,6","0,0,3","3,2,0"])");
   Click("Buttons/DOG");
   Hover("Cells/0,2");
+  KeepPicture("search_editor_floating");
+  Click("Cells/0,2", 1);
   KeepAtAllSizes("search_editor");
   Frames(2);
 

@@ -1,8 +1,8 @@
 #include <set>
 
 #include "engine/files/file.h"
-#include "engine/object/record.h"
 #include "engine/math/random.h"
+#include "engine/object/record.h"
 #include "game/wordsearch/data/wsr_level_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 #include "tests/support/game/game_test.h"

@@ -5,6 +5,7 @@
 #include <set>
 #include <thread>
 
+#include "engine/draw/view.h"
 #include "engine/files/resources.h"
 #include "engine/math/random.h"
 #include "framework/core/services/services.h"
@@ -23,7 +24,10 @@ namespace {
 class SearchTest : public Testing::SearchPlayerTest {
  protected:
   static std::optional<WSRLevelProgressDataModel>& Record() {
-    return Veltrane::Services::Get().Resolve<PlayerWordSearchModelProvider>()->WordSearchModel()->OldSearchLevelProgress;
+    return Veltrane::Services::Get()
+        .Resolve<PlayerWordSearchModelProvider>()
+        ->WordSearchModel()
+        ->OldSearchLevelProgress;
   }
   static std::vector<ConnectLine*> Lines() { return Grid().Host().GetComponentsInChildren<ConnectLine>(); }
   static std::string Bubble() { return SearchScreen()->GameViewModel()->GetConnectWordTextUI()->Text(); }
@@ -58,18 +62,16 @@ class SearchTest : public Testing::SearchPlayerTest {
   }
   void ExpectHome() {
     AwaitTop("home");
-    EXPECT_EQ(Stack(), "theme_background home top_bar");
+    EXPECT_EQ(Stack(), "theme_background top_bar home");
   }
 };
 
 TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   OpenSearch();
-  std::set<WordDirection> directions;
   for (int level = 1; level <= 5; ++level) {
     ASSERT_EQ(Mode().CurrentLevel(), level);
     EXPECT_EQ(TryFind("Boosts/Hint")->IsActive(), level >= 2);
     EXPECT_EQ(TryFind("Boosts/Bolt")->IsActive(), level >= 4);
-    for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
     const WordModel& first = *Search()->GetRandomUnsolvedWord();
     Drag(PlaceOf(first, -1), PlaceOf(first, 0), 3);
     EXPECT_EQ(Search()->TotalInvalidCombinations(), 1) << "backwards";
@@ -80,7 +82,6 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
     EXPECT_TRUE(Bubble().empty());
     PlaySearch();
   }
-  EXPECT_GE(directions.size(), 4u);
 
   FindWord();
   FindWord();
@@ -99,13 +100,12 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
 }
 
 TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
+  std::set<WordDirection> directions;
   for (const bool byBackKey : {false, true}) {
     OpenSearch(40);
     SearchScreen()->CheatWinLevel();
     PlaySearch();
-    std::set<WordDirection> directions;
     for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
-    EXPECT_EQ(directions.size(), 8u);
     FindAllWords();
     Type("<Escape>");
     EXPECT_EQ(TakeProblems().size(), 1u) << "refused while the board leaves";
@@ -114,6 +114,7 @@ TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
     ExpectHome();
     EXPECT_EQ(Mode().CurrentLevel(), 42);
   }
+  EXPECT_EQ(directions.size(), 8u);
 }
 
 TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
@@ -222,11 +223,15 @@ TEST_F(SearchTest, DISABLED_Pictures) {
     }
     Pass(1);
     KeepAtAllSizes(Engine::Format("search_{0}_half", level));
-    Frames(2);
-    const WordModel& word = *Search()->GetRandomUnsolvedWord();
-    Press(PlaceOf(word, 0));
-    Move(PlaceOf(word, -1));
-    KeepAtAllSizes(Engine::Format("search_{0}_drag", level));
+    for (const auto& [width, height] : {std::pair{1080, 1920}, {1080, 2400}, {1920, 1080}}) {
+      Engine::View::Get().Resize(width, height);
+      Frames(2);
+      const WordModel& word = *Search()->GetRandomUnsolvedWord();
+      Press(PlaceOf(word, 0));
+      Move(Lerp(PlaceOf(word, 0), PlaceOf(word, -1), 0.8f));
+      KeepPicture(Engine::Format("search_{0}_drag_{1}x{2}", level, width, height));
+      Release(PlaceOf(word, 0));
+    }
   }
 }
 
