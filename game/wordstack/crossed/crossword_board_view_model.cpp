@@ -1,0 +1,152 @@
+#include "game/wordstack/crossed/crossword_board_view_model.h"
+
+#include <algorithm>
+
+#include "engine/motion/transform_tweens.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/motion/ui_tweens.h"
+#include "framework/core/base/log.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "game/board/tiles/custom_tile.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/levels/level_model.h"
+#include "game/wordstack/heap/ws_letter_tile_view_model.h"
+
+namespace Zelkin {
+
+using Veltrane::AttrDic;
+
+namespace {
+constexpr float kFlightDuration = 0.6f, kBetweenFlights = 0.05f;
+}
+
+void CrosswordBoardViewModel::Describe(Engine::TypeBuilder<CrosswordBoardViewModel>& type) {
+  using Self = CrosswordBoardViewModel;
+  type.Base<UiComponent>()
+      .Field("tile", &Self::_tileTemplate)
+      .Field("tilesBackLayer", &Self::_tilesBackLayer)
+      .Field("plate", &Self::_plate)
+      .Field("tileSeparation", &Self::_tileSeparation);
+}
+
+std::shared_ptr<const LevelModel> CrosswordBoardViewModel::ParseLayout(const std::string& crossedLayout) {
+  try {
+    const AttrDic layout = Veltrane::JsonAttrParser::SimpleParse(crossedLayout).AsDic();
+    for (const Veltrane::Attr& letter : layout["letters"].AsList()) {
+      if (letter.ToValue<std::string>().empty()) LogE("ERROR: Level contains null or empty letters");
+    }
+    const auto board = std::make_shared<LevelModel>(AttrDic{{"data", AttrDic{{"board", layout["board"]}}}}, 0);
+    if (!board->Words.empty()) return board;
+    LogE("The crossword of a word stack has no words");
+  } catch (const std::exception& broken) {
+    LogE(Engine::Format("The crossword of a word stack cannot be read: {0}", broken.what()));
+  }
+  return nullptr;
+}
+
+void CrosswordBoardViewModel::Init(const std::string& crossedLayout, const std::vector<std::string>& foundWords) {
+  for (const auto& tile : std::exchange(_tileList, {})) Engine::DestroyNow(&tile->Host());
+  _tileBoard.clear();
+  _layout = ParseLayout(crossedLayout);
+  if (!_layout) return;
+  GenerateTiles();
+  OnResized();
+  PlayTileAppearAnimation();
+  for (const std::string& word : foundWords) {
+    for (Tile* tile : GetWordTiles(word)) tile->ShowWord();
+  }
+}
+
+void CrosswordBoardViewModel::GenerateTiles() {
+  const auto skin = CustomTile::DefaultTile();
+  _tileBoard.assign(_layout->Rows, TileGrid::value_type(_layout->Columns));
+  for (int row = 0; row < _layout->Rows; ++row) {
+    for (int column = 0; column < _layout->Columns; ++column) {
+      if (IsBoardTileEmpty(row, column)) continue;
+      Tile& tile = Engine::Instantiate(*_tileTemplate, _tilesBackLayer.Get());
+      tile.Init(nullptr, row, column, nullptr, {0, 0, 0, 1}, skin, *this);
+      _tileBoard[row][column] = _tileList.emplace_back(&tile);
+    }
+  }
+}
+
+float CrosswordBoardViewModel::CalculateTileSize() const {
+  const auto fit = [this](float room, int count) {
+    return std::min((room + _tileSeparation) / static_cast<float>(count) - _tileSeparation, room / 3);
+  };
+  return std::min(fit(_tilesBackLayer->Width(), _layout->Columns), fit(_tilesBackLayer->Height(), _layout->Rows));
+}
+
+void CrosswordBoardViewModel::OnResized() {
+  if (!_layout) return;
+  const float size = CalculateTileSize();
+  const Engine::Vec2 middle{static_cast<float>(_layout->Columns - 1) / 2, static_cast<float>(_layout->Rows - 1) / 2};
+  for (const auto& tile : _tileList) {
+    const auto [row, column] = tile->BoardPosition;
+    const Engine::Vec2 cells{static_cast<float>(column) - middle.X, middle.Y - static_cast<float>(row)};
+    tile->RectTransform().SetSize({size, size});
+    tile->RectTransform().SetAnchoredPosition(cells * (size + _tileSeparation));
+  }
+}
+
+void CrosswordBoardViewModel::PlayTileAppearAnimation() {
+  Engine::FadeTo(*_plate, 1, 0.2f);
+  const float rowDelay = 0.5f / static_cast<float>(_layout->Rows);
+  const int firstRow = _tileList.front()->BoardPosition.Row;
+  for (const auto& tile : _tileList) {
+    const auto [row, column] = tile->BoardPosition;
+    tile->AppearScaleAnimation(rowDelay * static_cast<float>(row - firstRow) + 0.1f * static_cast<float>(column));
+  }
+}
+
+void CrosswordBoardViewModel::PlayTileDisappearAnimation() {
+  if (_tileList.empty()) return;
+  Engine::FadeTo(*_plate, 0, 0.5f).SetDelay(0.4f);
+  const int lastRow = _tileList.back()->BoardPosition.Row;
+  for (const auto& tile : _tileList) {
+    const auto [row, column] = tile->BoardPosition;
+    const float delay =
+        0.01f * static_cast<float>(_layout->Columns - 1 - column) + 0.1f * static_cast<float>(lastRow - 1 - row);
+    tile->DisappearAnimation(_tilesBackLayer->Height(), std::max(delay, 0.0f));
+  }
+  Engine::Sounds::Get().Play(AudioIds::kSfxTilesDestroy);
+}
+
+void CrosswordBoardViewModel::OnFoundWord(const std::vector<std::string>& revealedWords,
+                                          const std::vector<Engine::Ref<WSLetterTileViewModel>>& destroyedLetters) {
+  if (revealedWords.empty()) return;
+  const std::vector<Tile*> targets = GetWordTiles(revealedWords.back());
+  for (std::size_t index = 0; index < std::min(targets.size(), destroyedLetters.size()); ++index) {
+    SendLetter(*destroyedLetters[index], *targets[index], static_cast<float>(index) * kBetweenFlights);
+  }
+}
+
+void CrosswordBoardViewModel::SendLetter(const WSLetterTileViewModel& letter, Tile& target, float delay) {
+  const Engine::Ref<FlyingTile> copy = &letter.TakeOff(Transform());
+  const Engine::Ref<Tile> cell = &target;
+  const float scale = target.RectTransform().Width() / letter.TileRectTransform().Width();
+  Engine::ScaleTo(copy->Transform(), scale, kFlightDuration).SetDelay(delay);
+  Engine::MoveTo(copy->Transform(), target.Center(), kFlightDuration)
+      .SetEase(Engine::Ease::OutCubic)
+      .SetDelay(delay)
+      .OnComplete([copy, cell] {
+        Engine::Destroy(&copy->Host());
+        if (cell) cell->RevealWord();
+      });
+}
+
+std::vector<Tile*> CrosswordBoardViewModel::GetWordTiles(const std::string& word) const {
+  const WordData* data = _layout ? _layout->Words.Find(word) : nullptr;
+  return data ? data->GetWordTiles(_tileBoard) : std::vector<Tile*>();
+}
+
+bool CrosswordBoardViewModel::IsBoardTileEmpty(int row, int column) const {
+  return LevelModel::IsEmpty(GetLetterOnTile(row, column));
+}
+
+char16_t CrosswordBoardViewModel::GetLetterOnTile(int row, int column) const {
+  return _layout ? _layout->LetterAt(row, column) : u'\0';
+}
+
+}  // namespace Zelkin

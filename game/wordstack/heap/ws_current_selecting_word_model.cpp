@@ -1,0 +1,101 @@
+#include "game/wordstack/heap/ws_current_selecting_word_model.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "game/wordstack/heap/ws_letter_board_view_model.h"
+#include "game/wordstack/heap/ws_letter_tile_view_model.h"
+
+namespace Zelkin {
+
+using Engine::Vec2;
+using Engine::Vec2Int;
+
+WSLetterTileViewModel* WSCurrentSelectingWordModel::RootTile() const {
+  return IsConnectingWord() ? _currentSelectedTiles.front().Get() : nullptr;
+}
+
+WSLetterTileViewModel* WSCurrentSelectingWordModel::GetLastTile() const {
+  return IsConnectingWord() ? _currentSelectedTiles.back().Get() : nullptr;
+}
+
+std::string WSCurrentSelectingWordModel::CurrentWord() const {
+  std::u16string word;
+  for (const auto& tile : _currentSelectedTiles) word += tile->Letter();
+  return Engine::ToUtf8(word);
+}
+
+std::vector<Vec2Int> WSCurrentSelectingWordModel::GetCurrentSelectedTilesPos() const {
+  std::vector<Vec2Int> cells;
+  for (const auto& tile : _currentSelectedTiles) cells.push_back(tile->Pos());
+  return cells;
+}
+
+void WSCurrentSelectingWordModel::StartConnectTile(WSLetterTileViewModel& startTile) {
+  _currentSelectedTiles = {&startTile};
+  startTile.OnSelected(1);
+}
+
+void WSCurrentSelectingWordModel::DoUpdate(Vec2 fingerPosition) {
+  OnConnectingTiles(GetDirectionByAngle(GetAngelBetweenRootTile(fingerPosition)),
+                    Distance(fingerPosition, RootTile()->Transform().Position().Flat()));
+}
+
+void WSCurrentSelectingWordModel::OnFingerReleased(ConnectActionStatus actionStatus) {
+  for (const auto& tile : std::exchange(_currentSelectedTiles, {})) {
+    if (tile) tile->OnDeselected(actionStatus);
+  }
+}
+
+float WSCurrentSelectingWordModel::GetAngelBetweenRootTile(Vec2 fingerPosition) const {
+  const Vec2 way = fingerPosition - RootTile()->Transform().Position().Flat();
+  const float angle = std::atan2(way.X, way.Y) * 180 / std::numbers::pi_v<float>;
+  return angle < 0 ? angle + 360 : angle;
+}
+
+auto WSCurrentSelectingWordModel::GetDirectionByAngle(float angle) -> WordDirection {
+  return static_cast<WordDirection>(static_cast<int>((angle + 45) / 90) % 4);
+}
+
+Vec2Int WSCurrentSelectingWordModel::GetCharPasFactorBaseOnWordDirection(WordDirection direction) {
+  constexpr Vec2Int kSteps[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+  return kSteps[static_cast<int>(direction)];
+}
+
+void WSCurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, float distance) {
+  if (std::exchange(_direction, direction) != direction) ShortenTo(1);
+  const Vec2 start = RootTile()->Transform().Position().Flat();
+  const std::vector<WSLetterTileViewModel*> run = GetTilesByDirection(direction);
+  std::size_t length = 1;
+  while (length < run.size() && IsTileInDragRange(*run[length], start, distance)) ++length;
+
+  ShortenTo(length);
+  while (_currentSelectedTiles.size() < length) {
+    _currentSelectedTiles.emplace_back(run[_currentSelectedTiles.size()]);
+    GetLastTile()->OnSelected(static_cast<int>(_currentSelectedTiles.size()));
+  }
+}
+
+void WSCurrentSelectingWordModel::ShortenTo(std::size_t length) {
+  for (; _currentSelectedTiles.size() > length; _currentSelectedTiles.pop_back()) GetLastTile()->OnDeselectedWithSound();
+}
+
+std::vector<WSLetterTileViewModel*> WSCurrentSelectingWordModel::GetTilesByDirection(WordDirection direction) const {
+  const Vec2Int step = GetCharPasFactorBaseOnWordDirection(direction);
+  std::vector<WSLetterTileViewModel*> run;
+  for (auto* tile = RootTile(); tile; tile = _letterBoardViewModel.GetWSLetterTileViewModelByPos(tile->Pos() + step)) {
+    run.push_back(tile);
+  }
+  return run;
+}
+
+bool WSCurrentSelectingWordModel::IsTileInDragRange(const WSLetterTileViewModel& tile, Vec2 startPosition,
+                                                    float distance) {
+  const Vec2 half = tile.TileRectTransform().Size() / 2;
+  const Engine::Vec3 middlesOfEdges[] = {{-half.X, 0, 0}, {half.X, 0, 0}, {0, -half.Y, 0}, {0, half.Y, 0}};
+  return std::ranges::any_of(middlesOfEdges, [&](Engine::Vec3 middle) {
+    return Distance(startPosition, tile.Transform().ToWorld(middle).Flat()) <= distance;
+  });
+}
+
+}  // namespace Zelkin

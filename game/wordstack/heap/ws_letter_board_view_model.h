@@ -1,0 +1,125 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "engine/ui/layout/ui_component.h"
+#include "game/wordstack/heap/ws_current_selecting_word_model.h"
+#include "game/wordstack/rules/ws_letter_model.h"
+#include "game/wordstack/rules/ws_puzzle_action_model.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zelkin {
+
+class TutorialHighlightTile;
+class WordStackGameManager;
+
+/// The heap on the screen (template "stacks/heap"): it turns drags into words for the rules, and plays the rules' actions
+/// one after another. It takes input only while none plays. Its rectangle is the safe area; the heap stands between the
+/// two paddings. WSSelectionEvents tells of the selection.
+class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::IResizeListener {
+ public:
+  static void Describe(Engine::TypeBuilder<WSLetterBoardViewModel>& type);
+  static constexpr float TILE_WIDTH = 100, TILE_HEIGHT = 100, GRID_WIDTH_PADDING = 100;
+
+  enum class PuzzleBoardState {
+    NONE = 0,
+    SWAPPABLE = 1,  // idle
+    DESTROY_GEMS = 2,
+    GEM_DROP_DOWN = 3,
+    WIN = 4,
+    LOSE = 5,
+    SHUFFLE = 6,
+    HINT = 7
+  };
+  using Tiles = std::vector<Engine::Ref<WSLetterTileViewModel>>;
+
+  /// What the game around the heap does; each may be null.
+  struct Listeners {
+    Engine::Action OnBoardTransitionInComplete;
+    /// The tiles of a found word are about to go: the last chance to copy them.
+    Engine::Callback<void(const std::vector<std::string>& words, const Tiles& tiles)> OnDestroyLetterStart;
+    Engine::Callback<void(const WSBoltWords&)> OnBolt;
+    Engine::Action OnLevelWin;
+  };
+
+  /// Builds the tiles of a level and lets them come in.
+  void Init(WordStackGameManager& rules, Listeners listeners);
+  /// Queues the actions.
+  void OnLetterBoardChange(WSPuzzleActions actions);
+  void TransitionIn();
+  void TransitionOut();
+  void CleanUpBoard();
+  void PlayAnimDropDownGemsOnStart();
+
+  PuzzleBoardState State() const { return _state; }
+  bool IsConnectingWord() const { return _selection.IsConnectingWord(); }
+  int GetLetterCount() const { return static_cast<int>(_tiles.Occupied().size()); }
+  /// Null for an empty cell, and outside the heap.
+  WSLetterTileViewModel* GetWSLetterTileViewModelByPos(Engine::Vec2Int cell) const;
+  /// Empty cells are skipped.
+  Tiles GetListLettersByPos(const std::vector<Engine::Vec2Int>& positions) const;
+  Engine::Vec2 GetTileLocalPosition(Engine::Vec2Int cell) const;
+  /// The letters as the tiles show them.
+  WSLetterGrid Letters() const;
+  void PrintBoard() const;
+
+  /// Lifts the tiles of one word above the tutorial overlay, in place of those lifted before.
+  void HighlightTutorialWord(const WSSearchWordInfoModel& word);
+  void EndTutorialHighlight() { HighlightTutorialWord({}); }
+
+  /// Ten points of an arc that bulges sideways by `height`, in the direction of travel.
+  static std::vector<Engine::Vec3> CreatePath(Engine::Vec3 from, Engine::Vec3 to, float height);
+
+  void OnResized() override { OnSafeAreaUpdate(); }
+  /// Scales the heap to its room.
+  void OnSafeAreaUpdate();
+
+ private:
+  void BuildTiles(const WSLetterGrid& letters);
+  /// The columns by which the heap is drawn to the right, to stay in the middle as it shrinks.
+  int ComputeShift() const;
+
+  void OnUpdate() override;
+  void StartAtTileUnderPointer();
+  void OnFingerDrag();
+  void OnFingerReleased();
+  /// Ends the selection without asking the rules.
+  void CancelSelection();
+  void RaiseSelection() const;
+
+  void ProcessPuzzleActions();
+  Engine::Routine Play(WSPuzzleActionModel action);
+  Engine::Routine DropDownGemsOnStart();
+  Engine::Routine DestroyGems(WSPuzzleActionModel action);
+  Engine::Routine DropGems(std::vector<WSMove> moves);
+  Engine::Routine ShuffleGems(WSPuzzleActionModel action);
+  /// Runs them side by side.
+  Engine::Routine MoveTiles(std::vector<Engine::Routine> moves);
+
+  Engine::Ref<Engine::RectTransform> _boardGrid;
+  Engine::Ref<WSLetterTileViewModel> _letterTileTemplate;
+  Engine::Ref<Engine::CanvasGroup> _canvasGroup;
+  float GRID_TOP_PADDING = 602, GRID_BOTTOM_PADDING = 350;
+  float _maxScale = 2;  // keeps the tiles of a small heap from filling the screen
+
+  Engine::Ref<WordStackGameManager> _wordStackGameManager;
+  Listeners _listeners;
+  WSGrid<Engine::Ref<WSLetterTileViewModel>> _tiles;
+  Engine::Vec2Int _room;  // the cells that the scale leaves room for
+  int _shift = 0;
+  PuzzleBoardState _state = PuzzleBoardState::NONE;
+  std::deque<WSPuzzleActionModel> _puzzleActionModels;
+  WSCurrentSelectingWordModel _selection{*this};
+  int _selectingPointer = 0;
+  std::vector<Engine::Ref<TutorialHighlightTile>> _highlights;
+  Engine::Tween _fade;
+};
+
+}  // namespace Zelkin

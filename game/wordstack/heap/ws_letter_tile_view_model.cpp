@@ -1,0 +1,180 @@
+#include "game/wordstack/heap/ws_letter_tile_view_model.h"
+
+#include "engine/motion/animation/animator.h"
+#include "engine/motion/transform_tweens.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/motion/ui_tweens.h"
+#include "framework/assets/textures/texture_load_manager.h"
+#include "game/features/themes/tile_config.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/words/word_validation.h"
+#include "game/wordstack/heap/ws_letter_board_view_model.h"
+
+namespace Zelkin {
+
+using Engine::Routine;
+using Engine::Vec2Int;
+
+namespace {
+constexpr Engine::Rect kSkinFace{0, 0, 152, 166};
+constexpr char16_t kBlankLetter = u'0';
+}  // namespace
+
+void WSLetterTileViewModel::Describe(Engine::TypeBuilder<WSLetterTileViewModel>& type) {
+  using Self = WSLetterTileViewModel;
+  type.Base<FlyingTile>()
+      .Field("letterText", &Self::_letterText)
+      .Field("background", &Self::_background)
+      .Field("activeBackground", &Self::_activeBackground)
+      .Field("hintBackground", &Self::_hintBackground)
+      .Field("hitArea", &Self::_hitArea)
+      .Field("cacheImage", &Self::_cacheImage)
+      .Field("parent", &Self::_parent)
+      .Field("tileShadow", &Self::_tileShadow)
+      .Field("animator", &Self::_animator)
+      .Field("letterNormalColor", &Self::_letterNormalColor)
+      .Field("letterSelectedColor", &Self::_letterSelectedColor)
+      .Field("letterHintedColor", &Self::_letterHintedColor);
+}
+
+void WSLetterTileViewModel::OnAwake() {
+  _hitArea->IsRaycastTarget = false;
+}
+
+void WSLetterTileViewModel::Init(WSLetterModel letter, Vec2Int cell, WSLetterBoardViewModel& board,
+                                 const TileConfig* skin) {
+  _letterDataModel = letter;
+  _cell = cell;
+  _letterBoardViewModel = &board;
+  _hitArea->IsRaycastTarget = true;
+  _letterText->SetText(letter.Letter == kBlankLetter ? "" : Engine::ToUtf8(letter.Letter));
+  SetHinted(letter.Hinted);
+  UpdateTileShadow();
+  if (!skin) return;
+  LoadFace({{skin->Tile_bundle_unselected, _background},
+            {skin->Tile_bundle_selected, _activeBackground},
+            {skin->Tile_bundle_hint, _hintBackground}});
+}
+
+void WSLetterTileViewModel::LoadFace(std::vector<std::pair<std::string, Engine::Ref<Engine::Image>>> faces) {
+  if (faces.empty()) return;
+  const auto onLoaded = [this, faces] {
+    faces.front().second->Sprite = std::make_shared<Engine::Sprite>(_cacheImage->Sprite->Picture, kSkinFace);
+    LoadFace({faces.begin() + 1, faces.end()});
+  };
+  Veltrane::TextureLoadManager::LoadTexture(faces.front().first, *_cacheImage,
+                                            {.OnSuccess = Engine::Tied(this, onLoaded)});
+}
+
+void WSLetterTileViewModel::SetHinted(bool hinted) {
+  _letterDataModel.Hinted = hinted;
+  SetState(hinted ? State::HINTED : State::NORMAL);
+}
+
+void WSLetterTileViewModel::SetState(State state) {
+  _state = state;
+  UpdateSpriteState();
+}
+
+void WSLetterTileViewModel::UpdateSpriteState() {
+  _background->Host().SetActive(_state == State::NORMAL);
+  _activeBackground->Host().SetActive(_state == State::SELECTING);
+  _hintBackground->Host().SetActive(_state == State::HINTED);
+  _letterText->Color = _state == State::SELECTING ? _letterSelectedColor
+                       : _state == State::HINTED  ? _letterHintedColor
+                                                  : _letterNormalColor;
+}
+
+void WSLetterTileViewModel::UpdateTileShadow() {
+  _tileShadow->SetActive(_cell.Y != 0);
+}
+
+void WSLetterTileViewModel::OnSelected(int index) {
+  SetState(State::SELECTING);
+  _animator->Play("WSTile_Scale");
+  Engine::Sounds::Get().Play(AudioIds::GetSelectSoundGivenIndex(index));
+}
+
+void WSLetterTileViewModel::OnDeselected(ConnectActionStatus actionStatus) {
+  using enum ConnectActionStatus;
+  Deselect(actionStatus == CORRECT_BONUS_WORD         ? nullptr
+           : actionStatus == ALREADY_FOUND_BONUS_WORD ? "WSTile_ShakeHorizontal"
+                                                      : "WSTile_Rotate");
+}
+
+void WSLetterTileViewModel::OnDeselectedWithSound() {
+  Deselect("WSTile_ShakeVertical");
+}
+
+void WSLetterTileViewModel::Deselect(const char* animation) {
+  SetHinted(_letterDataModel.Hinted);
+  if (animation && _parent->IsActive()) _animator->Play(animation);
+}
+
+void WSLetterTileViewModel::HideBackground() {
+  _activeBackground->Host().SetActive(false);
+  _tileShadow->SetActive(false);
+}
+
+void WSLetterTileViewModel::TransitionOut() {
+  for (const auto& face : {_background, _activeBackground, _hintBackground}) Engine::FadeTo(*face, 0, 0.5f);
+}
+
+void WSLetterTileViewModel::DestroyMe() {
+  _parent->SetActive(false);
+  Engine::Destroy(&Host());
+}
+
+Engine::Vec3 WSLetterTileViewModel::LetterPosition() const {
+  return _letterText->Transform().Position();
+}
+
+void WSLetterTileViewModel::ChangeLayerOfBg(int layer) {
+  _tileShadow->SetActive(layer <= 0 && _cell.Y != 0);  // above the heap there is no tile for it to fall on
+}
+
+Engine::Vec3 WSLetterTileViewModel::PlaceOf(Vec2Int cell) const {
+  const Engine::Vec2 place = _letterBoardViewModel->GetTileLocalPosition(cell);
+  return {place.X, place.Y, 0};
+}
+
+Routine WSLetterTileViewModel::DropDown(Vec2Int cell, int shiftX) {
+  _cell = cell;
+  const Engine::Tween fall = Engine::LocalMoveTo(Transform(), PlaceOf({cell.X + shiftX, cell.Y}), GEM_DROP_DOWN_SPEED)
+                                 .SetSpeedBased()
+                                 .SetDelay(WaveDelay())
+                                 .SetEase(Engine::Ease::InQuad);
+  co_yield fall;
+  UpdateTileShadow();
+}
+
+Routine WSLetterTileViewModel::MoveTo(Vec2Int cell) {
+  _cell = cell;
+  const Engine::Tween move =
+      Engine::LocalMoveTo(Transform(), PlaceOf(cell), GEM_MOVE_TO_DURATION).SetEase(Engine::Ease::InQuad);
+  co_yield move;
+  UpdateTileShadow();
+}
+
+Routine WSLetterTileViewModel::DropDownOnStartup(int shiftX, int boardWidth) {
+  const int centre = boardWidth / 2;
+  _parent->SetActive(false);
+  Transform().SetLocalPosition(PlaceOf({centre, _cell.Y}));
+  if (_cell.X + shiftX == centre) {
+    co_yield Routine::Seconds{static_cast<float>(_cell.Y) * GEM_DROP_DOWN_DELAY};
+    _parent->SetActive(true);
+    _animator->SetTrigger("TransitionIn");
+    co_return;
+  }
+  _letterText->SetAlpha(0);
+  co_yield Routine::Seconds{0.2f + WaveDelay()};
+  _parent->SetActive(true);
+  const float duration = 0.1f * static_cast<float>(std::max(1, std::abs(_cell.X - centre)));
+  Engine::FadeTo(*_letterText, 1, 0.05f).SetDelay(duration - 0.1f);
+  const Engine::Tween slide = Engine::LocalMoveTo(Transform(), PlaceOf({_cell.X + shiftX, _cell.Y}), duration);
+  co_yield slide;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/wordstack/screen/ws_screen_controller_base.h"
+
+namespace Zelkin {
+
+/// The screen of STACKS; the template "Screens/Stacks/StacksScreen".
+class GameScreenController final : public WSScreenControllerBase {
+ public:
+  static void Describe(Engine::TypeBuilder<GameScreenController>& type) { type.Base<WSScreenControllerBase>(); }
+  GameScreenController() : WSScreenControllerBase("TutorialStackGameplay", "TutorialStackSecondWordGameplay") {}
+
+ private:
+  PlayerStackModelProvider& PlayerData() const override;
+  std::shared_ptr<WSLevelModel> GetLevel(int level) const override;
+  /// The counter waits for the coins that fly on the level end.
+  void BeforeChapterReward() override;
+};
+
+}  // namespace Zelkin

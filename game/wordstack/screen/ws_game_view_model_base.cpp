@@ -1,0 +1,169 @@
+#include "game/wordstack/screen/ws_game_view_model_base.h"
+
+#include "framework/core/base/log.h"
+#include "framework/core/services/services.h"
+#include "framework/util/update/routines/coroutine_runner.h"
+#include "game/features/bonuswords/bonus_word_manager.h"
+#include "game/features/boosts/boost_view_model.h"
+#include "game/features/combos/ws_combo_view_model.h"
+#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
+#include "game/model/player/player_level_models.h"
+#include "game/model/words/word_validation_manager.h"
+#include "game/wordstack/connecting/ws_connecting_word_view_model.h"
+#include "game/wordstack/connecting/ws_selection_events.h"
+#include "game/wordstack/data/ws_level_model.h"
+#include "game/wordstack/heap/ws_letter_tile_view_model.h"
+#include "game/wordstack/rules/word_stack_game_manager.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Engine::Routine;
+
+void WSGameViewModelBase::Describe(Engine::TypeBuilder<WSGameViewModelBase>& type) {
+  using Self = WSGameViewModelBase;
+  type.Base<Component>()
+      .Field("letterBoardViewModel", &Self::_letterBoardViewModel)
+      .Field("connectingWordViewModel", &Self::_connectingWordViewModel)
+      .Field("boostViewModel", &Self::_boostViewModel)
+      .Field("comboViewModel", &Self::_comboViewModel)
+      .Field("tutorialHand", &Self::_tutorialHandGo);
+}
+
+void WSGameViewModelBase::OnEnable() {
+  using Self = WSGameViewModelBase;
+  _boostViewModel->OnBoostViewTransitionInComplete += Method<&Self::OnBoostViewTransitionInComplete>(this);
+  WSSelectionEvents::Get().OnUpdateSelectedLetters += Method<&Self::OnUpdateSelectedLetters>(this);
+}
+
+void WSGameViewModelBase::OnDisable() {
+  using Self = WSGameViewModelBase;
+  if (_boostViewModel) {
+    _boostViewModel->OnBoostViewTransitionInComplete -= Method<&Self::OnBoostViewTransitionInComplete>(this);
+  }
+  WSSelectionEvents::Get().OnUpdateSelectedLetters -= Method<&Self::OnUpdateSelectedLetters>(this);
+}
+
+void WSGameViewModelBase::StartLevel(std::shared_ptr<const WSLevelModel> levelModel, PlayerStackModel& player,
+                                     Listeners listeners, const WSLevelBoostConfig& boostConfig) {
+  LogD("Word Stack - level " + levelModel->Id);
+  _listeners = std::move(listeners);
+  const auto& stored = player.OldStackLevelProgress;
+  const WSLevelProgressDataModel* progress = stored && stored->Id == levelModel->Id ? &*stored : nullptr;
+  _timePlayed = progress ? progress->TimePlayed : 0;
+
+  _letterBoardViewModel->CleanUpBoard();
+  Veltrane::Services& services = Veltrane::Services::Get();
+  _wordStackGameManager = std::make_shared<WordStackGameManager>(
+      std::move(levelModel), Method<&WSGameViewModelBase::OnLetterBoardChange>(this), progress,
+      services.Resolve<BonusWordManager>(), services.Resolve<WordValidationManager>(),
+      services.Resolve<Veltrane::ICoroutineRunner>(), boostConfig, _comboViewModel.Get());
+  if (Rules()->State() == WordStackGameManager::GameState::WIN) return OnLevelWin();
+
+  StopPlayedTimer();
+  _playedTimer = StartCoroutine(UpdateTimePlayed(&player));
+  ShowLevel(progress != nullptr);
+}
+
+void WSGameViewModelBase::BuildHeap() {
+  using Self = WSGameViewModelBase;
+  _letterBoardViewModel->Init(*Rules(),
+                              {.OnBoardTransitionInComplete = Method<&Self::OnLetterBoardTransitionInComplete>(this),
+                               .OnDestroyLetterStart = Method<&Self::OnDestroyLetters>(this),
+                               .OnBolt = Method<&Self::OnBolt>(this),
+                               .OnLevelWin = Method<&Self::OnLevelWin>(this)});
+  _boostViewModel->Init(this);
+}
+
+void WSGameViewModelBase::OnLetterBoardTransitionInComplete() {
+  _boostViewModel->TransitionIn();
+}
+
+Routine WSGameViewModelBase::UpdateTimePlayed(Engine::Ref<PlayerStackModel> player) {
+  for (int unsaved = 1;; ++unsaved) {
+    co_yield Routine::Seconds{1};
+    if (!player) co_return;
+    ++_timePlayed;
+    if (unsaved <= SAVE_PROGRESS_INTERVAL && player->OldStackLevelProgress) continue;
+    player->OldStackLevelProgress = Save();  // written with the next sync
+    unsaved = 0;
+  }
+}
+
+void WSGameViewModelBase::OnLetterBoardChange(WSPuzzleActions actions) {
+  _letterBoardViewModel->OnLetterBoardChange(std::move(actions));
+  _listeners.OnBoardChange();
+}
+
+void WSGameViewModelBase::OnUpdateSelectedLetters(const std::string&, ConnectActionStatus status,
+                                                  const std::string& word) {
+  using enum ConnectActionStatus;
+  if (status == CORRECT_BONUS_WORD) _listeners.OnBoardChange();  // or it would count again after a kill
+  if (status == CORRECT_WORD || status == CORRECT_BONUS_WORD) _listeners.OnFoundWord(status, word);
+}
+
+void WSGameViewModelBase::OnLevelWin() {
+  StopPlayedTimer();
+  _listeners.OnGameEnd();
+}
+
+Routine WSGameViewModelBase::TransitionOut() {
+  OnStackGameplayTutorialCompleted();
+  _letterBoardViewModel->TransitionOut();
+  _boostViewModel->TransitionOut();
+  HideLevel();
+  co_yield Routine::Seconds{1};
+}
+
+void WSGameViewModelBase::OnStackGameplayTutorialStarted() {
+  const auto word = IsPlaying() ? Rules()->LetterBoardManager().CheatSolveOneWord() : std::nullopt;
+  const auto tiles = word ? _letterBoardViewModel->GetListLettersByPos(word->Positions) : WSLetterBoardViewModel::Tiles();
+  if (tiles.empty()) return;
+  _letterBoardViewModel->HighlightTutorialWord(*word);
+  if (_tutorialHandController) _tutorialHandController->Hide();
+  _tutorialHandController = &Engine::Instantiate(*_tutorialHandGo, &Transform());
+  _tutorialHandController->Show(tiles.front()->Transform().Position(), tiles.back()->Transform().Position());
+}
+
+void WSGameViewModelBase::OnStackGameplayTutorialCompleted() {
+  if (const auto hand = std::exchange(_tutorialHandController, nullptr)) hand->Hide();
+  _letterBoardViewModel->EndTutorialHighlight();
+}
+
+Engine::RectTransform* WSGameViewModelBase::GetBoostViewModel(CommodityType type) const {
+  return _boostViewModel->GetBoostViewMode(type);
+}
+
+int WSGameViewModelBase::GetWordsFoundOnCurrentLevel() const {
+  return Rules() ? static_cast<int>(Rules()->FoundWords().size()) : 0;
+}
+
+std::optional<WSLevelProgressDataModel> WSGameViewModelBase::Save() {
+  return Rules() ? std::optional(Rules()->Save(_timePlayed)) : std::nullopt;
+}
+
+void WSGameViewModelBase::CheatSolveOneWord() {
+  if (IsPlaying()) Rules()->CheatSolveOneWord();
+}
+
+std::string WSGameViewModelBase::GetGameTitle() {
+  return Rules() ? Rules()->LevelModel().Title : "";
+}
+
+UseBoostErrorCode WSGameViewModelBase::UseHintBoost() {
+  return IsPlaying() ? Rules()->UseHintBoost() : UseBoostErrorCode::CANT_FIND_WORD;
+}
+
+UseBoostErrorCode WSGameViewModelBase::UseBoltBoost() {
+  return IsPlaying() ? Rules()->UseBoltBoost() : UseBoostErrorCode::CANT_FIND_WORD;
+}
+
+UseBoostErrorCode WSGameViewModelBase::UseShuffleBoost() {
+  return IsPlaying() ? Rules()->UseShuffleBoost() : UseBoostErrorCode::CANT_SHUFFLE;
+}
+
+Engine::Label* WSGameViewModelBase::GetConnectWordTextUI() {
+  return &_connectingWordViewModel->WordText();
+}
+
+}  // namespace Zelkin
