@@ -4,10 +4,13 @@
 
 namespace Zelkin {
 
-/// A tile of which a copy flies into the word panel when its word is found.
+/// A tile of which a copy flies into the word panel or the crossword when its word is found.
 class FlyingTile : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<FlyingTile>& type) { type.Base<Component>(); }
+
+  /// A copy under another parent, drawn over the board; it has this tile's place and size.
+  FlyingTile& TakeOff(Engine::Transform& parent) const;
 
   /// Where its letter is in the world.
   virtual Engine::Vec3 LetterPosition() const = 0;

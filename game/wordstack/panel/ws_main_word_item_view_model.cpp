@@ -89,18 +89,7 @@ Routine WSMainWordItemViewModel::OnWordRevealedAnim(std::vector<Engine::Ref<Flyi
 }
 
 Engine::SceneObject& WSMainWordItemViewModel::SendTile(const FlyingTile& tile, std::size_t index) {
-  FlyingTile& copy = Engine::Instantiate(tile, &Transform());
-  copy.Host().SetActive(true);
-  copy.Transform().SetPosition(tile.LetterPosition());
-  // As large as on the board, however far the grid has shrunk this item.
-  const float scale = tile.Transform().Parent()->LocalScale().X / Transform().LocalScale().X;
-  copy.Transform().SetLocalScale({scale, scale, scale});
-
-  auto& canvas = copy.Host().GetOrAddComponent<Engine::Canvas>();
-  canvas.SetOverridesSorting(true);
-  canvas.SortingOrder = 2;
-  copy.ChangeLayerOfBg(1);
-
+  FlyingTile& copy = tile.TakeOff(Transform());
   const Vec3 target = index < _slots.size() ? _slots[index]->Position() : Transform().Position();
   const float delay = static_cast<float>(index) * kBetweenTiles;
   Engine::ScaleTo(copy.Transform(), 0.7f, FLY_DURATION).SetDelay(delay);

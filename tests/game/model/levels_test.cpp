@@ -14,6 +14,7 @@
 #include "game/model/words/word_validation_manager.h"
 #include "game/model/words/word_validator_tracker.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/game/crossword_checks.h"
 
 namespace Zelkin {
 namespace {
@@ -189,30 +190,6 @@ void PrintTo(const BoardContent& content, std::ostream* out) {
 class LevelContentTest : public Testing::EngineTest, public testing::WithParamInterface<BoardContent> {
  protected:
   static std::string Made(const char* name) { return Engine::Resources::Get().Load<Engine::TextAsset>(name)->Text; }
-
-  static bool IsInOnePiece(const LevelModel& level) {
-    std::vector<std::u16string> rest = level.Board;
-    std::vector<BoardPosition> open{level.Words.begin()->second.CellOf(0)};
-    while (!open.empty()) {
-      const auto [row, column] = open.back();
-      open.pop_back();
-      if (level.IsBoardTileEmpty(row, column) || !std::exchange(rest[row][column], 0)) continue;
-      open.insert(open.end(), {{row - 1, column}, {row + 1, column}, {row, column - 1}, {row, column + 1}});
-    }
-    return std::ranges::all_of(rest, [](auto& row) { return row.find_first_not_of(u'\0') == row.npos; });
-  }
-
-  static std::size_t CountRuns(const LevelModel& level) {
-    std::size_t runs = 0;
-    for (int row = 0; row < level.Rows; ++row) {
-      for (int column = 0; column < level.Columns; ++column) {
-        const auto has = [&](int down, int right) { return !level.IsBoardTileEmpty(row + down, column + right); };
-        runs += has(0, 0) && !has(0, -1) && has(0, 1);
-        runs += !level.IsUncross && has(0, 0) && !has(-1, 0) && has(1, 0);
-      }
-    }
-    return runs;
-  }
 };
 
 TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
@@ -235,9 +212,9 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
   for (int id = 1; id <= levels.GetNumOfLevels(); ++id) {
     SCOPED_TRACE(Engine::Format("level {0}", id));
     const LevelModel& level = *levels.GetLevel(id, 0);
-    ASSERT_EQ(level.Words.size(), CountRuns(level)) << "a word is there twice";
+    ASSERT_EQ(level.Words.size(), Testing::CountRuns(level)) << "a word is there twice";
     ASSERT_FALSE(level.Words.empty());
-    EXPECT_TRUE(level.IsUncross || IsInOnePiece(level));
+    EXPECT_TRUE(level.IsUncross || Testing::IsInOnePiece(level));
     EXPECT_EQ(level.HasReward(), id % 5 == 0);
     std::u16string wheel = level.Letters;
     std::ranges::sort(wheel);

@@ -1,0 +1,21 @@
+#include "game/wordstack/panel/flying_tile.h"
+
+#include "engine/ui/canvas/canvas.h"
+
+namespace Zelkin {
+
+FlyingTile& FlyingTile::TakeOff(Engine::Transform& parent) const {
+  FlyingTile& copy = Engine::Instantiate(*this, &parent);
+  copy.Host().SetActive(true);
+  copy.Transform().SetPosition(LetterPosition());
+  const float scale = Transform().WorldScale().X / parent.WorldScale().X;
+  copy.Transform().SetLocalScale({scale, scale, scale});
+
+  auto& canvas = copy.Host().GetOrAddComponent<Engine::Canvas>();
+  canvas.SetOverridesSorting(true);
+  canvas.SortingOrder = 2;
+  copy.ChangeLayerOfBg(1);
+  return copy;
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,247 @@
+#include "engine/math/random.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/label.h"
+#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
+#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
+#include "game/model/player/game_model.h"
+#include "game/model/player/player_level_models.h"
+#include "game/modes/game_mode.h"
+#include "game/wordstack/connecting/ws_connecting_word_view_model.h"
+#include "game/wordstack/crossed/crossword_board_view_model.h"
+#include "game/wordstack/data/ws_level_model.h"
+#include "game/wordstack/heap/ws_letter_tile_view_model.h"
+#include "game/wordstack/rules/word_stack_game_manager.h"
+#include "game/wordstack/screen/ws_game_view_model_base.h"
+#include "game/wordstack/screen/ws_screen_controller_base.h"
+#include "tests/support/game/stack_player_test.h"
+
+namespace Zelkin {
+namespace {
+
+namespace fs = std::filesystem;
+using Engine::Vec2Int;
+
+class StackScreenTest : public Testing::StackPlayerTest {
+ protected:
+  /// Plays a heap of the test's own, on a level at which all boosts are unlocked.
+  void OpenOwnHeap(std::vector<std::string> words, std::string_view heap) {
+    Load();
+    SetHeap(*Row(7), std::move(words), heap);
+    Mode().CheatJumpLevel(7);
+    PlayHeap();
+  }
+  static std::int64_t Gold() { return Model().Currency["gold"]; }
+  static std::string Traced() { return StackScreen()->ViewModel().GetConnectWordTextUI()->Text(); }
+  void Boost(const std::string& name) {
+    Tap("Boosts/" + name + "/Button");
+    AwaitHeap();
+  }
+  /// The tiles show the rules' heap, and stand on one grid.
+  void ExpectHeapInOrder() {
+    AwaitHeap();
+    EXPECT_EQ(HeapText(), HeapText(Rules().LetterBoardManager().LetterList()));
+    std::optional<Engine::Vec2> shift;
+    for (const Vec2Int cell : Heap().Letters().Occupied()) {
+      const Engine::Vec2 place = Heap().GetWSLetterTileViewModelByPos(cell)->Transform().LocalPosition().Flat();
+      if (!shift) shift = place - Heap().GetTileLocalPosition(cell);
+      EXPECT_LT(Distance(place - Heap().GetTileLocalPosition(cell), *shift), 0.1f) << HeapText();
+    }
+  }
+  /// All texts above the heap that can be seen.
+  std::string WordsShown() {
+    std::string text;
+    for (const Engine::Label* label : Find("Column/Words").GetComponentsInChildren<Engine::Label>()) text += label->Text();
+    return text;
+  }
+  /// Starts again from what a kill at this moment would leave.
+  void Kill() {
+    const fs::path disk = Folder / Engine::Format("killed{0}", ++_kills);
+    fs::copy(Options.Data, disk, fs::copy_options::recursive);
+    Options.Data = disk;
+    Load();
+  }
+
+ private:
+  int _kills = 0;
+};
+
+TEST_F(StackScreenTest, ADragSelectsAStraightRunAndSurvivesASecondFinger) {
+  OpenOwnHeap({"CAT", "DOG", "FISH"}, ".OG. DCAT FISH");
+  const Engine::Vec2 root = PlaceOf({1, 1}), step = PlaceOf({2, 2}) - root;
+  Press(root);
+  for (const auto& [towards, letters] :
+       {std::pair<Engine::Vec2, const char*>{{2, 1.7f}, "CAT"}, {{1, 0}, "CA"}, {{1.7f, 2}, "CO"}, {{-2, 0}, "CD"}}) {
+    Move(root + step * towards);
+    EXPECT_EQ(Traced(), letters);
+  }
+  Move(root + step * Engine::Vec2{2, 0});
+  Pass(0.3);
+  KeepAtAllSizes("stacks_drag");
+  Press(PlaceOf({0, 0}), 1);
+  Release(PlaceOf({3, 1}));
+  EXPECT_EQ(Traced(), "");
+  Release({1, 1}, 1);
+  EXPECT_TRUE(Rules().FoundWords().empty());
+
+  Swipe({3, 1}, {1, 1});
+  EXPECT_TRUE(Rules().FoundWords().empty()) << "a word is read from the touched tile on";
+  Drag(PlaceOf({0, 0}) - step * Engine::Vec2{0.7f, 0}, PlaceOf({3, 0}), 8);
+  EXPECT_EQ(Rules().FoundWords(), std::vector<std::string>{"FISH"});
+  Pass(0.2);
+  KeepAtAllSizes("stacks_flight");
+}
+
+TEST_F(StackScreenTest, TheHeapStaysInOnePieceAndLeavesADeadEndForFree) {
+  OpenOwnHeap({"HEN", "COW", "PIG", "DOG", "ELK"}, "GWKGN OOLIE DCEPH");
+  for (const int column : {4, 3, 0}) {  // the shift becomes 1, and 0 again without any letter falling
+    Swipe({column, 0}, {column, 2});
+    ExpectHeapInOrder();
+  }
+
+  LeaveHeap();
+  SetHeap(*Row(8), {"OX", "CAT", "DOG"}, "TCAO ODGX");
+  Mode().CheatJumpLevel(8);
+  PlayHeap();
+  const std::int64_t gold = Gold();
+  Swipe({3, 1}, {3, 0});
+  ExpectHeapInOrder();
+  EXPECT_EQ(Gold(), gold);
+  Boost("Hint");
+  EXPECT_NE(HeapText(), Engine::ToUpper(HeapText()));
+  Boost("Shuffle");
+  ExpectHeapInOrder();
+  EXPECT_EQ(HeapText(), Engine::ToUpper(HeapText()));
+  WinHeap();
+}
+
+TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
+  OpenOwnHeap({"CAT", "DOG"}, "DOG CAT");
+  const auto count = [&]<class T>() { return StackScreen()->Host().GetComponentsInChildren<T>().size(); };
+  for (int step = 0; step < 2; ++step) StackScreen()->OnStackGameplayTutorialStarted();
+  Pass(0.6);
+  KeepPicture("stacks_hand");
+  EXPECT_EQ(count.operator()<GUITutorialHandController>(), 1u);
+  EXPECT_EQ(count.operator()<TutorialHighlightTile>(), 4u);  // the hand has one too
+  Swipe({0, 1}, {2, 1});
+  Frames(2);
+  EXPECT_EQ(count.operator()<TutorialHighlightTile>(), 0u);
+}
+
+TEST_F(StackScreenTest, ARowThatFitsNoBoardLeadsHome) {
+  Load();
+  Row(1)->WordList = {"", "MISUNDERSTANDING"};
+  Settle();
+  Tap("home/Column/Play");
+  Await("the popup", [&] { return Stack().find("coming_soon") != std::string::npos; });
+  Settle();
+  Type("<Escape>");
+  Settle();
+  EXPECT_EQ(Stack(), "theme_background home top_bar");
+  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(StackScreenTest, TheHeapPlaysWithoutABrokenCrossword) {
+  Options.Mode = "STACKS_CROSSED";
+  Load();
+  dynamic_cast<WSCrossedLevelModel&>(*Row(7)).CrossedLayout = R"({"board": [[)";
+  Mode().CheatJumpLevel(7);
+  PlayHeap();
+  WinHeap();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+class StackModeTest : public StackScreenTest, public testing::WithParamInterface<const char*> {
+ protected:
+  StackModeTest() { Options.Mode = GetParam(); }
+  bool IsCrossed() const { return Options.Mode == "STACKS_CROSSED"; }
+  static std::int64_t Earned() {
+    std::int64_t gold = 0;
+    for (int level = 1; level < Mode().CurrentLevel(); ++level) gold += Row(level)->Rewards->Currency["gold"];
+    return gold;
+  }
+};
+
+TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
+  OpenHeap(10);
+  const std::int64_t start = Gold();
+  SwipeAWord();
+  AwaitHeap();
+  Boost("Hint");
+  EXPECT_EQ(Find("Boosts/Bolt").IsActive(), !IsCrossed());
+  if (!IsCrossed()) Boost("Bolt");
+  Pass(1.2);
+  KeepAtAllSizes(Options.Mode + "_half");
+  const std::string heap = HeapText(), words = WordsShown();
+  const std::int64_t gold = Gold();
+  EXPECT_LT(gold, start);
+  LeaveHeap();
+  EXPECT_EQ(Stack(), "theme_background home top_bar");
+
+  OpenHeap();
+  EXPECT_EQ(HeapText(), heap);
+  EXPECT_EQ(WordsShown(), words);
+  while (!Rules().GetRemainWords().empty()) SwipeAWord();
+  Frames(10);
+  Kill();
+  EXPECT_EQ(StackPlayer().OldStackLevelProgress.value().SolvedWords.size(), Row(10)->WordList.size());
+  PlayHeap();
+  Kill();
+  EXPECT_EQ(Mode().CurrentLevel(), 11);
+  EXPECT_EQ(Gold(), gold + Row(10)->Rewards->Currency["gold"]);
+}
+
+TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
+  Load();
+  const std::int64_t gold = Gold();
+  SetHeap(*Row(4), {"CART", "DOG", "HEN"}, "HEN. DOG. CART");
+  for (int level = 1; level <= 6; ++level) {
+    PlayHeap();
+    if (level == 1) KeepAtAllSizes(Options.Mode + "_smallest");
+    if (level == 4) {
+      Swipe({0, 0}, {2, 0});
+      EXPECT_EQ(StackPlayer().OldStackLevelProgress.value().BonusWords, std::vector<std::string>{"CAR"});
+      Pass(0.8);
+      KeepAtAllSizes(Options.Mode + "_bonus");
+      Boost("Shuffle");
+    }
+    SwipeAWord();
+    SwipeAWord();
+    Pass(1.1);
+    EXPECT_EQ(StackScreen()->ViewModel().Save()->Combo, IsCrossed() ? 0 : 2);
+    if (level == 6) KeepAtAllSizes(Options.Mode + "_combo");
+    ExpectHeapInOrder();
+    WinHeap();
+  }
+  EXPECT_EQ(Gold(), gold + Earned() - 10);
+
+  Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
+  Await("the next level", [&] { return TapAny({"Play", "Claim", "Ok"}), StackPlayer().OldStackLevelProgress.has_value(); });
+  KeepAtAllSizes(Options.Mode + "_title");
+  PlayHeap();
+  KeepAtAllSizes(Options.Mode + "_tallest");
+  SwipeAWord();
+  Pass(0.35);
+  KeepAtAllSizes(Options.Mode + "_fall");
+}
+
+TEST_P(StackModeTest, DISABLED_KillsNeitherStopALevelNorPayTwice) {
+  Load();
+  const std::int64_t gold = Gold();
+  Engine::Random random(3);
+  const char* kills = std::getenv("ZELKIN_KILLS");
+  for (int left = kills ? std::atoi(kills) : 25; left > 0; --left) {
+    PlayHeap();
+    for (int words = random.Range(1, 5); words > 0 && !Rules().GetRemainWords().empty(); --words) SwipeAWord();
+    Frames(random.Range(0, 150));
+    const int level = Mode().CurrentLevel();
+    Kill();
+    ASSERT_GE(Mode().CurrentLevel(), level - 1);
+    ASSERT_EQ(Gold(), gold + Earned());
+  }
+  EXPECT_GT(Mode().CurrentLevel(), 5);
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, StackModeTest, testing::Values("STACKS", "STACKS_CROSSED"));
+
+}  // namespace
+}  // namespace Zelkin
