@@ -39,8 +39,8 @@ class WordStackLevelDownloader final : public Engine::Component {
 
   void DownloadRange(Source source);
   Engine::Routine GetLevels(Source source, int from, int to);
-  Engine::Routine GetLevel(int level, std::shared_ptr<Engine::WebRequest> request, std::shared_ptr<WSLevelParser> parser,
-                           std::string tsvFilePath);
+  Engine::Routine GetLevel(int level, std::shared_ptr<Engine::WebRequest> request,
+                           std::shared_ptr<WSLevelParser> parser, std::string tsvFilePath);
 
   Engine::Ref<Engine::InputField> _fromInputField, _toInputField;
 };

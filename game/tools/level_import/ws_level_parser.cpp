@@ -14,7 +14,8 @@ using Engine::Format;
 namespace {
 
 /// The text between the first `opening` and the next `closing`; `rest` moves behind it.
-std::optional<std::string_view> TakeBetween(std::string_view& rest, std::string_view opening, std::string_view closing) {
+std::optional<std::string_view> TakeBetween(std::string_view& rest, std::string_view opening,
+                                            std::string_view closing) {
   const std::size_t marker = rest.find(opening);
   if (marker == rest.npos) return std::nullopt;
   const std::size_t begin = marker + opening.size(), end = rest.find(closing, begin);

@@ -77,7 +77,8 @@ void WSCurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, flo
 }
 
 void WSCurrentSelectingWordModel::ShortenTo(std::size_t length) {
-  for (; _currentSelectedTiles.size() > length; _currentSelectedTiles.pop_back()) GetLastTile()->OnDeselectedWithSound();
+  for (; _currentSelectedTiles.size() > length; _currentSelectedTiles.pop_back())
+    GetLastTile()->OnDeselectedWithSound();
 }
 
 std::vector<WSLetterTileViewModel*> WSCurrentSelectingWordModel::GetTilesByDirection(WordDirection direction) const {

@@ -94,7 +94,8 @@ void WSLetterBoardViewModel::TransitionOut() {
   _state = PuzzleBoardState::WIN;
   for (const Vec2Int cell : _tiles.Occupied()) _tiles[cell]->TransitionOut();
   _fade.Kill();
-  _fade = Engine::FadeTo(*_canvasGroup, 0, 0.5f).OnComplete(Engine::Method<&WSLetterBoardViewModel::CleanUpBoard>(this));
+  _fade =
+      Engine::FadeTo(*_canvasGroup, 0, 0.5f).OnComplete(Engine::Method<&WSLetterBoardViewModel::CleanUpBoard>(this));
 }
 
 WSLetterTileViewModel* WSLetterBoardViewModel::GetWSLetterTileViewModelByPos(Vec2Int cell) const {

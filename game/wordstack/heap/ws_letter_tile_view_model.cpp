@@ -115,6 +115,7 @@ void WSLetterTileViewModel::Deselect(const char* animation) {
 
 void WSLetterTileViewModel::HideBackground() {
   _activeBackground->Host().SetActive(false);
+  _letterText->Color = _letterNormalColor;  // the selected colour needs its dark face
   _tileShadow->SetActive(false);
 }
 

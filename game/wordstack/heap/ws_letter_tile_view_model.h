@@ -45,7 +45,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   void ShowHint() { SetHinted(true); }
   void ClearHint() { SetHinted(false); }
   /// Of a selected tile, leaves only the letter.
-  void HideBackground();
+  void HideBackground() override;
   void TransitionOut();
   void DestroyMe();
 
@@ -74,7 +74,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   Engine::Ref<Engine::Label> _letterText;
   Engine::Ref<Engine::Image> _background, _activeBackground, _hintBackground;
   Engine::Ref<Engine::Image> _hitArea;
-  Engine::Ref<Engine::Image> _cacheImage;      // receives the skin's pictures
+  Engine::Ref<Engine::Image> _cacheImage;    // receives the skin's pictures
   Engine::Ref<Engine::SceneObject> _parent;  // the visible part
   Engine::Ref<Engine::SceneObject> _tileShadow;
   Engine::Ref<Engine::Animator> _animator;

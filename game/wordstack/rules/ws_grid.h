@@ -15,7 +15,9 @@ class WSGrid {
 
   int Width() const { return _width; }
   int Height() const { return _height; }
-  bool Contains(Engine::Vec2Int cell) const { return cell.X >= 0 && cell.Y >= 0 && cell.X < _width && cell.Y < _height; }
+  bool Contains(Engine::Vec2Int cell) const {
+    return cell.X >= 0 && cell.Y >= 0 && cell.X < _width && cell.Y < _height;
+  }
   /// False outside the grid too.
   bool Has(Engine::Vec2Int cell) const { return Contains(cell) && static_cast<bool>((*this)[cell]); }
 

@@ -160,7 +160,8 @@ WSPuzzleActionModel WSLetterBoardManager::Rearrange(WSLetterGrid board) {
   return action;
 }
 
-std::optional<WSSearchWordInfoModel> WSLetterBoardManager::CanMakeThisWord(Vec2Int cell, const std::string& word) const {
+std::optional<WSSearchWordInfoModel> WSLetterBoardManager::CanMakeThisWord(Vec2Int cell,
+                                                                           const std::string& word) const {
   const std::u16string letters = Engine::ToUtf16(word);
   if (letters.empty()) return std::nullopt;
   for (const Vec2Int step : {Vec2Int{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
+#include "game/features/bonuswords/bonus_word_button_controller.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/wordstack/data/ws_level_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
@@ -16,6 +17,7 @@ void WordStackGameViewModel::Describe(Engine::TypeBuilder<WordStackGameViewModel
   type.Base<WSGameViewModelBase>()
       .Field("mainWordPanelViewModel", &Self::_mainWordPanelViewModel)
       .Field("gameTitleViewModel", &Self::_gameTitleViewModel)
+      .Field("bonusWordButtonController", &Self::_bonusWordButtonController)
       .Field("plate", &Self::_plate)
       .Field("preventTapDim", &Self::_preventTapDim);
 }
@@ -23,6 +25,7 @@ void WordStackGameViewModel::Describe(Engine::TypeBuilder<WordStackGameViewModel
 void WordStackGameViewModel::ShowLevel(bool isResumed) {
   _comboViewModel->MuteAllComboFx();
   _preventTapDim->SetActive(false);
+  _bonusWordButtonController->Init(Rules(), this);
   _gameTitleViewModel->SetTitle(GetGameTitle(), !isResumed,
                                 Engine::Method<&WordStackGameViewModel::GameTitleAnimationComplete>(this));
 }
@@ -33,6 +36,11 @@ void WordStackGameViewModel::GameTitleAnimationComplete() {
                                 Engine::Method<&WordStackGameManager::ComboCount>(Rules()));
   Engine::FadeTo(*_plate, 1, 0.2f);
   BuildHeap();
+}
+
+void WordStackGameViewModel::OnLetterBoardTransitionInComplete() {
+  WSGameViewModelBase::OnLetterBoardTransitionInComplete();
+  StartCoroutine(_bonusWordButtonController->TransitionIn(0));
 }
 
 void WordStackGameViewModel::OnLetterBoardChange(WSPuzzleActions actions) {
@@ -54,6 +62,7 @@ void WordStackGameViewModel::OnBolt(const WSBoltWords& boltWords) {
 void WordStackGameViewModel::HideLevel() {
   _mainWordPanelViewModel->TransitionOut();
   _gameTitleViewModel->TransitionOut();
+  StartCoroutine(_bonusWordButtonController->TransitionOut(0));
   Engine::FadeTo(*_plate, 0, 0.5f);
 }
 

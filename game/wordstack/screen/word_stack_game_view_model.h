@@ -4,6 +4,7 @@
 
 namespace Zelkin {
 
+class BonusWordButtonController;
 class WSGameTitleViewModel;
 class WSMainWordPanelViewModel;
 
@@ -17,6 +18,7 @@ class WordStackGameViewModel final : public WSGameViewModelBase {
  private:
   void ShowLevel(bool isResumed) override;
   void GameTitleAnimationComplete();
+  void OnLetterBoardTransitionInComplete() override;
   void OnLetterBoardChange(WSPuzzleActions actions) override;
   void OnDestroyLetters(const std::vector<std::string>& words, const WSLetterBoardViewModel::Tiles& tiles) override;
   void OnBolt(const WSBoltWords& boltWords) override;
@@ -24,7 +26,8 @@ class WordStackGameViewModel final : public WSGameViewModelBase {
 
   Engine::Ref<WSMainWordPanelViewModel> _mainWordPanelViewModel;
   Engine::Ref<WSGameTitleViewModel> _gameTitleViewModel;
-  Engine::Ref<Engine::CanvasGroup> _plate;         // behind the title and the list
+  Engine::Ref<BonusWordButtonController> _bonusWordButtonController;
+  Engine::Ref<Engine::CanvasGroup> _plate;          // behind the title and the list
   Engine::Ref<Engine::SceneObject> _preventTapDim;  // takes all taps while a won level ends
 };
 

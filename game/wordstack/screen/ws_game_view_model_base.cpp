@@ -117,7 +117,8 @@ Routine WSGameViewModelBase::TransitionOut() {
 
 void WSGameViewModelBase::OnStackGameplayTutorialStarted() {
   const auto word = IsPlaying() ? Rules()->LetterBoardManager().CheatSolveOneWord() : std::nullopt;
-  const auto tiles = word ? _letterBoardViewModel->GetListLettersByPos(word->Positions) : WSLetterBoardViewModel::Tiles();
+  const auto tiles =
+      word ? _letterBoardViewModel->GetListLettersByPos(word->Positions) : WSLetterBoardViewModel::Tiles();
   if (tiles.empty()) return;
   _letterBoardViewModel->HighlightTutorialWord(*word);
   if (_tutorialHandController) _tutorialHandController->Hide();

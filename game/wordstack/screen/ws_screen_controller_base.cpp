@@ -103,7 +103,8 @@ void WSScreenControllerBase::OnWordStackGameEndEvent() {
 void WSScreenControllerBase::TrackLevelEnd() const {
   const WSLevelProgressDataModel progress = *_viewModel->Save();
   const int level = PlayerData().WordStackModel()->Level;
-  const int solved = static_cast<int>(progress.SolvedWords.size()), bonus = static_cast<int>(progress.BonusWords.size());
+  const int solved = static_cast<int>(progress.SolvedWords.size()),
+            bonus = static_cast<int>(progress.BonusWords.size());
   Services::Get().Resolve<TrackingManager>()->LevelEnd(
       level, level, progress.TimePlayed, _isFirstTime, progress.TotalCombinations - solved - bonus, bonus,
       progress.TotalCombinations, static_cast<int>(progress.WordList.size()));

@@ -47,7 +47,8 @@ class LevelImportTest : public Testing::GameTest {
 };
 
 TEST_F(LevelImportTest, BadPagesAreSkippedAndTitlesDecoded) {
-  Server.Answer("/first/1", {{200, R"(<a class="level-word">TEA</a><h3>Title: Caf&eacute; &amp; B&#97;r &#x1F375; &no;</h3>
+  Server.Answer("/first/1",
+                {{200, R"(<a class="level-word">TEA</a><h3>Title: Caf&eacute; &amp; B&#97;r &#x1F375; &no;</h3>
                                       <a class="level-word">Cake</a>)"}});
   Server.Answer("/first/3", {{200, "<h3>Title: never closed"}});
   Server.Answer("/first/4", {{200, "<h3>Title: Last</h3>"}});
@@ -63,7 +64,8 @@ TEST_F(LevelImportTest, BadPagesAreSkippedAndTitlesDecoded) {
 TEST_F(LevelImportTest, CompressedPagesAreUnpacked) {
   const std::string words = R"(<div class="level-words"> CAT , Dog,BIRD </div>)";
   const auto packed = [&](const std::string& title, const char* encoding) {
-    return Testing::HttpServer::Reply{200, HttpEncoding::Encode(title + words, encoding), {{"Content-Encoding", encoding}}};
+    return Testing::HttpServer::Reply{
+        200, HttpEncoding::Encode(title + words, encoding), {{"Content-Encoding", encoding}}};
   };
   Server.Answer("/second/7.html", {packed("<b>Cresslow Level 7, title: Pets</b>", "gzip")});
   Server.Answer("/second/8.html", {{200, "not packed", {{"Content-Encoding", "gzip"}}}});

@@ -118,8 +118,8 @@ TEST_F(StackRulesTest, NoHeapIsLeftWithoutAMove) {
   EXPECT_EQ(TextOf(game), "EE GL NP AR RU OP");
   EXPECT_EQ(TakeProblems().size(), 2u);
 
-  game = Begin(std::make_shared<WSLevelModel>(1, "", Words{"CAT", "BUTTERFLIES", "CATERPILLAR", "GRASSHOPPER"}, "T_"));
-  EXPECT_EQ(TextOf(game), "CAT........ GRASSHOPPER CATERPILLAR BUTTERFLIES");
+  game = Begin(std::make_shared<WSLevelModel>(1, "", Words{"BUTTERFLIES", "GRASSHOPPERS"}, "T_"));
+  EXPECT_EQ(TextOf(game), "BUTTERFLIES. GRASSHOPPERS");
   EXPECT_NE(TakeProblems().at(0).find("Init WSLetterBoardManager failed T_001"), std::string::npos);
 }
 

@@ -50,7 +50,8 @@ class StackScreenTest : public Testing::StackPlayerTest {
   /// All texts above the heap that can be seen.
   std::string WordsShown() {
     std::string text;
-    for (const Engine::Label* label : Find("Column/Words").GetComponentsInChildren<Engine::Label>()) text += label->Text();
+    for (const Engine::Label* label : Find("Column/Words").GetComponentsInChildren<Engine::Label>())
+      text += label->Text();
     return text;
   }
   /// Starts again from what a kill at this moment would leave.
@@ -136,7 +137,7 @@ TEST_F(StackScreenTest, ARowThatFitsNoBoardLeadsHome) {
   Settle();
   Type("<Escape>");
   Settle();
-  EXPECT_EQ(Stack(), "theme_background home top_bar");
+  EXPECT_EQ(Stack(), "theme_background top_bar home");
   EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
@@ -163,6 +164,7 @@ class StackModeTest : public StackScreenTest, public testing::WithParamInterface
 
 TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   OpenHeap(10);
+  for (const char* stock : {"hint", "bolt"}) Model().Currency.Set(stock, 0);
   const std::int64_t start = Gold();
   SwipeAWord();
   AwaitHeap();
@@ -175,7 +177,7 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   const std::int64_t gold = Gold();
   EXPECT_LT(gold, start);
   LeaveHeap();
-  EXPECT_EQ(Stack(), "theme_background home top_bar");
+  EXPECT_EQ(Stack(), "theme_background top_bar home");
 
   OpenHeap();
   EXPECT_EQ(HeapText(), heap);
@@ -215,7 +217,9 @@ TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
   EXPECT_EQ(Gold(), gold + Earned() - 10);
 
   Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
-  Await("the next level", [&] { return TapAny({"Play", "Claim", "Ok"}), StackPlayer().OldStackLevelProgress.has_value(); });
+  Await("the next level", [&] {
+    return TapAny({"Play", "Claim", "Ok"}), StackPlayer().OldStackLevelProgress.has_value();
+  });
   KeepAtAllSizes(Options.Mode + "_title");
   PlayHeap();
   KeepAtAllSizes(Options.Mode + "_tallest");

@@ -58,7 +58,8 @@ void StackPlayerTest::PlayHeap() {
 }
 
 void StackPlayerTest::AwaitHeap() {
-  Await("the heap to rest", [] { return Heap().State() == BoardState::SWAPPABLE || Heap().State() == BoardState::WIN; });
+  Await("the heap to rest",
+        [] { return Heap().State() == BoardState::SWAPPABLE || Heap().State() == BoardState::WIN; });
 }
 
 Engine::Vec2 StackPlayerTest::PlaceOf(Vec2Int cell) {
