@@ -178,7 +178,9 @@ void WordSearchEditorManager::ClearAll() {
 
 void WordSearchEditorManager::OnClickGenResult() {
   const std::string row = _isAutoLayout ? _layout.AutoLayoutRow(EnteredWords(), _isReverse) : _layout.Row(_isReverse);
-  _resultText->SetText(row);
+  std::string shown;  // a label draws no tabs
+  for (const char character : row) shown += character == '\t' ? " | " : std::string(1, character);
+  _resultText->SetText(shown);
   Engine::Console::Info(row);  // to be copied from the terminal
 }
 

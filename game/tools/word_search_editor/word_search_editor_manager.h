@@ -56,7 +56,7 @@ class WordSearchEditorManager final : public Engine::Component {
   /// From now on a click removes the words in a cell.
   void ClearSingle();
   void ClearAll();
-  /// Writes the row into the result field and the log.
+  /// Shows the row, and writes it to the log.
   void OnClickGenResult();
 
  protected:
@@ -81,7 +81,7 @@ class WordSearchEditorManager final : public Engine::Component {
   std::vector<std::string> EnteredWords() const;
 
   Engine::Ref<Engine::InputField> _rowInpus, _colInpus, _inputWordField;
-  Engine::Ref<Engine::Label> _resultText;  // an input field would drop the tabs
+  Engine::Ref<Engine::Label> _resultText;
   Engine::Ref<Engine::GridLayout> _boardParent;
   Engine::Ref<Engine::RectTransform> _floatingWord;
   Engine::Ref<Engine::Transform> _wordScrollParent;

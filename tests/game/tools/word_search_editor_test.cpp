@@ -49,7 +49,9 @@ class SearchEditorTest : public Testing::GameTest {
   }
   std::string Row() {
     Click("Editor/Write");
-    return Find<Engine::Label>("Editor/Result/Row").Text();
+    std::string row = Find<Engine::Label>("Editor/Result/Row").Text();
+    for (std::size_t bar; (bar = row.find(" | ")) != std::string::npos;) row.replace(bar, 3, "\t");
+    return row;
   }
 };
 
