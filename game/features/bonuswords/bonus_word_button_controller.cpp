@@ -34,6 +34,7 @@ void BonusWordButtonController::Describe(Engine::TypeBuilder<BonusWordButtonCont
       .Field("animator", &Self::_animator)
       .Field("canvasGroup", &Self::_canvasGroup)
       .Field("coinFlyVFX", &Self::_coinFlyVFX)
+      .Field("letterColor", &Self::_letterColor)
       .Operation("OnPressBonusWordsButton", &Self::OnPressBonusWordsButton);
 }
 
@@ -129,6 +130,7 @@ Engine::Tween BonusWordButtonController::SendLetter(const Engine::SceneObject& t
   std::erase(_flyingLetters, nullptr);
   _flyingLetters.push_back(copy);
   if (auto* letter = copy->GetComponent<FlyingTile>()) letter->HideBackground();
+  for (Engine::Label* label : copy->GetComponentsInChildren<Engine::Label>()) label->Color = _letterColor;
   copy->AddComponent<TutorialHighlightTile>().Init(0);
   copy->GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts =
       false;  // it must not be taken for a tile of the board

@@ -64,6 +64,7 @@ class BonusWordButtonController final : public Engine::Component {
   Engine::Ref<Engine::Animator> _animator;
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
   std::shared_ptr<Engine::SceneObject> _coinFlyVFX;
+  Engine::Color _letterColor;  // sets flying letters apart from those they pass over
 
   Engine::Ref<BonusWordManager> _bonusWordManager;
   Engine::Ref<GameplayWordQuestions> _wordStackGameManager;
