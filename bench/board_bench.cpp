@@ -22,11 +22,14 @@
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/levels/level_model_collection.h"
+#include "game/modes/entries/list_modes.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/program/game.h"
 #include "game/screens/home/home_screen_controller.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/screen/word_search_screen_controller.h"
+#include "game/wordstack/screen/game_screen_controller.h"
+#include "game/wordstack/screen/ws_game_view_model_base.h"
 
 namespace Zelkin {
 namespace {
@@ -111,11 +114,14 @@ AttrDic FullBoards() {
 }
 
 /// Times frames, each made into pixels and copied once. `play` acts before each, given its number within the second.
-void MeasureFrames(benchmark::State& state, RunningGame& game, const std::function<void(int)>& play) {
+/// What `prepare` does before that is not in the median and the worst.
+void MeasureFrames(benchmark::State& state, RunningGame& game, const std::function<void(int)>& play,
+                   const Engine::Action& prepare = {}) {
   std::vector<double> times;
   times.reserve(1000);
   const std::size_t before = CountAllocations();
   for (auto _ : state) {
+    prepare();
     const auto start = std::chrono::steady_clock::now();
     play(static_cast<int>(times.size() % 60));
     game.Step();
@@ -184,6 +190,33 @@ void DragOnWordSearch(benchmark::State& state) {
   });
 }
 BENCHMARK(DragOnWordSearch)->Name("10 x 12 word search with 11 bars, in a drag")->Iterations(1000);
+
+/// Only frames in which letters fall and a word flies, for the first three words of ten. The aim is the same.
+void FallInWordStack(benchmark::State& state) {
+  RunningGame game("STACKS");
+  game.Await<HomeScreenController>();
+  auto& mode = dynamic_cast<StackMode&>(*Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode());
+  mode.CheatJumpLevel(40);
+  mode.StartMode();
+  GameScreenController& screen = game.Await<GameScreenController>();
+  WSGameViewModelBase& stack = screen.ViewModel();
+  const auto fresh = stack.Save();
+  const auto awaitFall = [&] {
+    using enum WSLetterBoardViewModel::PuzzleBoardState;
+    for (; stack.GetPuzzleBoardState() != GEM_DROP_DOWN; game.Step()) {
+      if (stack.GetPuzzleBoardState() != SWAPPABLE) continue;
+      if (stack.GetWordsFoundOnCurrentLevel() < 3) {
+        stack.CheatSolveOneWord();
+      } else {
+        mode.Player().OldStackLevelProgress = fresh;
+        screen.StartGame();
+      }
+    }
+  };
+  MeasureFrames(
+      state, game, [](int) {}, awaitFall);
+}
+BENCHMARK(FallInWordStack)->Name("word stack of ten words, in a fall")->Iterations(1000);
 
 }  // namespace
 }  // namespace Zelkin

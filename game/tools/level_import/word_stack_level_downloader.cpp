@@ -1,5 +1,6 @@
 #include "game/tools/level_import/word_stack_level_downloader.h"
 
+#include "engine/files/file.h"
 #include "engine/files/web_request.h"
 #include "engine/ui/widgets/input_field.h"
 #include "framework/core/base/log.h"
@@ -60,7 +61,7 @@ Routine WordStackLevelDownloader::GetLevels(Source source, int from, int to) {
 
 Routine WordStackLevelDownloader::WordStackGetLevelFromSource(int level) {
   return GetLevel(level, std::make_shared<WebRequest>(WORD_STACK_DOWNLOAD_LEVEL_URL + Engine::ToText(level)),
-                  std::make_shared<WordStackLevelParser>(), "WordStackLevels/Levels.tsv");
+                  std::make_shared<WordStackLevelParser>(), "/WordStackLevels/Levels.tsv");
 }
 
 Routine WordStackLevelDownloader::CresslowGetLevelFromSource(int level) {
@@ -68,11 +69,11 @@ Routine WordStackLevelDownloader::CresslowGetLevelFromSource(int level) {
   request->SetHeader("Accept", "*/*");
   request->SetHeader("Accept-Encoding", "gzip, deflate");
   request->SetHeader("User-Agent", "level-import/1.0");
-  return GetLevel(level, request, std::make_shared<CresslowLevelParser>(), "CresslowLevels/Levels.tsv");
+  return GetLevel(level, request, std::make_shared<CresslowLevelParser>(), "/CresslowLevels/Levels.tsv");
 }
 
 Routine WordStackLevelDownloader::GetLevel(int level, std::shared_ptr<WebRequest> request,
-                                           std::shared_ptr<WSLevelParser> parser, std::string tsvFilePath) {
+                                           std::shared_ptr<WSLevelParser> parser, std::string tsvFile) {
   request->SetTimeout(kPageTimeout);
   request->Send();
   co_yield request;
@@ -80,7 +81,7 @@ Routine WordStackLevelDownloader::GetLevel(int level, std::shared_ptr<WebRequest
   if (!page) co_return;
   parser->Parse(level, *page);
   if (parser->LevelModel) LevelParsed.Raise(*parser->LevelModel);
-  SaveToTSV(level, parser->LevelModel.get(), tsvFilePath);
+  SaveToTSV(level, parser->LevelModel.get(), Engine::Paths::Content().string() + tsvFile);
 }
 
 }  // namespace Zelkin

@@ -40,7 +40,7 @@ class WordStackLevelDownloader final : public Engine::Component {
   void DownloadRange(Source source);
   Engine::Routine GetLevels(Source source, int from, int to);
   Engine::Routine GetLevel(int level, std::shared_ptr<Engine::WebRequest> request,
-                           std::shared_ptr<WSLevelParser> parser, std::string tsvFilePath);
+                           std::shared_ptr<WSLevelParser> parser, std::string tsvFile);
 
   Engine::Ref<Engine::InputField> _fromInputField, _toInputField;
 };

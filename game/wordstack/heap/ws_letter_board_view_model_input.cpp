@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "engine/input/input.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_data.h"
 #include "game/board/input/my_standalone_input_module.h"
 #include "game/model/feedback/audio_ids.h"
@@ -16,7 +15,6 @@ namespace Zelkin {
 void WSLetterBoardViewModel::OnUpdate() {
   const Engine::Input& input = Engine::Input::Get();
   if (_state != PuzzleBoardState::SWAPPABLE) return CancelSelection();  // a second finger may have used a boost
-  if (!Engine::CanvasGroup::AllowsInteraction(Host())) return CancelSelection();
   if (input.Touches().size() > 1) {
     const auto finger = std::ranges::find(input.Touches(), _selectingPointer, &Engine::Touch::Finger);
     if (finger == input.Touches().end() || finger->Phase >= Engine::TouchPhase::Ended) CancelSelection();

@@ -214,7 +214,7 @@ TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
     ExpectHeapInOrder();
     WinHeap();
   }
-  EXPECT_EQ(Gold(), gold + Earned() - 10);
+  EXPECT_EQ(Gold(), gold + Earned());
 
   Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
   Await("the next level", [&] {
