@@ -7,6 +7,7 @@
 #include "game/model/player/player_level_models.h"
 #include "game/modes/entries/board_modes.h"
 #include "game/modes/entries/list_modes.h"
+#include "game/modes/entries/trivia_mode.h"
 
 namespace Zelkin {
 
@@ -36,6 +37,7 @@ GameModeManager::GameModeManager() {
   _gameModes[VESSEN_THEME_WHEEL] = std::make_unique<VessenThemeWheelMode>(*this);
   _gameModes[VESSEN_THEME_HINT_WHEEL] = std::make_unique<VessenThemeHintWheelMode>(*this);
   _gameModes[STACKS_CROSSED] = std::make_unique<StackCrossedMode>(*this);
+  _gameModes[TRIVIA] = std::make_unique<TriviaMode>(*this);
 }
 
 IGameMode* GameModeManager::GameMode() const {

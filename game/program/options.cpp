@@ -22,6 +22,7 @@ constexpr ModeLine kModes[] = {
     {"SEARCH", "word searches"},
     {"STACKS", "words in a heap of letters that falls as they go"},
     {"STACKS_CROSSED", "heaps whose words fill a crossword"},
+    {"TRIVIA", "questions against the clock, and a wheel of prizes"},
 };
 
 std::string ModeNamed(std::string_view name) {

@@ -1,0 +1,15 @@
+#include "engine/scene/class_list.h"
+#include "game/features/spin/popup/spinning_wheel_button_controller.h"
+#include "game/features/spin/popup/spinning_wheel_info_controller.h"
+#include "game/features/spin/popup/spinning_wheel_popup_controller.h"
+#include "game/features/spin/popup/spinning_wheel_popup_theme_controller.h"
+#include "game/features/spin/popup/spinning_wheel_reward_list.h"
+#include "game/features/spin/popup/spinning_wheel_ui_state_controller.h"
+
+namespace Zelkin {
+
+void RegisterFeaturesSpinPopupTypes() {
+  Engine::ListClasses<SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController, SpinningWheelPopupThemeController, SpinningWheelRewardItemController, SpinningWheelRewardList, SpinningWheelRewardListController, SpinningWheelStateComponentController, SpinningWheelUIStateController>();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,15 @@
+#include "engine/scene/class_list.h"
+#include "game/features/spin/wheel/spinning_wheel_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_light_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_pie_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_reward_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_the_wheel_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_theme_controller.h"
+
+namespace Zelkin {
+
+void RegisterFeaturesSpinWheelTypes() {
+  Engine::ListClasses<SpinningWheelController, SpinningWheelLightController, SpinningWheelPieController, SpinningWheelPieThemeController, SpinningWheelRewardController, SpinningWheelTheWheelController, SpinningWheelThemeController>();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,23 @@
+#include "game/features/trivia/trivia_manager_installer.h"
+
+#include "framework/core/container/container_extensions.h"
+#include "game/features/spin/spinning_wheel_manager.h"
+#include "game/features/spin/spinning_wheel_player_model.h"
+#include "game/features/spin/spinning_wheel_tracking_manager.h"
+
+namespace Zelkin {
+
+using Veltrane::Bind;
+
+void TriviaManagerInstaller::InstallBindings(Veltrane::IBindingContainer& container) {
+  Bind<Veltrane::IInitializable>(container).ToInstance(this);
+  Bind<ISpinningWheelTrackingManager>(container).ToSingle<SpinningWheelTrackingManager>();
+  Bind<ISpinningWheelManager>(container).ToSingle<SpinningWheelManager>();
+  Bind<SpinningWheelPlayerModel>(container).ToSingle<SpinningWheelPlayerModel>();
+}
+
+void TriviaManagerInstaller::Initialize(Veltrane::IResolutionContainer& container) {
+  Veltrane::Resolve<ISpinningWheelManager>(container);
+}
+
+}  // namespace Zelkin
