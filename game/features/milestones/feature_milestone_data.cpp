@@ -47,8 +47,8 @@ void FeatureMilestoneData::PreDownloadAssets() const {
 
 bool FeatureMilestoneData::AreAllAssetsDownloaded() const {
   const WheelTheme wheel = WheelOf(*this);
-  return AssetBundleManager::IsPngDownloaded(TextureOf(Icon)) && AssetBundleManager::IsPngDownloaded(TextureOf(IconBig)) &&
-         (!wheel || wheel->AreAllAssetsDownloaded());
+  return AssetBundleManager::IsPngDownloaded(TextureOf(Icon)) &&
+         AssetBundleManager::IsPngDownloaded(TextureOf(IconBig)) && (!wheel || wheel->AreAllAssetsDownloaded());
 }
 
 FeatureMilestoneDataCollection::FeatureMilestoneDataCollection(const Veltrane::AttrList& entries) {

@@ -25,7 +25,8 @@ Milestone FeatureMilestonesManager::TryGetMilestonePendingClaim() const {
 }
 
 Milestone FeatureMilestonesManager::TryGetLastClaimedMilestone() const {
-  const auto last = std::ranges::find(Milestones, MilestoneStorageData.MilestoneGoalClaimed, &FeatureMilestoneData::Goal);
+  const auto last =
+      std::ranges::find(Milestones, MilestoneStorageData.MilestoneGoalClaimed, &FeatureMilestoneData::Goal);
   return last == Milestones.end() ? nullptr : *last;
 }
 
@@ -46,7 +47,8 @@ bool FeatureMilestonesManager::TryClaimNextMilestone(const Engine::Callback<void
 
   Veltrane::Services& services = Veltrane::Services::Get();
   MilestoneStorageData.MilestoneGoalClaimed = milestone->Goal;
-  services.Resolve<PlayerInventoryProvider>()->AddReward(milestone->Reward(), PlayerInventoryTracker::TrackType::TriviaMilestone);
+  services.Resolve<PlayerInventoryProvider>()->AddReward(milestone->Reward(),
+                                                         PlayerInventoryTracker::TrackType::TriviaMilestone);
   services.Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
   onClaimed(milestone);
   OnMilestoneClaimed.Raise(milestone);

@@ -10,7 +10,8 @@ namespace Zelkin {
 class FeatureMilestonesManager final : public Engine::Object {
  public:
   /// Goals ascend. The record lies in the player's model: make a new manager for each load.
-  FeatureMilestonesManager(std::string source, std::vector<Milestone> milestones, FeatureMilestoneStorageData& storageData)
+  FeatureMilestonesManager(std::string source, std::vector<Milestone> milestones,
+                           FeatureMilestoneStorageData& storageData)
       : MilestoneStorageData(storageData), Source(std::move(source)), Milestones(std::move(milestones)) {}
 
   FeatureMilestoneStorageData& MilestoneStorageData;

@@ -51,7 +51,8 @@ void SpinningWheelModel::ReadGlobals(const Veltrane::Attr& globals) {
   const GlobalsMap values = globals.IsList() ? GlobalsConfigParser::ParseGlobalJson(globals) : GlobalsMap();
   const int cooldown = GlobalsConfigParser::GetGlobalOrDefaultValue(values, kCooldownFreeSpinningWheelTicket, 0);
   CooldownFreeSpinningWheelTicket = cooldown < 1 ? kDefaultCooldown : cooldown;
-  FreeSpinningButtonEnabled = GlobalsConfigParser::GetGlobalOrDefaultValue(values, kFreeSpinningWheelIconEnabled, false);
+  FreeSpinningButtonEnabled =
+      GlobalsConfigParser::GetGlobalOrDefaultValue(values, kFreeSpinningWheelIconEnabled, false);
   PremiumWheelEnabled = GlobalsConfigParser::GetGlobalOrDefaultValue(values, kPremiumWheelEnabled, false);
   if (const Veltrane::Attr* level = values.Find(kPremiumWheelUnlockLevel)) {
     PremiumWheelUnlockLevel = std::max(level->ToInt(), kDefaultPremiumWheelUnlockLevel);

@@ -61,9 +61,12 @@ const std::string& SpinningWheelTheme::GetAssetPieSpecial(int pieIndex) const {
 }
 
 std::vector<std::string> SpinningWheelTheme::DownloadableTextures() const {
-  std::vector<std::string> names{AssetScreenBackground, AssetWheelBackground, AssetWheelSelector, AssetWheelCenter,
-      AssetWheelDecorationTopLeft, AssetWheelDecorationBottomRight, AssetWheelDecorationBasic,
-      AssetWheelDecorationUnderWheel, AssetWheelTabBackground, AssetWheelTabIcon, AssetWheelButtonIcon};
+  std::vector<std::string> names{AssetScreenBackground,       AssetWheelBackground,
+                                 AssetWheelSelector,          AssetWheelCenter,
+                                 AssetWheelDecorationTopLeft, AssetWheelDecorationBottomRight,
+                                 AssetWheelDecorationBasic,   AssetWheelDecorationUnderWheel,
+                                 AssetWheelTabBackground,     AssetWheelTabIcon,
+                                 AssetWheelButtonIcon};
   names.insert(names.end(), AssetWheelPieNormals.begin(), AssetWheelPieNormals.end());
   names.insert(names.end(), AssetWheelPieSpecials.begin(), AssetWheelPieSpecials.end());
   return names;
@@ -71,7 +74,8 @@ std::vector<std::string> SpinningWheelTheme::DownloadableTextures() const {
 
 void SpinningWheelTheme::PreDownloadAssets() const {
   auto* bundles = Veltrane::Services::Get().Resolve<Veltrane::AssetBundleManager>();
-  for (const std::string& name : WithoutAtlasArt(DownloadableTextures())) bundles->DownloadPngAsyncRequestAndForget(name);
+  for (const std::string& name : WithoutAtlasArt(DownloadableTextures()))
+    bundles->DownloadPngAsyncRequestAndForget(name);
 }
 
 bool SpinningWheelTheme::AreAllAssetsDownloaded() const {

@@ -21,7 +21,8 @@ SpinningWheelVisualState SpinningWheelUIHelper::GetVisualState(const WheelTheme&
 }
 
 void SpinningWheelUIHelper::ShowIcon(Engine::Image& image, const SpinningWheelEntry& entry) {
-  image.Sprite = Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(entry.Value().Currency.Id());
+  image.Sprite =
+      Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(entry.Value().Currency.Id());
   image.SetEnabled(image.Sprite != nullptr);
 }
 

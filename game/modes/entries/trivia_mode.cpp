@@ -23,7 +23,8 @@ int TriviaMode::MaxLevel() const {
 }
 
 void TriviaMode::StartMode() {
-  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/coming_soon"));
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+      Veltrane::UIScreen::Load("screens/coming_soon"));
 }
 
 }  // namespace Zelkin

@@ -6,7 +6,8 @@ namespace Zelkin {
 
 using Veltrane::UIScreen;
 
-void LoadingBlockerController::StartLoading(Engine::Callback<void(LoadingBlockerController&)> onCreated, float timeOut) {
+void LoadingBlockerController::StartLoading(Engine::Callback<void(LoadingBlockerController&)> onCreated,
+                                            float timeOut) {
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       UIScreen::Load("Screens/LoadingBlocker"), true, [onCreated, timeOut](UIScreen& screen) {
         LoadingBlockerController& blocker = *screen.Host().GetComponent<LoadingBlockerController>();

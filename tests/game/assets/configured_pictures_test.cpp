@@ -14,7 +14,7 @@ using Engine::Json;
 /// Finds pictures by the keys that they stand under, at any depth, so that new features and rows are covered too.
 void CollectPictures(const Json& json, const std::string& key, std::set<std::string>& names) {
   static const std::regex pictureKey(
-      "(.*_)?(picture|texture)s?|tutorial_images|currency_icon|.*_bundle|Tile_bundle_.*");
+      "(.*_)?(picture|texture)s?|decoration_.*|tutorial_images|currency_icon|.*_bundle|Tile_bundle_.*");
   if (const auto* members = json.Get<Json::Members>()) {
     for (const auto& [name, value] : *members) CollectPictures(value, name, names);
   } else if (const auto* items = json.Get<Json::List>()) {

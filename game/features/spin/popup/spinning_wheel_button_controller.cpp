@@ -64,7 +64,8 @@ void SpinningWheelButtonController::UpdateStateVisible() {
   if (_isAnimationFinished) TriggerIdleAnimation();
 }
 
-void SpinningWheelButtonController::LoadIcon(const WheelTheme& theme, const std::shared_ptr<Engine::Sprite>& defaultIcon) {
+void SpinningWheelButtonController::LoadIcon(const WheelTheme& theme,
+                                             const std::shared_ptr<Engine::Sprite>& defaultIcon) {
   if (theme) return Veltrane::TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelButtonIcon, *_icon, _atlases);
   _icon->Sprite = defaultIcon;
 }

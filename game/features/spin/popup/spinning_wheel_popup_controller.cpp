@@ -119,7 +119,8 @@ void SpinningWheelPopupController::OnStart() {
   _wheel->OnWheelAnimationCompleted += Method<&WheelPopup::WheelAnimationCompleted>(this);
   _wheel->OnRewardsClaimed += Method<&WheelPopup::OnRewardsClaimed>(this);
   _manager->RewardsUpdated += Engine::Tied(this, [this](const WheelList&) { UpdateVisualState(); });
-  Veltrane::FindPlayerCurrency()->Modified += Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateVisualState(); });
+  Veltrane::FindPlayerCurrency()->Modified +=
+      Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateVisualState(); });
   _themeController->InitTheme(*_manager);
   UpdateVisualState();
 }
@@ -232,7 +233,8 @@ void SpinningWheelPopupController::ShowWheelOf(Section section) {
 
 void SpinningWheelPopupController::OnTransitionFinished() {
   _menuState = MenuState::Idle;
-  for (const char* group : {kFreeToPremium, kPremiumToFree}) TimelineExtensions::MuteGroup(*_tabTimeline, group, true, true);
+  for (const char* group : {kFreeToPremium, kPremiumToFree})
+    TimelineExtensions::MuteGroup(*_tabTimeline, group, true, true);
 }
 
 void SpinningWheelPopupController::ShowLockedToast() {
@@ -245,9 +247,9 @@ void SpinningWheelPopupController::ShowLockedToast() {
   _toastText->SetText(text.Localize());
   _toastGroup->Alpha = 1;
   _toastGroup->Host().SetActive(true);
-  Engine::FadeTo(*_toastGroup, 0, kToastFadeTime)
-      .SetEase(Engine::Ease::InExpo)
-      .OnComplete(Engine::Tied(this, [this] { _toastGroup->Host().SetActive(false); }));
+  Engine::FadeTo(*_toastGroup, 0, kToastFadeTime).SetEase(Engine::Ease::InExpo).OnComplete(Engine::Tied(this, [this] {
+    _toastGroup->Host().SetActive(false);
+  }));
 }
 
 // Spinning

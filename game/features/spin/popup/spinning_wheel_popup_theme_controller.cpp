@@ -32,7 +32,7 @@ void SpinningWheelPopupThemeController::InitTheme(SpinningWheelManager& manager)
     Load(premium->AssetWheelTabBackground, _rightTabBackgrounds);
     Load(premium->AssetWheelTabIcon, _rightTabIcons);
   }
-  premium && manager.IsPremiumWheelUnlocked() ? UnlockPremiumWheelTab() : LockPremiumWheelTab();
+  premium&& manager.IsPremiumWheelUnlocked() ? UnlockPremiumWheelTab() : LockPremiumWheelTab();
 }
 
 void SpinningWheelPopupThemeController::ChangeBackground(SpinningWheelSection section) {

@@ -9,7 +9,10 @@
 namespace Zelkin {
 
 void RegisterFeaturesSpinPopupTypes() {
-  Engine::ListClasses<SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController, SpinningWheelPopupThemeController, SpinningWheelRewardItemController, SpinningWheelRewardList, SpinningWheelRewardListController, SpinningWheelStateComponentController, SpinningWheelUIStateController>();
+  Engine::ListClasses<SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController,
+                      SpinningWheelPopupThemeController, SpinningWheelRewardItemController, SpinningWheelRewardList,
+                      SpinningWheelRewardListController, SpinningWheelStateComponentController,
+                      SpinningWheelUIStateController>();
 }
 
 }  // namespace Zelkin

@@ -37,8 +37,10 @@ void SpinningWheelRewardController::ShowReward(const SpinningWheelEntry& entry) 
   Engine::Sounds::Get().Play(entry.Special ? AudioIds::kStgWheel01 : AudioIds::kStgWheel02);
 
   ShowOrHideRewardAnimation(true);
-  _wait = Engine::Sequence().Wait(kRevealSeconds).SetTarget(*this).OnComplete(
-      Engine::Method<&SpinningWheelRewardController::OfferToContinue>(this));
+  _wait = Engine::Sequence()
+              .Wait(kRevealSeconds)
+              .SetTarget(*this)
+              .OnComplete(Engine::Method<&SpinningWheelRewardController::OfferToContinue>(this));
 }
 
 void SpinningWheelRewardController::ShowOrHideRewardAnimation(bool show) {

@@ -101,8 +101,10 @@ void SpinningWheelTheWheelController::DoWheelAnimation(int rewardPosition) {
 
   _spinningWheelAnimation =
       Engine::Sequence()
-          .Append(Tween::Value(start, back, kPhaseOneDuration, Method<&Self::SwingBackTo>(this)).SetEase(Engine::Ease::OutSine))
-          .Append(Tween::Value(back, end, kPhaseTwoDuration, Method<&Self::SpinOnTo>(this)).SetEase(Engine::Ease::OutCubic))
+          .Append(Tween::Value(start, back, kPhaseOneDuration, Method<&Self::SwingBackTo>(this))
+                      .SetEase(Engine::Ease::OutSine))
+          .Append(
+              Tween::Value(back, end, kPhaseTwoDuration, Method<&Self::SpinOnTo>(this)).SetEase(Engine::Ease::OutCubic))
           .SetId("SpinWheelAnim")
           .SetTarget(*this)
           .OnComplete(Method<&Self::OnStopped>(this));

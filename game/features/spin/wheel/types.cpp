@@ -9,7 +9,9 @@
 namespace Zelkin {
 
 void RegisterFeaturesSpinWheelTypes() {
-  Engine::ListClasses<SpinningWheelController, SpinningWheelLightController, SpinningWheelPieController, SpinningWheelPieThemeController, SpinningWheelRewardController, SpinningWheelTheWheelController, SpinningWheelThemeController>();
+  Engine::ListClasses<SpinningWheelController, SpinningWheelLightController, SpinningWheelPieController,
+                      SpinningWheelPieThemeController, SpinningWheelRewardController, SpinningWheelTheWheelController,
+                      SpinningWheelThemeController>();
 }
 
 }  // namespace Zelkin

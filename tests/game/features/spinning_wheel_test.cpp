@@ -1,0 +1,274 @@
+#include "engine/files/resources.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/core/services/services.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "game/features/spin/popup/spinning_wheel_popup_controller.h"
+#include "game/features/spin/spinning_wheel_model.h"
+#include "game/features/spin/wheel/spinning_wheel_controller.h"
+#include "game/features/spin/wheel/spinning_wheel_pie_controller.h"
+#include "game/features/trivia/progress/trivia_player_model.h"
+#include "game/model/config/game_config.h"
+#include "game/model/helpers/date_utils.h"
+#include "game/model/player/game_model.h"
+#include "game/modes/game_mode_manager.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+using Engine::Format;
+using Engine::Label;
+using Veltrane::CurrencySet;
+using Veltrane::CurrencyValue;
+
+const char* const kTicket = SpinningWheelTheme::kTicket;
+const char* const kVipTicket = SpinningWheelTheme::kVipTicket;
+
+class SpinningWheelTest : public Testing::PlayerTest {
+ protected:
+  SpinningWheelTest() { Options.Mode = "TRIVIA"; }
+
+  static GameModeManager& Modes() { return *Veltrane::Services::Get().Resolve<GameModeManager>(); }
+  static SpinningWheelManager& Manager() { return SpinningWheelManager::Resolve(); }
+  SpinningWheelPopupController& Popup() { return Find<SpinningWheelPopupController>("SpinningWheelPopup"); }
+  SpinningWheelController& Wheel() { return Popup().WheelController(); }
+
+  void OpenHome(int level = 1) {
+    Load();
+    Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
+    Modes().GetPlayerTriviaModelByTheme()->MilestoneStorageData.Level = level - 1;
+    Settle();
+    Pass(0.5);
+  }
+  void OpenPopup() {
+    Tap("home/Column/Wheel");
+    Settle();
+  }
+  void TapInPopup(const std::string& path) { Tap("SpinningWheelPopup/Column/" + path); }
+  void AwaitReveal() {
+    Await("the reveal", [&] { return Wheel().IsShowingReward(); });
+  }
+  void Dismiss() {
+    Pass(1.6);
+    TapInPopup("Stage");
+    ASSERT_FALSE(Wheel().IsShowingReward());
+  }
+
+  /// The prize of the slice that points up, as the player reads it.
+  CurrencyValue PrizeUnderSelector() {
+    for (const auto* pie : Wheel().Host().GetComponentsInChildren<SpinningWheelPieController>()) {
+      if (std::abs(std::remainder(pie->Transform().Angles().Z, 360.0f)) > 22.5f) continue;
+      const auto slice = std::lround(pie->Transform().LocalAngles().Z / 45);
+      const CurrencyValue prize = Manager().GetRewardList().at(slice).Value();
+      EXPECT_EQ(pie->Host().GetComponentInChildren<Label>()->Text(), Engine::ToText(prize.Amount));
+      return prize;
+    }
+    return {};
+  }
+  void ExpectPaid(const CurrencySet& before, const char* ticket) {
+    EXPECT_EQ(Model().Currency, before + PrizeUnderSelector() - CurrencyValue(ticket, 1))
+        << Model().Currency.ToString();
+  }
+
+  static SpinningWheelModel Parse(const std::string& themes) {
+    std::string eight, seven;
+    for (int index = 0; index < 8; ++index) {
+      seven = eight;
+      eight +=
+          Format(R"({0}{{"reward": {{"pearls": {1}}}, "weight": 1, "appear_weight": 1}})", index ? "," : "", index + 1);
+    }
+    const std::string text = Format(R"({{"spinning_wheel": {{"theme": [{0}], "eight": [{1}], "seven": [{2}],
+        "globals": [{{"key": "free_spinning_wheel_icon_enabled", "value": true}}]}}}})",
+                                    themes, eight, seven);
+    return SpinningWheelModel(Veltrane::JsonAttrParser::SimpleParse(text).AsDic());
+  }
+};
+
+TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAllScreensAgain) {
+  OpenHome();
+  KeepAtAllSizes("wheel_home");
+  const std::string home = Stack();
+  OpenPopup();
+  EXPECT_EQ(Stack(), "[theme_background] [home] [top_bar] SpinningWheelPopup");
+  KeepAtAllSizes("wheel_free");
+
+  CurrencySet before = Model().Currency;
+  TapInPopup("Stage/Actions/Spin");
+  Pass(3);
+  KeepPicture("wheel_turning");
+  Type("<Escape>");
+  EXPECT_EQ(Model().Currency, before);
+  AwaitReveal();
+  ExpectPaid(before, kTicket);
+  EXPECT_GT(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "sfx_wheel_click"), 8);
+  Pass(1);
+  TapInPopup("Close");  // too early for the reveal, which takes the tap
+  EXPECT_TRUE(Wheel().IsShowingReward());
+  KeepAtAllSizes("wheel_reveal");
+  Dismiss();
+
+  before = Model().Currency;
+  TapInPopup("Stage/Actions/Spin");
+  Pass(0.5);
+  TapInPopup("Stage");
+  EXPECT_TRUE(Wheel().IsShowingReward());
+  ExpectPaid(before, kTicket);
+  Dismiss();
+
+  Model().Currency.Set(kTicket, 0);
+  EXPECT_FALSE(Find("SpinningWheelPopup/Column/Stage/Actions/Spin").IsActive());
+  TapInPopup("PremiumTab");
+  EXPECT_EQ(Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(), "The Royal Wheel opens at level 3.");
+  EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Free);
+  KeepAtAllSizes("wheel_toast");
+
+  TapInPopup("Prizes");
+  Settle();
+  EXPECT_EQ(Find("SpinningWheelRewardListPopup/Panel/List/Content").GetComponentsInChildren<Label>().at(1)->Text(),
+            "3% chance");
+  KeepAtAllSizes("wheel_prizes");
+  Tap("SpinningWheelRewardListPopup/Panel/Close");
+  Settle();
+  TapInPopup("Help");
+  Settle();
+  KeepAtAllSizes("wheel_help");
+  Type("<Escape>");
+  Settle();
+  TapInPopup("Close");
+  Settle();
+  EXPECT_EQ(Stack(), home);
+  Pass(0.5);
+  KeepPicture("wheel_closed");
+  OpenPopup();
+  EXPECT_TRUE(Stack().ends_with("SpinningWheelPopup"));
+}
+
+TEST_F(SpinningWheelTest, APremiumSpinRefusesEverythingUntilItsPrizeIsDismissed) {
+  OpenHome(3);
+  OpenPopup();
+  TapInPopup("PremiumTab");
+  Await("the tabs", [&] { return Popup().CurrentMenuState() == SpinningWheelPopupController::MenuState::Idle; });
+  KeepAtAllSizes("wheel_premium");
+
+  const CurrencySet before = Model().Currency;
+  TapInPopup("Stage/Actions/PremiumSpin");
+  Await("the start", [&] { return Wheel().IsAnimating(); });
+  KeepPicture("wheel_premium_turning");
+  Await("the stop", [&] { return !Wheel().IsAnimating(); });
+  for (const char* button : {"FreeTab", "Help", "Close"}) TapInPopup(button);
+  Type("<Escape>");
+  ASSERT_EQ(Model().Currency, before);
+  AwaitReveal();
+  ExpectPaid(before, kVipTicket);
+  EXPECT_TRUE(Stack().ends_with(" SpinningWheelPopup"));
+  EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Premium);
+}
+
+TEST_F(SpinningWheelTest, EachWidgetDrawsFromItsOwnListAndPaysOnlyItsOwnSpin) {
+  OpenHome();
+  OpenPopup();
+  auto& other =
+      Engine::Instantiate(*Engine::Resources::Get().Load<Engine::SceneObject>("wheel/wheel"), &Popup().Transform())
+          .GetOrAddComponent<SpinningWheelController>();
+  other.Init(Manager().Model()->GetTheme(2));
+  const CurrencySet before = Model().Currency;
+  Wheel().Spin(SpinningWheelSection::Trivia);
+  EXPECT_FALSE(other.IsAnimating());
+  Wheel().OnTapToSkipWheelAnimation();
+  Wheel().GiveReward();
+  ExpectPaid(before, kTicket);
+}
+
+TEST_F(SpinningWheelTest, AKillLosesNoTicketWithoutItsPrizeAndRepeatsNoPrize) {
+  const auto data = Options.Data;
+  const auto kill = [&] {  // what is on disk now is all that the next start finds
+    const std::string copy = data + "-killed";
+    std::filesystem::copy(data, copy, std::filesystem::copy_options::recursive);
+    Quit();
+    std::filesystem::remove_all(data);
+    std::filesystem::rename(copy, data);
+    OpenHome();
+  };
+  OpenHome();
+  const CurrencySet before = Model().Currency;
+  OpenPopup();
+  TapInPopup("Stage/Actions/Spin");
+  Pass(1);
+  kill();
+  EXPECT_EQ(Model().Currency, before);
+
+  OpenPopup();
+  TapInPopup("Stage/Actions/Spin");
+  TapInPopup("Stage");
+  ExpectPaid(before, kTicket);
+  const CurrencySet paid = Model().Currency;
+  kill();
+  EXPECT_EQ(Model().Currency, paid);
+}
+
+TEST_F(SpinningWheelTest, FirstAndLaterSpinsFollowTheListedChances) {
+  Load();
+  constexpr int kSpins = 4000;
+  for (const int id : {0, 1, 2}) {
+    const WheelTheme theme = Manager().Model()->GetTheme(id);
+    const WheelList& list = Manager().GenerateNewRewards(theme, SpinningWheelModel::kSlices);
+    EXPECT_NEAR(list.TotalWeight(), 1, 1e-9);
+    std::map<WheelEntry, double> first, later;
+    for (int spin = 0; spin < kSpins; ++spin) {
+      first[Manager().Model()->GetWheelData(theme->RewardsId, SpinningWheelModel::kSlices).begin()->value] +=
+          1.0 / kSpins;
+      later[Manager().NextReward()] += 1.0 / kSpins;
+    }
+    for (const auto& [entry, weight] : list) {
+      const double tolerance = 6 * std::sqrt(weight * (1 - weight) / kSpins);
+      EXPECT_NEAR(first[entry], weight, tolerance) << entry->ToString();
+      EXPECT_NEAR(later[entry], weight, tolerance) << entry->ToString();
+    }
+    const auto section = static_cast<SpinningWheelSection>(id);
+    EXPECT_EQ(Manager().GetRandomRewardFromThePool(section, theme), list.begin()->value);
+  }
+}
+
+TEST_F(SpinningWheelTest, BadWheelsAreDroppedAndWindowsChooseAmongTheRest) {
+  OpenHome();
+  const std::int64_t now = DateUtils::NowServerTimestamp();
+  const auto theme = [](int id, const char* cost, const char* list, const std::string& more = "") {
+    return Format(R"({{"id": {0}, "cost": "{1}", "rewards": "{2}", "title_tid": "wheel_title"{3}}})", id, cost, list,
+                  more);
+  };
+  const auto window = [now](int from, int to) {
+    return Format(R"(, "start_timestamp": {0}, "end_timestamp": {1})", now + from, now + to);
+  };
+  const SpinningWheelModel timed =
+      Parse(theme(0, kTicket, "eight") + "," + theme(1, kTicket, "eight", window(100, 200)) + "," +
+            theme(2, kVipTicket, "eight") + "," + theme(3, kVipTicket, "eight", window(-100, 100)));
+  EXPECT_EQ(timed.GetActiveTheme()->Id, 0);
+  EXPECT_EQ(timed.GetVipTheme()->Id, 3);
+
+  // A prize in an unknown currency has no icon.
+  Modes().Config()->SpinningWheelModel = std::make_shared<SpinningWheelModel>(timed);
+  OpenPopup();
+  EXPECT_FALSE(Find<Engine::Image>("Disc/pie(Clone)/Icon").IsEnabled());
+  TapInPopup("Close");
+  Settle();
+
+  Modes().Config()->SpinningWheelModel = std::make_shared<SpinningWheelModel>(
+      Parse(theme(0, kTicket, "seven") + "," + theme(5, kTicket, "eight") + "," + theme(5, kVipTicket, "eight")));
+  const auto problems = TakeProblems();
+  ASSERT_EQ(problems.size(), 2u);
+  EXPECT_NE(problems[0].find("Spinning wheel 0 is dropped"), std::string::npos);
+  EXPECT_NE(problems[1].find("Spinning wheel 5 is dropped"), std::string::npos);
+  Model().Currency.ForceNotifyModified();
+  EXPECT_FALSE(Find("home/Column/Wheel").IsActive());
+}
+
+TEST_F(SpinningWheelTest, OtherModesHideTheButton) {
+  Options.Mode = "CROSSED";
+  Load();
+  Settle();
+  EXPECT_FALSE(Find("home/Column/Wheel").IsActive());
+}
+
+}  // namespace
+}  // namespace Zelkin
