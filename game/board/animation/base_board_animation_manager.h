@@ -33,7 +33,7 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
   bool AreBoardAnimationsFinished() const;
   Engine::Routine WaitForBoardAnimations();
   virtual Engine::Routine DisappearAnimationSequence(float extraDelay);
-  void PlayTileDisappearAnimation(const std::vector<Tile*>& tiles);
+  virtual void PlayTileDisappearAnimation(const std::vector<Tile*>& tiles);
   /// A pulse that runs down the rows.
   Engine::Routine VictoryAnimationSequence();
   /// Runs a routine, but gives up on it after the configured time; nothing waits for ever.

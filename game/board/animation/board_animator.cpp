@@ -15,6 +15,7 @@ void BoardAnimator::Describe(Engine::TypeBuilder<BoardAnimator>& type) {
   type.Base<Component>()
       .Field("fadeElements", &BoardAnimator::_fadeElements)
       .Field("letterSelectorAnimator", &BoardAnimator::_letterSelectorAnimator)
+      .Field("triviaCanvasGroup", &BoardAnimator::TriviaCanvasGroup)
       .Field("title", &BoardAnimator::_title)
       .Field("titleComesFirst", &BoardAnimator::_titleComesFirst);
 }
@@ -63,14 +64,17 @@ void BoardAnimator::SetCanvasAlpha(float value) {
   for (const auto& element : _fadeElements) {
     if (element) element->Alpha = value;
   }
+  if (TriviaCanvasGroup) TriviaCanvasGroup->Alpha = value;
 }
 
 void BoardAnimator::FadeElementsTo(float alpha) {
-  for (const auto& element : _fadeElements) {
-    if (!element) continue;
+  const auto fade = [alpha](const Engine::Ref<Engine::CanvasGroup>& element) {
+    if (!element) return;
     Engine::TweensOf(element.Get()).Kill();
     Engine::FadeTo(*element, alpha, kInOutAnimDuration);
-  }
+  };
+  for (const auto& element : _fadeElements) fade(element);
+  fade(TriviaCanvasGroup);
 }
 
 }  // namespace Zelkin

@@ -27,6 +27,8 @@ class BoardAnimator final : public Engine::Component {
   void PlayLevelDisappearAnimation();
   void SetCanvasAlpha(float value);
 
+  /// The part of the trivia panel that fades with the other elements; may be null.
+  Engine::Ref<Engine::CanvasGroup> TriviaCanvasGroup;
   Engine::Event<> OnLevelAppearAnimationFinished, OnLevelIntroComplete;
 
  private:

@@ -111,6 +111,8 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   /// In the level's order.
   std::vector<const WordData*> GetRemainingWordsToFind() const;
   int RemainingWords() const { return static_cast<int>(LevelModel->Words.size() - WordsFound.size()); }
+  /// A word was found, or given away: whatever else shows the answer does so now.
+  virtual void RevealCorrectAnswer() {}
   void ValidateWord(const std::string& word);
   void ValidateWords(const std::vector<std::string>& words);
 
@@ -203,7 +205,6 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   /// Binds the new board to the saved level.
   virtual void OnEnterLevel();
   virtual void UpdateSavedLevelDataWithWord(const std::string& word);
-  virtual void RevealCorrectAnswer() {}
   virtual void OnLastTileCompleteRevealAnim(const WordData&) {}
   /// A step of the level is complete, but not the level.
   virtual void OnNextQuestion() {}

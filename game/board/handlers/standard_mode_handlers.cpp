@@ -3,6 +3,7 @@
 #include "engine/sound/sounds.h"
 #include "game/board/handlers/standard_end_level_popup_handler.h"
 #include "game/board/rules/wheel_mode_manager.h"
+#include "game/features/trivia/round/trivia_wheel_mode_manager.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/entries/board_modes.h"
 
@@ -67,6 +68,9 @@ void StandardMusicHandler::ChangePlaylist(const std::string& playlistName) {
 std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(
     const LevelModel& levelModel, BaseBoardController& baseBoardController) {
   if (levelModel.SharedData->Type == LevelType::DAILY_PUZZLE) return nullptr;
+  if (levelModel.SharedData->Type == LevelType::TRIVIA) {
+    return std::make_shared<TriviaWheelModeManager>(baseBoardController);
+  }
   return std::make_shared<ClassicWheelModeManager>(baseBoardController);
 }
 

@@ -25,6 +25,7 @@
 #include "game/features/boosts/boost_view_model.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/features/themes/player_tile_reward_provider.h"
+#include "game/features/trivia/round/trivia_questions_panel_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
@@ -81,6 +82,7 @@ void BoardSceneController::Describe(Engine::TypeBuilder<BoardSceneController>& t
       .Field("boardLetterRevealFxContainer", &Self::_config, &Views::BoardLetterRevealFxContainer)
       .Field("collectibleSpawner", &Self::_config, &Views::CollectibleSpawner)
       .Field("crosswordWordController", &Self::_config, &Views::CrosswordWordController)
+      .Field("triviaQuestionsPanelController", &Self::_config, &Views::TriviaQuestionsPanelController)
       .Field("endLevelScreen", &Self::_config, &Views::GenericEndLevelScreen)
       .Field("messageSystemController", &Self::_config, &Views::MessageSystemController)
       .Field("comboController", &Self::_config, &Views::ComboController)

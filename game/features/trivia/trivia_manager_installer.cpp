@@ -4,6 +4,9 @@
 #include "game/features/spin/spinning_wheel_manager.h"
 #include "game/features/spin/spinning_wheel_player_model.h"
 #include "game/features/spin/spinning_wheel_tracking_manager.h"
+#include "game/features/trivia/progress/trivia_bucket_manager.h"
+#include "game/features/trivia/progress/trivia_tracking_manager.h"
+#include "game/features/trivia/trivia_manager.h"
 
 namespace Zelkin {
 
@@ -14,9 +17,14 @@ void TriviaManagerInstaller::InstallBindings(Veltrane::IBindingContainer& contai
   Bind<ISpinningWheelTrackingManager>(container).ToSingle<SpinningWheelTrackingManager>();
   Bind<ISpinningWheelManager>(container).ToSingle<SpinningWheelManager>();
   Bind<SpinningWheelPlayerModel>(container).ToSingle<SpinningWheelPlayerModel>();
+  Bind<TriviaManager>(container).ToSingle<TriviaManager>();
+  Bind<TriviaBucketManager>(container).ToSingle<TriviaBucketManager>();
+  Bind<TriviaTrackingManager>(container).ToSingle<TriviaTrackingManager>();
 }
 
 void TriviaManagerInstaller::Initialize(Veltrane::IResolutionContainer& container) {
+  Veltrane::Resolve<TriviaBucketManager>(container);
+  Veltrane::Resolve<TriviaTrackingManager>(container);
   Veltrane::Resolve<ISpinningWheelManager>(container);
 }
 

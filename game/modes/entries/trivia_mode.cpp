@@ -1,15 +1,24 @@
 #include "game/modes/entries/trivia_mode.h"
 
+#include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/spin/spinning_wheel_model.h"
+#include "game/features/trivia/config/trivia_config.h"
+#include "game/features/trivia/progress/trivia_bucket_manager.h"
 #include "game/features/trivia/progress/trivia_player_model.h"
+#include "game/features/trivia/screens/trivia_main_screen_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/modes/game_mode_manager.h"
+#include "game/screens/home/home_screen_controller.h"
 
 namespace Zelkin {
 
 void TriviaMode::Parse(const Veltrane::AttrDic& config) {
   _modes.Config()->SpinningWheelModel = std::make_shared<SpinningWheelModel>(config);
+  const auto trivia = std::make_shared<TriviaConfig>();
+  trivia->SetConfig(config);
+  _modes.Config()->TriviaConfig = trivia;
+  trivia->PreDownloadAssets();
 }
 
 int TriviaMode::CurrentLevel() const {
@@ -19,12 +28,19 @@ int TriviaMode::CurrentLevel() const {
 }
 
 int TriviaMode::MaxLevel() const {
-  return 0;
+  const auto& trivia = _modes.Config()->TriviaConfig;
+  return trivia && !trivia->Milestones.empty() ? trivia->Milestones.back()->Goal : 0;
 }
 
 void TriviaMode::StartMode() {
-  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      Veltrane::UIScreen::Load("screens/coming_soon"));
+  Veltrane::Services::Get().Resolve<TriviaBucketManager>()->CheckNewPlayer();
+  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  if (auto* home = Veltrane::UIScreenManagerExtension::GetStackedComponent<HomeScreenController>(screens)) {
+    Veltrane::UIScreenManagerExtension::CloseScreenOf(*home);
+  }
+  screens->PushAndShow(TriviaMainScreenController::LoadPrefab(), true, [](Veltrane::UIScreen& screen) {
+    screen.Host().GetComponent<TriviaMainScreenController>()->Init();
+  });
 }
 
 }  // namespace Zelkin

@@ -28,8 +28,8 @@ void HomeScreenController::Describe(Engine::TypeBuilder<HomeScreenController>& t
 
 void HomeScreenController::OnStart() {
   const int level = PlayedMode().CurrentLevel();
-  _levelText->SetText(level < PlayedMode().MaxLevel() ? "PLAY\nLevel " + Engine::ToText(level)
-                                                      : Veltrane::LocalizeTextKey("coming_soon").Localize());
+  _levelText->SetText(!PlayedMode().NoMoreLevels() ? "PLAY\nLevel " + Engine::ToText(level)
+                                                   : Veltrane::LocalizeTextKey("coming_soon").Localize());
   Pallomar::Utils::PreloadThemeImage();
   Pallomar::Utils::PreloadTileRewardImage();
 }

@@ -63,6 +63,7 @@ void InFile(const Path& file, const Work& work) {
 
 // The steps, a file each.
 void AddBoardLevels(Content& content);
+void AddTrivia(Content& content);
 void MakeLevelTables(Content& content);
 void MakeWordLists(Content& content, const Path& dictionary);
 

@@ -28,6 +28,7 @@ int main(int count, char** arguments) {
     for (const Path& file : content.List("config")) InFile(file, [&] { content.AddToGame(content.ReadJson(file)); });
     for (const Path& file : content.List("texts/en")) InFile(file, [&] { AddTexts(content, content.ReadJson(file)); });
     AddBoardLevels(content);
+    AddTrivia(content);
     MakeLevelTables(content);
     content.WriteDocuments();
     MakeWordLists(content, arguments[3]);

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/features/ads/popups/pay_or_video_popup_controller.h"
+
+namespace Zelkin {
+
+class TriviaBoardAnimationManager;
+class TriviaBoardController;
+class TriviaBucketManager;
+class TriviaLevelModel;
+class TriviaLevelProvider;
+class TriviaTrackingManager;
+
+/// A gap question is complete only with its last step.
+class TriviaLevelCompleteValidator final : public ILevelCompleteValidator {
+ public:
+  explicit TriviaLevelCompleteValidator(const TriviaBoardController& board) : _triviaBoardController(board) {}
+  LevelCompleteStatus CheckLevelCompleted() override;
+
+ private:
+  const TriviaBoardController& _triviaBoardController;
+};
+
+/// Plays a round: each question is one level of the board screen. A gap question has steps; the step in play is the
+/// board's LevelModel, so that words, tiles and hints all follow it.
+class TriviaBoardController final : public NormalBoardController {
+ public:
+  explicit TriviaBoardController(Zelkin::BoardSceneController& boardSceneController);
+
+  void Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
+            std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) override;
+  void OnLevelLoaded() override;
+  void RevealCorrectAnswer() override;
+  void LevelWin() override;
+  /// The time ran out: shows the answer, then offers another question in its place.
+  void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) override;
+  void ShowEndLevelPopup(BoardResult result) override;
+
+  void FillGameTrackingInformation(Veltrane::AttrDic&) const override {}
+  void TrackLevelStart() override;
+  AdsSource GetAdsSource() const override { return AdsSource::PushLevelEndTrivia; }
+
+  TriviaLevelProvider& Round() const;
+  int QuestionCount() const;
+  /// The position of the question in the round.
+  int QuestionIndex() const;
+  bool IsLastQuestion() const { return QuestionIndex() >= QuestionCount() - 1; }
+  const TriviaLevelModel& Question() const { return *_steps.front(); }
+  /// The question itself, or the step of it that is in play.
+  const TriviaLevelModel& GetCurrentQuestion() const { return *_steps[_currentStep]; }
+  bool IsLastGaps() const { return _currentStep + 1 >= _steps.size(); }
+
+ private:
+  void OnNextQuestion() override;
+  void DoEndLevel();
+  void ShowRetryPopup();
+  void OnRetryDecision(PayOrVideoPopupController::Decision decision);
+  void OnRetryQuestion();
+  TriviaQuestionsPanelController& Panel() const { return *Config.TriviaQuestionsPanelController; }
+
+  TriviaBucketManager& _bucketManager;
+  TriviaTrackingManager& _trackingManager;
+  std::shared_ptr<TriviaBoardAnimationManager> _triviaBoardAnimationManager;
+  std::vector<std::shared_ptr<TriviaLevelModel>> _steps;  // the question, then its extra questions
+  std::size_t _currentStep = 0;
+  BoardResult _currentQuestionResult = BoardResult::None;
+  bool _runOutOfTime = false;
+  bool _playedRetryVideo = false;  // a video pays for one continue a round
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,401 @@
+#include <set>
+
+#include "engine/files/file.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/backend/events/empty_event_tracker.h"
+#include "framework/backend/login/user.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/services/services.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/misc/time_utils.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/features/milestones/feature_milestones_manager.h"
+#include "game/features/spin/wheel/spinning_wheel_controller.h"
+#include "game/features/trivia/config/trivia_config.h"
+#include "game/features/trivia/progress/trivia_bucket_manager.h"
+#include "game/features/trivia/progress/trivia_tracking_manager.h"
+#include "game/features/trivia/round/trivia_board_controller.h"
+#include "game/features/trivia/round/trivia_level_provider.h"
+#include "game/features/trivia/screens/trivia_main_screen_controller.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/player/game_model.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+using namespace Veltrane;
+
+/// Keeps the names of the trivia events, with their results.
+struct TriviaRecorder final : EmptyEventTracker {
+  static void Describe(Engine::TypeBuilder<TriviaRecorder>&) {}
+  void TrackEvent(const std::string& name, AttrDic data, ErrorDelegate) override {
+    const std::string result =
+        data["trivia"]["question_result"].ToString() + data["trivia"]["player_action"].ToString();
+    Story += name.substr(name.find('.') + 1) + (result.empty() ? "" : ":" + result) + " ";
+  }
+  void TrackFunnel(const FunnelOperation& op) override { Story += "#" + op.Step + " "; }
+  std::string Story;
+};
+
+class TriviaTest : public Testing::PlayerTest {
+ protected:
+  TriviaTest() { Options.Mode = "TRIVIA"; }
+
+  void Launch() {
+    constexpr int kOverride = 10;
+    Start();
+    Bind<IEventTracker>(Services::Get().Container(), {}, kOverride).ToInstance(Tracker);
+    Bind<TriviaTrackingManager>(Services::Get().Container(), {}, kOverride).ToSingle<TriviaTrackingManager>();
+    Services::Get().Resolve<TriviaTrackingManager>();
+    Bind<IEventTracker>(Services::Get().Container(), {}, kOverride + 1).ToSingle<EmptyEventTracker>();
+    FinishLoading();
+    Settle();
+    Pass(0.6);  // the pictures arrive
+  }
+
+  static TriviaBucketManager& Buckets() { return *Services::Get().Resolve<TriviaBucketManager>(); }
+  static FeatureMilestoneStorageData& Progress() { return Buckets().Player().MilestoneStorageData; }
+  static TriviaBoardController& Quiz() { return dynamic_cast<TriviaBoardController&>(Board()); }
+  static std::int64_t Held(const char* currency) { return Model().Currency[currency]; }
+  static AttrDic BuiltInConfig() {
+    return JsonAttrParser::SimpleParse(Engine::ReadFile(Engine::Paths::Made() / "game.json").value())["config"].AsDic();
+  }
+  std::string TextOf(const std::string& path) { return Find<Engine::Label>(path).Text(); }
+
+  void AwaitObject(const std::string& path, double limit = 30) {
+    Await(
+        path, [&] { return TryFind(path) && TryFind(path)->IsActive(); }, limit);
+    Settle();
+  }
+
+  /// Until its claims are over.
+  void AwaitMainScreen() {
+    AwaitObject("TriviaMainScreen/Column/Play");
+    Pass(1.7);
+    Await("the claims", [&] { return !Find<TriviaMainScreenController>("TriviaMainScreen").IsBusy(); });
+    Settle();
+  }
+
+  void OpenEvent() {
+    Tap("home/Column/Play");
+    AwaitMainScreen();
+  }
+
+  void Answer() {
+    for (bool isLastStep = false; !isLastStep;) {
+      AwaitBoard();
+      const TriviaLevelModel& step = Quiz().GetCurrentQuestion();
+      isLastStep = Quiz().IsLastGaps();
+      EXPECT_EQ(step.Letters.size(), 7u);
+      Pass(0.3);
+      const bool isLong = Quiz().Question().NextQuestions.size() == 2;
+      const std::string station = Engine::ToText(step.TriviaType) + (isLong ? isLastStep ? "_last" : "_first" : "");
+      if (Seen.insert(station).second) KeepAtAllSizes("trivia_" + station);
+      SolveWord(step.Words.begin()->first);
+      Await("the step to end", [&] { return !Board().IsPlaying() || &Quiz().GetCurrentQuestion() != &step; });
+    }
+  }
+
+  void AnswerAll() {
+    for (int index = 0; index < Quiz().QuestionCount(); ++index) {
+      Await("the question", [&] { return Quiz().QuestionIndex() == index; });
+      Answer();
+    }
+  }
+
+  void WinRound() {
+    Play();
+    AnswerAll();
+    AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+    Tap("TriviaEndLevelPopup/Panel/Continue");
+    AwaitMainScreen();
+  }
+
+  bool OffersSpin() {
+    return TryFind("TriviaMainScreen/Column/Spin") && Find("TriviaMainScreen/Column/Spin").IsActive();
+  }
+
+  void Spin() {
+    Tap("TriviaMainScreen/Column/Spin");
+    Pass(0.2);
+    Type("<Escape>");
+    Tap("TriviaMainScreen/Skip");
+    Pass(1.7);
+    KeepPicture("trivia_prize");
+    Tap("TriviaMainScreen/Column/Stage");
+    Frames(2);
+    EXPECT_FALSE(Find<TriviaMainScreenController>("TriviaMainScreen").IsBusy());
+  }
+
+  void LetTheTimePass() {
+    TimeUtils::SetOffset(TimeUtils::Offset() + TimeSpan(std::chrono::minutes(2)));
+    AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
+  }
+
+  std::shared_ptr<TriviaRecorder> Tracker = std::make_shared<TriviaRecorder>();
+  std::set<std::string> Seen;
+};
+
+TEST_F(TriviaTest, TheFirstRoundPaysItsMilestoneAndASpin) {
+  Launch();
+  const std::int64_t gold = Held("gold");
+  OpenEvent();
+  KeepAtAllSizes("trivia_main");
+  Tap("TriviaMainScreen/Column/Head/Info");
+  AwaitObject("PopupTutorial_FeatureVariant/Panel/Ok");
+  Frames(10);
+  KeepAtAllSizes("trivia_info");
+  Tap("PopupTutorial_FeatureVariant/Panel/Ok");
+  Settle();
+
+  Play();
+  AnswerAll();
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Pass(0.5);
+  KeepAtAllSizes("trivia_round_won");
+  Model().Currency.Set("trivia_ticket", 1);
+  Type("<Escape>");
+  AwaitMainScreen();
+  KeepAtAllSizes("trivia_spin");
+  EXPECT_EQ(Held("gold"), gold + 20);
+  EXPECT_TRUE(Seen.contains("IDENTIFY_PICTURE"));
+
+  for (const int ticketsLeft : {1, 0}) {
+    ASSERT_TRUE(OffersSpin());
+    Spin();
+    EXPECT_EQ(Held("trivia_ticket"), ticketsLeft);
+  }
+  EXPECT_FALSE(OffersSpin());
+  Pass(0.5);
+  KeepAtAllSizes("trivia_locked_wheel");
+  EXPECT_EQ(Tracker->Story,
+            "main_screen_open question_started #0 question_ended:Success question_started #1 question_ended:Success "
+            "question_started #2 question_ended:Success questions_bucket_completed main_screen_open milestone_claimed "
+            "wheel_spin wheel_spin ");
+  Type("<Escape>");
+  Settle();
+  EXPECT_EQ(Stack(), "theme_background top_bar home");
+}
+
+TEST_F(TriviaTest, TheLastRoundBeginsANewCycle) {
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 7, .Level = 9, .MilestonePoints = 9};
+  OpenEvent();
+  KeepAtAllSizes("trivia_last_prize");
+  WinRound();
+  EXPECT_TRUE(Seen.contains("FILL_THE_GAPS_last"));
+  EXPECT_EQ(Progress().MilestonePoints + Progress().MilestoneGoalClaimed, 0);
+  EXPECT_TRUE(Tracker->Story.ends_with("milestone_claimed content_completed ")) << Tracker->Story;
+  EXPECT_EQ(TextOf("TriviaMainScreen/Column/Track/Remaining"), "Rounds to the next prize: 1");
+  Type("<Escape>");
+  Settle();
+  EXPECT_EQ(TextOf("home/Column/Play/Face/Label"), "PLAY\nLevel 11");
+}
+
+TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
+  Launch();
+  OpenEvent();
+  Play();
+  Answer();
+  Await("the second question", [] { return Quiz().QuestionIndex() == 1; });
+  AwaitBoard();
+  const std::int64_t gold = Held("gold");
+  const int missed = Quiz().Question().Level;
+  Tracker->Story.clear();
+  LetTheTimePass();
+  KeepAtAllSizes("trivia_time_up");
+  EXPECT_EQ(BoardText(), Engine::ToLower(Quiz().Question().Words.begin()->first));
+  EXPECT_FALSE(Find("TriviaPayOrVideoPopup/Panel/Video").IsActive());
+
+  Tap("TriviaPayOrVideoPopup/Panel/Pay");
+  Settle();
+  AwaitBoard();
+  EXPECT_EQ(Held("gold"), gold - 30);
+  EXPECT_NE(Quiz().Question().Level, missed);
+  LetTheTimePass();
+  Tap("TriviaPayOrVideoPopup/Panel/GiveUp");
+  AwaitMainScreen();
+  EXPECT_EQ(Tracker->Story,
+            "question_ended:OutOfTime question_time_out:PayResource question_started question_ended:OutOfTime "
+            "question_time_out:Close question_ended:Failure main_screen_open ");
+
+  Play();
+  GoHome();
+  EXPECT_NE(Stack().find(" TriviaMainScreen"), std::string::npos) << Stack();
+  EXPECT_EQ(Progress().Level, 0);
+}
+
+// A kill leaves the files as they are at that moment: they are kept at each change, and the game starts from each.
+TEST_F(TriviaTest, AKillNeitherLosesAPointNorPaysTwice) {
+  Launch();
+  const std::int64_t gold = Held("gold");
+  OpenEvent();
+  Play();
+  AnswerAll();
+  std::vector<std::pair<std::filesystem::path, std::int64_t>> kills;  // with the gold that is due
+  const auto killWhen = [&](const std::function<bool()>& moment) {
+    Await("the moment of the kill", moment);
+    kills.emplace_back(Folder / Engine::ToText(kills.size()), std::max(Held("gold"), gold + 20));
+    std::filesystem::copy(Options.Data, kills.back().first, std::filesystem::copy_options::recursive);
+  };
+  killWhen([] { return Progress().Level == 1; });
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Tap("TriviaEndLevelPopup/Panel/Continue");
+  killWhen([] { return Progress().MilestoneGoalClaimed == 1; });
+  AwaitMainScreen();
+  Tap("TriviaMainScreen/Column/Spin");
+  killWhen([] { return true; });
+  killWhen([] { return Held("trivia_ticket") == 0; });
+
+  for (const auto& [files, goldDue] : kills) {
+    SCOPED_TRACE(files.filename());
+    Options.Data = files;
+    Launch();
+    OpenEvent();
+    EXPECT_EQ(Progress().Level, 1);
+    EXPECT_EQ(Held("gold"), goldDue);
+    EXPECT_EQ(Held("trivia_ticket"), files == kills.back().first ? 0 : 1);
+    Play();
+  }
+
+  // After the last claim, before the reset
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 10, .Level = 10, .MilestonePoints = 10};
+  OpenEvent();
+  Play();
+}
+
+TEST_F(TriviaTest, ABrokenSectionStartsNoRoundAndCanBeLeft) {
+  const std::pair<const char*, void (*)(AttrDic)> cases[] = {
+      {"no entry \"en\"", [](AttrDic trivia) { trivia["config"][0].AsDic().Remove("levels_info"); }},
+      {"no milestones", [](AttrDic trivia) { trivia["config"][0].AsDic().Remove("milestones"); }},
+      {"no bucket", [](AttrDic trivia) { trivia["bucket_levels_en"].AsList().Clear(); }},
+      {"too few types", [](AttrDic trivia) { trivia["bucket_levels_en"][2]["trivia_types"].AsList().Set(0, "?"); }},
+      {"no NORMAL one", [](AttrDic trivia) { trivia.Remove("trivia"); }},
+  };
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 1, .Level = 2, .MilestonePoints = 2};
+  for (const auto& [error, spoil] : cases) {
+    SCOPED_TRACE(error);
+    const AttrDic config = BuiltInConfig();
+    spoil(config["trivia"].AsDic());
+    Buckets().Config().SetConfig(config);
+    OpenEvent();
+    Tap("TriviaMainScreen/Column/Play");
+    Settle();
+    const std::vector<std::string> problems = TakeProblems();
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_NE(problems[0].find(error), std::string::npos) << problems[0];
+    Type("<Escape>");
+    Settle();
+    Pass(0.4);
+    ASSERT_EQ(Stack(), "theme_background top_bar home");
+    EXPECT_EQ(Progress().MilestonePoints * 10 + Progress().MilestoneGoalClaimed, 21);
+  }
+}
+
+TEST_F(TriviaTest, QuestionsAreDealtWithoutRepeatsAndBadOnesAreDropped) {
+  Launch();
+  const AttrDic config = BuiltInConfig();
+  AttrList rows = config["trivia"]["trivia"].AsList();
+  rows.Add(rows[0].Clone());
+  rows.Add(AttrDic{{"level_id", 999}});
+  for (const Attr& row : rows) {
+    if (row["trivia_type"] == "IDENTIFY_PICTURE") row["extra_data"].AsDic().Set("picture_bundle", "");
+  }
+  Buckets().Config().SetConfig(config);
+  const std::vector<std::string> problems = TakeProblems();
+  ASSERT_EQ(problems.size(), 2u);
+  EXPECT_NE(problems[0].find("Question 1 "), std::string::npos);
+  EXPECT_NE(problems[1].find("Question 999 "), std::string::npos);
+
+  Buckets().CheckNewPlayer();
+  for (int deck = 0; deck < 2; ++deck) {
+    std::set<int> ids;
+    for (int draw = 0; draw < 6; ++draw) {
+      ids.insert(Buckets().GenerateLevelWithDifficulty(2, TriviaType::FILL_THE_GAPS)->Level);
+    }
+    EXPECT_EQ(ids.size(), 6u);
+  }
+  EXPECT_EQ(Buckets().GenerateLevelWithDifficulty(9, TriviaType::FILL_THE_GAPS)->Difficulty, 1);
+  EXPECT_EQ(TriviaLevelProvider().Questions.at(1)->TriviaType, TriviaType::NORMAL) << "its picture is missing";
+  TakeProblems();
+}
+
+TEST_F(TriviaTest, ANewUsersProgressIsClearedOnce) {
+  Launch();
+  const auto user = std::make_shared<LocalUser>();
+  user->IsNewUser = true;
+  dynamic_cast<IUserServiceInternal&>(*Services::Get().Resolve<IUserService>()).SetUser(user);
+  for (const int kept : {0, 4}) {
+    Progress().Level = 4;
+    Buckets().CheckNewPlayer();
+    EXPECT_EQ(Progress().Level, kept);
+  }
+}
+
+// The level checker of this mode: the built-in section against the rules in content/levels/README.md.
+TEST_F(TriviaTest, EveryQuestionIsFairAndEveryRoundHasEnough) {
+  Launch();
+  const std::string offensive = "\n" + Engine::ReadFile(Engine::Paths::Content() / "words/en/offensive.txt").value();
+  std::map<std::string, std::string> texts;
+  const std::string table = Engine::ReadFile(Engine::Paths::Made() / "localization/en.json").value();
+  for (const Attr& text : JsonAttrParser::SimpleParse(table).AsList()) {
+    for (const auto& [key, value] : text.AsDic()) texts[key] = value.ToString();
+  }
+  const auto check = [&](const TriviaLevelModel& question) {
+    SCOPED_TRACE(question.Level);
+    ASSERT_EQ(question.Words.size(), 1u);
+    const std::string answer = question.Words.begin()->first, shown = texts[question.QuestionTid];
+    EXPECT_TRUE(std::ranges::is_permutation(question.OriginalLetters, Engine::ToUtf16(answer)));
+    EXPECT_TRUE(answer.size() >= 3 && answer.size() <= 7);
+    EXPECT_TRUE(question.Time() >= 30 && question.Time() <= 60);
+    EXPECT_EQ(offensive.find("\n" + Engine::ToLower(answer) + "\n"), std::string::npos) << answer;
+    for (const std::string& key : {question.QuestionTid, question.QuestionTitle, question.FinalTextTid}) {
+      EXPECT_TRUE(key.empty() || !texts[key].empty()) << key;
+    }
+    if (question.TriviaType != TriviaType::FILL_THE_GAPS) return;
+    const int gap = static_cast<int>(shown.find(std::string(answer.size(), '_')));
+    EXPECT_EQ(question.GapsIndex, (std::vector{gap, gap + static_cast<int>(answer.size()) - 1})) << shown;
+  };
+
+  const TriviaLevelModelCollection& questions = *Buckets().Config().LevelModelCollection;
+  std::map<TriviaPool, int> counts;
+  for (const TriviaPool& pool : questions.GetDifficulties()) {
+    for (; const auto question = questions.TryGetLevel(pool, counts[pool]); ++counts[pool]) {
+      check(*question);
+      for (const int id : question->NextQuestions) check(*questions.GetTriviaLevelExtraModel(id));
+    }
+  }
+  const TriviaBucketCollection& rounds = *Buckets().Config().GetBucketCollection("bucket_levels_en");
+  EXPECT_EQ(rounds.Count(), Buckets().Config().Milestones.back()->Goal);
+  for (int index = 0; const TriviaBucket* round = rounds.GetBucket(index); ++index) {
+    ASSERT_EQ(round->TriviaTypes.size(), round->LevelDifficulties.size());
+    for (std::size_t at = 0; at < round->TriviaTypes.size(); ++at) {
+      EXPECT_GE((counts[{round->LevelDifficulties[at], round->TriviaTypes[at]}]), 6) << round->Id;
+    }
+  }
+}
+
+TEST_F(TriviaTest, DISABLED_AWholeCycleAndOneRoundMoreOnAnyDate) {
+  Launch();
+  OpenEvent();
+  const int years[] = {2001, 2040};
+  for (int round = 0; round < 11; ++round) {
+    TimeUtils::SetOffset(round < 2 ? DateTime(years[round], 6, 1) - DateTime::UtcNow() : TimeSpan());
+    WinRound();
+    while (OffersSpin()) Spin();
+  }
+  EXPECT_EQ(Seen.size(), 7u);
+  EXPECT_EQ(Progress().Level * 100 + Progress().MilestonePoints * 10 + Progress().MilestoneGoalClaimed, 1111);
+  Type("<Escape>");
+  Settle();
+  Pass(0.4);
+  OpenEvent();
+  Play();
+}
+
+}  // namespace
+}  // namespace Zelkin
