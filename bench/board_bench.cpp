@@ -14,9 +14,12 @@
 #include "engine/math/random.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "framework/ui/tutorial/tutorial_manager.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
@@ -40,7 +43,7 @@ using Veltrane::AttrList;
 /// The real game of a new player, without a window.
 class RunningGame {
  public:
-  explicit RunningGame(const std::string& mode = Options().Mode) {
+  explicit RunningGame(const std::string& mode = Options().Mode, bool showsTutorials = false) {
     Options options;
     options.Mode = mode;
     options.Headless = true;
@@ -48,6 +51,12 @@ class RunningGame {
     options.Seed = 1;
     Engine::Paths::SetContent(ZELKIN_CONTENT);
     StartGame(options);
+    if (showsTutorials) return;
+    Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(1000, [] {
+      for (auto& [name, isOn] : Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->TutorialGlobals) {
+        isOn = false;
+      }
+    });
   }
   ~RunningGame() {
     EndGame();
@@ -217,6 +226,51 @@ void FallInWordStack(benchmark::State& state) {
       state, game, [](int) {}, awaitFall);
 }
 BENCHMARK(FallInWordStack)->Name("word stack of ten words, in a fall")->Iterations(1000);
+
+BoardSceneController& OpenFirstBoard(RunningGame& game) {
+  game.Await<HomeScreenController>();
+  Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode()->StartMode();
+  BoardSceneController& scene = game.Await<BoardSceneController>();
+  for (int frame = 0; frame < 120; ++frame) game.Step();
+  return scene;
+}
+
+/// The first board under the overlay, with two highlights and the hand. The aim is a median of at most 1.2 times that
+/// of the veil below.
+void BoardUnderTutorial(benchmark::State& state) {
+  RunningGame game(Options().Mode, true);
+  OpenFirstBoard(game);
+  MeasureFrames(state, game, [](int) {});
+}
+BENCHMARK(BoardUnderTutorial)->Name("first board under its tutorial")->Iterations(600);
+
+void BoardUnderVeil(benchmark::State& state) {
+  RunningGame game;
+  Engine::Transform& screen = OpenFirstBoard(game).Transform();
+  Engine::SceneObject::New("Veil", screen.Parent()).AddComponent<Engine::Image>().Color = {0.1f, 0.14f, 0.25f, 0.65f};
+  auto& mover = Engine::SceneObject::New("Mover", screen.Parent()).AddComponent<Engine::Image>();
+  mover.RectTransform().Place("center 168x210");
+  MeasureFrames(state, game, [&](int beat) {
+    mover.RectTransform().SetAnchoredPosition({static_cast<float>(beat) * 8 - 240, -780});
+  });
+}
+BENCHMARK(BoardUnderVeil)->Name("first board under a plain veil with one moving image")->Iterations(600);
+
+/// The aim is no allocation.
+void WaitingTutorials(benchmark::State& state) {
+  RunningGame game(Options().Mode, true);
+  game.Await<HomeScreenController>();
+  for (int frame = 0; frame < 30; ++frame) game.Step();
+  auto& manager = *Veltrane::Services::Get().Resolve<Veltrane::TutorialManager>();
+  std::size_t allocations = 0;
+  for (auto _ : state) {
+    const std::size_t before = CountAllocations();
+    manager.Update(1.0f / 60);
+    allocations += CountAllocations() - before;
+  }
+  state.counters["allocations"] = static_cast<double>(allocations);
+}
+BENCHMARK(WaitingTutorials)->Name("a frame of all the game's tutorials, waiting");
 
 }  // namespace
 }  // namespace Zelkin

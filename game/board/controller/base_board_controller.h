@@ -142,6 +142,7 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   static constexpr const char* CreateTheWordTutName = "UncrossedTutorial";
   bool IsTutorialActive = false, IsTutorialWOrd_Step01_Active = false, IsTutorialWOrd_Step02_Active = false;
   void StartWordTutorial();
+  void EndWordTutorial();
   /// After a found word.
   void ForceCompleteTutorial(const std::string& word);
   /// For EnterAnimationFinished, which it leaves again.
@@ -221,7 +222,6 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   Engine::Routine UpdateTimePlayed();
   void StartHelpers();
   void CountCombo(bool isCorrect);
-  void EndWordTutorial();
 
   TileGroups HiddenTileGroups() const;
   /// At random from the first group that has any; null when all are empty.

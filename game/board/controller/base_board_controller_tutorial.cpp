@@ -37,7 +37,8 @@ void BaseBoardController::ForceCompleteTutorial(const std::string& word) {
     EnterAnimationFinished -= Engine::Method<&BaseBoardController::ShowHand>(this);
     EndWordTutorial();
     IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord;
-    Tutorials().ForceComplete(isFirstWord ? kFirstWordTutorial : kSecondWordTutorial);
+    if (!Tutorials().HasCompletedTutorial(kFirstWordTutorial)) Tutorials().ForceComplete(kFirstWordTutorial);
+    if (!isFirstWord) Tutorials().ForceComplete(kSecondWordTutorial);
     EnableTutUI();
   }
 }

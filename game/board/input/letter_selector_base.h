@@ -23,6 +23,7 @@ class LetterSelectorBase : public Engine::UiComponent {
   virtual void RemoveLetters(const std::vector<std::string>& /*lettersToRemove*/) {}
   virtual void Shuffle() {}
   virtual void InitTutorial() {}
+  virtual void EndTutorial() {}
   virtual std::string GetCurrentSelectedWord() const { return {}; }
 
   // On crossword boards

@@ -25,6 +25,7 @@ void KeyButton::Describe(Engine::TypeBuilder<KeyButton>& type) {
 }
 
 void KeyButton::Show(const KeyboardKeyConfiguration& key) {
+  _keyboard = Host().GetComponentInParent<TextKeyboard>();
   _key = {key.IdOrLabel(), key.Label};
   Host().Name = _key.Id;
   const bool hasIcon = key.IsFunctionKey && key.Sprite;
@@ -34,25 +35,21 @@ void KeyButton::Show(const KeyboardKeyConfiguration& key) {
   _text->SetText(key.Label);
 }
 
-TextKeyboard& KeyButton::Owner() const {
-  return *Host().GetComponentInParent<TextKeyboard>();
-}
-
 void KeyButton::OnPointerDown(Engine::PointerData&) {
   _isPressed = true;
   _animator->Play("keyboard_btn_onpressed");
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  if (!_key.Label.empty()) Owner().OnKeyDown(_key.Label, Transform().Position());
+  if (!_key.Label.empty()) _keyboard->OnKeyDown(_key.Label, Transform().Position());
 }
 
 void KeyButton::Release() {
   if (!std::exchange(_isPressed, false)) return;
   _animator->Play("keyboard_btn_unpressed");
-  Owner().OnKeyExit();
+  _keyboard->OnKeyExit();
 }
 
 void KeyButton::OnClick_KeyButton() {
-  Owner().OnClick_KeyButton(_key);
+  _keyboard->OnClick_KeyButton(_key);
 }
 
 }  // namespace Zelkin::Keyboard

@@ -36,9 +36,9 @@ class KeyButton final : public Engine::UiComponent,
   void OnDisable() override { _isPressed = false; }
 
  private:
-  TextKeyboard& Owner() const;
   void Release();
 
+  Engine::Ref<TextKeyboard> _keyboard;  // kept, since a tutorial lifts keys out of it
   Engine::Ref<Engine::Label> _text;
   Engine::Ref<Engine::Image> _image;
   Engine::Ref<Engine::Animator> _animator;

@@ -68,6 +68,8 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   void OnCrosswordCrossedTutorialStarted();
   void OnQuarrickedTutorialStarted();
   void OnTriviaTutorialStarted();
+  /// Undoes all of these.
+  void OnTutorialEnded();
   /// Until the selected word is found.
   void BlockWordSelection();
 

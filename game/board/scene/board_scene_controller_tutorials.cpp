@@ -26,6 +26,13 @@ void BoardSceneController::OnTriviaTutorialStarted() {
   LetterSelector().InitTutorial();
 }
 
+void BoardSceneController::OnTutorialEnded() {
+  _board->EndWordTutorial();
+  LetterSelector().EndTutorial();
+  if (CrosswordWordController()) CrosswordWordController()->RemoveHighLightPreviewTile();
+  if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) crossword->WordSelectionEnabled = true;
+}
+
 void BoardSceneController::BlockWordSelection() {
   if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) crossword->WordSelectionEnabled = false;
 }

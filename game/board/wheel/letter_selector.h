@@ -34,6 +34,7 @@ class LetterSelector final : public LetterSelectorBase,
   void StartAtSpecificTile(int tileNumber) override;
   /// A hand traces the tutorial's word until that is found (letter_selector_tutorial.cpp).
   void InitTutorial() override;
+  void EndTutorial() override;
 
   const std::vector<Engine::Ref<LetterBox>>& LetterBoxes() const { return _letterBoxes; }
   /// The boxes that spell a word, each used once; a letter without one is left out.

@@ -9,14 +9,12 @@
 namespace Zelkin {
 
 void LetterSelector::InitTutorial() {
-  HideTutorialHand();
-  OnLetterBoxSet -= Engine::Method<&LetterSelector::InitTutorial>(this);
+  EndTutorial();
   if (_letterBoxes.empty()) return OnLetterBoxSet += Engine::Method<&LetterSelector::InitTutorial>(this);
 
   BaseBoardController& board = *_baseBoardController;
   if (board.GetCurrentGameMode() == GameMode::CROSSED) {
     if (board.RemainingWords() > 0) CorrectWordTutorial = board.GetRemainingWordsToFind().back()->Word;
-    OnInputStart -= Engine::Method<&BaseBoardController::DisableTutUI>(&board);
     OnInputStart += Engine::Method<&BaseBoardController::DisableTutUI>(&board);
   } else if (const auto& clue = board.Config.CrosswordWordController) {
     CorrectWordTutorial = clue->CurrentSelectedRowWord();  // no other word would count
@@ -26,6 +24,14 @@ void LetterSelector::InitTutorial() {
   ShowTutorialHand();
   if (auto* overlay = TutorialOverlay::Current())
     overlay->SetParamsToText({CorrectWordTutorial}, "tutorial_create_word");
+}
+
+void LetterSelector::EndTutorial() {
+  HideTutorialHand();
+  OnLetterBoxSet -= Engine::Method<&LetterSelector::InitTutorial>(this);
+  if (BaseBoardController* board = _baseBoardController.Get()) {
+    OnInputStart -= Engine::Method<&BaseBoardController::DisableTutUI>(board);
+  }
 }
 
 void LetterSelector::ShowTutorialHand() {

@@ -210,6 +210,10 @@ void LevelEndScreenController::ShowLevelButton() {
   _playButtonAnimator->Play("PlayButton_Appear");
 }
 
+bool LevelEndScreenController::IsPlayButtonShown() const {
+  return _playButton->IsActive() && _playButton->Transform().LocalScale().X > 0;  // it grows in
+}
+
 void LevelEndScreenController::OnClickPlay() {
   if (_isLeaving) return;
   if (IsPastLastLevel()) {

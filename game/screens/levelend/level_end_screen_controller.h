@@ -49,6 +49,7 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   /// The title shown is always the finished level's number.
   void Init(const std::vector<std::string>& wordList, const std::string& title, PlayAction onClickPlay);
   void ChangeLevelText();
+  bool IsPlayButtonShown() const;
   void OnClickPlay();
   void BackToHome();
   void OnBackKey() override { BackToHome(); }

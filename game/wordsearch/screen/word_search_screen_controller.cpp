@@ -126,6 +126,7 @@ void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus
       gamePlayModel.TotalInvalidCombinations(), 0, gamePlayModel.TotalCombination(), gamePlayModel.GetMaxWordCount());
   SearchPlayer().WordSearchLevelUp();
   _isGameEnded = true;
+  IsScreenReady = false;
 
   std::vector<std::string> wordList;
   for (const auto& word : gamePlayModel.Board().Words) wordList.push_back(Engine::ToUpper(word->Word()));
@@ -156,8 +157,13 @@ void WordSearchScreenController::OnSearchGameplayTutorialStarted() {
 }
 
 void WordSearchScreenController::ForceCompleteStackGameplayTutorial() {
-  if (!std::exchange(_isSearchGameplayTutorialActive, false)) return;
+  if (!_isSearchGameplayTutorialActive) return;
   Services::Get().Resolve<Veltrane::ITutorialManager>()->ForceComplete(kSearchGameplayTutorialName);
+  OnTutorialEnded();
+}
+
+void WordSearchScreenController::OnTutorialEnded() {
+  _isSearchGameplayTutorialActive = false;
   if (_gameViewModel) _gameViewModel->StopWordHintForTutorial();
 }
 

@@ -37,6 +37,8 @@ class WordSearchScreenController final : public Engine::Component, public Veltra
   /// Shows how to trace a word. The next correct word completes the tutorial.
   void OnSearchGameplayTutorialStarted();
   void ForceCompleteStackGameplayTutorial();
+  /// Removes the hand and its line.
+  void OnTutorialEnded();
 
   void CheatSolveOneWord();
   void CheatWinLevel();

@@ -81,8 +81,12 @@ void WSScreenControllerBase::OnStackGameplayTutorialStarted() {
   _viewModel->OnStackGameplayTutorialStarted();
 }
 
-void WSScreenControllerBase::ForceCompleteStackGameplayTutorial() {
+void WSScreenControllerBase::OnTutorialEnded() {
   _viewModel->OnStackGameplayTutorialCompleted();
+}
+
+void WSScreenControllerBase::ForceCompleteStackGameplayTutorial() {
+  OnTutorialEnded();
   auto* tutorials = Services::Get().Resolve<Veltrane::ITutorialManager>();
   for (const char* name : _tutorialNames) {
     if (tutorials->HasCompletedTutorial(name)) continue;

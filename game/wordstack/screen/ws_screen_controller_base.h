@@ -38,6 +38,8 @@ class WSScreenControllerBase : public Engine::Component, public Veltrane::IBackK
   /// At each step of the two tutorials that teach the first words. A found word completes the one that is running.
   void OnStackGameplayTutorialStarted();
   void ForceCompleteStackGameplayTutorial();
+  /// Removes the hand and the highlights.
+  void OnTutorialEnded();
 
  protected:
   WSScreenControllerBase(const char* firstTutorial, const char* secondTutorial)

@@ -18,7 +18,6 @@
 namespace Zelkin {
 namespace {
 
-namespace fs = std::filesystem;
 using Engine::Vec2Int;
 
 class StackScreenTest : public Testing::StackPlayerTest {
@@ -54,16 +53,6 @@ class StackScreenTest : public Testing::StackPlayerTest {
       text += label->Text();
     return text;
   }
-  /// Starts again from what a kill at this moment would leave.
-  void Kill() {
-    const fs::path disk = Folder / Engine::Format("killed{0}", ++_kills);
-    fs::copy(Options.Data, disk, fs::copy_options::recursive);
-    Options.Data = disk;
-    Load();
-  }
-
- private:
-  int _kills = 0;
 };
 
 TEST_F(StackScreenTest, ADragSelectsAStraightRunAndSurvivesASecondFinger) {
@@ -184,10 +173,10 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   EXPECT_EQ(WordsShown(), words);
   while (!Rules().GetRemainWords().empty()) SwipeAWord();
   Frames(10);
-  Kill();
+  KillAndLoad();
   EXPECT_EQ(StackPlayer().OldStackLevelProgress.value().SolvedWords.size(), Row(10)->WordList.size());
   PlayHeap();
-  Kill();
+  KillAndLoad();
   EXPECT_EQ(Mode().CurrentLevel(), 11);
   EXPECT_EQ(Gold(), gold + Row(10)->Rewards->Currency["gold"]);
 }
@@ -238,7 +227,7 @@ TEST_P(StackModeTest, DISABLED_KillsNeitherStopALevelNorPayTwice) {
     for (int words = random.Range(1, 5); words > 0 && !Rules().GetRemainWords().empty(); --words) SwipeAWord();
     Frames(random.Range(0, 150));
     const int level = Mode().CurrentLevel();
-    Kill();
+    KillAndLoad();
     ASSERT_GE(Mode().CurrentLevel(), level - 1);
     ASSERT_EQ(Gold(), gold + Earned());
   }

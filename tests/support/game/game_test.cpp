@@ -3,10 +3,24 @@
 #include "engine/files/file.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "game/model/config/game_config.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/program/game.h"
 #include "tests/support/framework/screen_test.h"
 
 namespace Testing {
+
+namespace {
+
+constexpr int kBeforeTutorialsStart = 1000;
+
+void SwitchTutorialsOff() {
+  const auto* data = Veltrane::Services::Get().Resolve<Zelkin::GameDataProxy>();
+  if (!data || !data->Config()) return;
+  for (auto& [name, isOn] : data->Config()->TutorialGlobals) isOn = false;
+}
+
+}  // namespace
 
 GameTest::GameTest() {
   Options.Headless = true;
@@ -27,6 +41,8 @@ void GameTest::Start() {
   if (BeforeStart) BeforeStart();
   _isRunning = true;
   Zelkin::StartGame(Options);
+  auto* events = Veltrane::Services::Instance() ? Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>() : nullptr;
+  if (events && !ShowsTutorials) events->GameWasLoaded().Add(kBeforeTutorialsStart, &SwitchTutorialsOff);
 }
 
 std::filesystem::path GameTest::CopyContent() {
@@ -52,6 +68,16 @@ void GameTest::FinishLoading() {
 
 void GameTest::Quit() {
   if (std::exchange(_isRunning, false)) Zelkin::EndGame();
+}
+
+void GameTest::KillAndLoad() {
+  const std::filesystem::path kept = Folder / "at_the_kill";
+  std::filesystem::copy(Options.Data, kept, std::filesystem::copy_options::recursive);
+  Quit();
+  Loop = nullptr;
+  std::filesystem::remove_all(Options.Data);
+  std::filesystem::rename(kept, Options.Data);
+  Load();
 }
 
 bool GameTest::PassUntil(const std::function<bool()>& condition, double limit) {

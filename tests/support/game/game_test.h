@@ -23,6 +23,8 @@ class GameTest : public TouchTest {
   void FinishLoading();
   /// Ends it as closing the window does.
   void Quit();
+  /// Loads it again from what the disk holds now: nothing that a quit would save is kept.
+  void KillAndLoad();
 
   /// Steps frames until the condition holds. False when it did not within so many seconds of game time.
   [[nodiscard]] bool PassUntil(const std::function<bool()>& condition, double limit = 20);
@@ -37,6 +39,8 @@ class GameTest : public TouchTest {
 
   /// For the next Start. The view is small by default, since drawing is most of a test's time.
   Zelkin::Options Options;
+  /// Tutorials cover the screen and refuse the back key, so their switches are turned off unless a test asks.
+  bool ShowsTutorials = false;
   /// Runs in each Start, when the engine is new and the game not yet there: `BeforeStart = &ProvideAndroid`.
   std::function<void()> BeforeStart;
   /// From the next Start on the game reads a copy of its content, which the test may change. Returns its folder.

@@ -1,37 +1,24 @@
 #include "game/features/tutorials/hand/tutorial_highlight_tile.h"
 
-#include "engine/ui/canvas/canvas.h"
-#include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/graphics/sprite_renderer.h"
 
 namespace Zelkin {
 
 void TutorialHighlightTile::Init(int index) {
-  if (!_canvas) {  // a second call must not take the lifted state for the original one
-    if (auto* own = Host().GetComponent<Engine::Canvas>()) _cacheSorting = {own->SortingOrder, own->OverridesSorting()};
-    _canvas = &Host().GetOrAddComponent<Engine::Canvas>();
+  if (!_canvas.IsRaised()) {  // a second call must not take the lifted state for the original one
     for (auto* sprite : Host().GetComponentsInChildren<Engine::SpriteRenderer>(true)) {
       _cacheSpriteRendererSorting.emplace_back(sprite, sprite->SortingOrder);
     }
   }
-  _canvas->SetOverridesSorting(true);
-  _canvas->SortingOrder = kTutorialHighlightSort - index;
+  const int lift = kTutorialHighlightSort - index;
+  _canvas.Raise(Host(), lift, true);
   for (const auto& [sprite, order] : _cacheSpriteRendererSorting) {
-    if (sprite) sprite->SortingOrder = order + _canvas->SortingOrder;
-  }
-  if (!Host().GetComponent<Engine::GraphicRaycaster>()) {
-    _addedRaycaster = &Host().AddComponent<Engine::GraphicRaycaster>();
+    if (sprite) sprite->SortingOrder = order + lift;
   }
 }
 
 void TutorialHighlightTile::DestroyMe() {
-  Engine::DestroyNow(_addedRaycaster.Get());
-  if (!_cacheSorting) {
-    Engine::DestroyNow(_canvas.Get());
-  } else if (_canvas) {
-    _canvas->SortingOrder = _cacheSorting->Order;
-    _canvas->SetOverridesSorting(_cacheSorting->Overrides);
-  }
+  _canvas.Restore();
   for (const auto& [sprite, order] : _cacheSpriteRendererSorting) {
     if (sprite) sprite->SortingOrder = order;
   }

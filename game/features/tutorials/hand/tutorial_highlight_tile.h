@@ -1,13 +1,11 @@
 #pragma once
 
-#include <optional>
 #include <utility>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "game/features/tutorials/hand/raised_canvas.h"
 
 namespace Engine {
-class Canvas;
 class Renderer;
 }  // namespace Engine
 
@@ -25,14 +23,7 @@ class TutorialHighlightTile final : public Engine::Component {
   void DestroyMe();
 
  private:
-  struct Sorting {
-    int Order;
-    bool Overrides;
-  };
-
-  Engine::Ref<Engine::Canvas> _canvas;
-  Engine::Ref<Engine::Component> _addedRaycaster;
-  std::optional<Sorting> _cacheSorting;  // of a canvas that the object had already
+  RaisedCanvas _canvas;
   std::vector<std::pair<Engine::Ref<Engine::Renderer>, int>> _cacheSpriteRendererSorting;
 };
 

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "framework/ui/tutorial/components/base_tutorial_component.h"
+#include "game/features/tutorials/stacked_screen.h"
+
+namespace Zelkin {
+
+/// A component on a screen's own object may hold tutorials back, while it animates for example.
+class IStableForTutorialVerifierComponent {
+ public:
+  virtual ~IStableForTutorialVerifierComponent() = default;
+  virtual bool IsStableForTutorial() const = 0;
+};
+
+/// Completed while a screen whose name contains "screen" is the top, and stable.
+class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutorialComponent {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type);
+  void Start() override;
+  bool Completed() const override;
+  void Reset() override;
+
+ private:
+  void OnScreensChanged(Veltrane::UIScreen&) { Check(); }
+  void Check();
+
+  std::string _screen;
+  Engine::Ref<Veltrane::IUIScreenManager> _uiScreenManager;
+  Engine::Ref<Engine::SceneObject> _desiredScreenObject;
+  Engine::Ref<IStableForTutorialVerifierComponent> _verifier;
+};
+
+/// Waits for an event of a game screen, which must be on the stack when the trigger starts. If the player leaves that
+/// screen first, the trigger goes on with the next one of its kind.
+template <class Screen>
+class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
+ public:
+  void Start() final {
+    Reset();
+    _screen = FindStackedScreen<Screen>();
+    if (!_screen) return;
+    _completed = IsReady(*_screen);
+    ReadyEvent(*_screen) += CompleteAction();
+    _screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+    _screens->ShowScreen += Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
+  }
+
+  void Reset() final {
+    _completed = false;
+    if (const auto screen = std::exchange(_screen, nullptr)) ReadyEvent(*screen) -= CompleteAction();
+    if (const auto screens = std::exchange(_screens, nullptr)) {
+      screens->ShowScreen -= Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
+    }
+  }
+
+ private:
+  virtual Engine::Event<>& ReadyEvent(Screen& screen) const { return screen.OnGameTransitionInCompleteEvent; }
+
+  static bool IsReady(const Screen& screen) {
+    if constexpr (requires { screen.IsScreenReady; }) return screen.IsScreenReady;
+    return false;
+  }
+
+  void OnShowScreen(Veltrane::UIScreen& shown) {
+    if (!_screen && shown.Host().GetComponent<Screen>()) Start();
+  }
+
+  Engine::Ref<Screen> _screen;
+  Engine::Ref<Veltrane::IUIScreenManager> _screens;
+};
+
+/// Polls a screen that must be on the stack when the trigger starts.
+template <class Screen>
+class ScreenPollingTrigger : public Veltrane::BaseTutorialComponent, public Veltrane::IUpdateableTutorialComponent {
+ public:
+  void Start() final {
+    _completed = false;
+    _screen = FindStackedScreen<Screen>();
+    Update(0);
+  }
+  void Update(float) final {
+    if (!_completed && _screen) _completed = IsMet(*_screen);
+  }
+
+ private:
+  virtual bool IsMet(Screen& screen) const = 0;
+  Engine::Ref<Screen> _screen;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,263 @@
+#include "framework/core/appevents/app_events.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/board/wheel/letter_selector.h"
+#include "game/modes/game_mode.h"
+#include "game/wordstack/heap/ws_letter_board_view_model.h"
+#include "game/wordstack/rules/word_stack_game_manager.h"
+#include "tests/game/tutorials/tutorial_test.h"
+#include "tests/support/game/search_player_test.h"
+#include "tests/support/game/stack_player_test.h"
+
+namespace Zelkin {
+namespace {
+
+using Testing::Tutorials;
+using Testing::TutorialTraces;
+using Testing::TutorialWords;
+
+/// A new player who does what hand and arrow show.
+template <class Player>
+class Pupil : public Player {
+ protected:
+  Pupil() { this->ShowsTutorials = true; }
+
+  void AwaitWords(const std::string& part) {
+    this->Await(
+        "a tutorial that says " + part, [&] { return TutorialWords().find(part) != std::string::npos; }, 8);
+  }
+  void AwaitHand() {
+    this->Await(
+        "the hand", [] { return Engine::Scenes::Get().FindComponent<GUITutorialHandController>(); }, 5);
+  }
+  void AwaitNoTutorial() {
+    EXPECT_TRUE(this->PassUntil([] { return TutorialTraces().empty(); }, 4)) << TutorialTraces();
+  }
+  void Look(const std::string& step) {
+    if (!std::getenv("ZELKIN_PICTURES")) return;
+    this->Pass(0.7);
+    this->KeepAtAllSizes("tutorial_" + this->Options.Mode + "_" + step);
+  }
+
+  /// Neither the top bar nor the back key leads out of a step.
+  void Fumble() {
+    const std::string screens = this->Stack();
+    this->Tap("Bar/Buttons/Settings");
+    this->Type("<Escape>");
+    this->Settle();
+    EXPECT_EQ(this->TakeProblems().size(), 1u);
+    EXPECT_EQ(this->Stack(), screens);
+    EXPECT_TRUE(Tutorials().HasActive());
+  }
+
+  void TapWhereTheArrowPoints() {
+    this->Frames(3);
+    const Engine::Transform& arrow = this->Find("GUITutorial/Pointer").Transform();
+    Engine::SceneObject& spot = Engine::SceneObject::New("Spot", arrow.Parent());
+    spot.Transform().SetLocalPosition(arrow.LocalPosition() - Engine::Vec3{0, 70, 0});
+    const Engine::Vec2 place = this->Middle(spot);
+    Engine::DestroyNow(&spot);
+    this->Tap(place);
+  }
+
+  void UseTheBoost(const std::string& boost) {
+    AwaitWords(boost);
+    Look(boost);
+    TapWhereTheArrowPoints();
+    AwaitNoTutorial();
+    this->Pass(1.5);
+  }
+};
+
+class BoardTutorialTest : public Pupil<Testing::PlayerTest>, public testing::WithParamInterface<const char*> {
+ protected:
+  BoardTutorialTest() { Options.Mode = GetParam(); }
+
+  static std::string TaughtWord() { return Board().BoardSceneController.LetterSelector().CorrectWordTutorial; }
+
+  void AwaitFirstStep() {
+    if (Options.Mode == "QUARRICK") return AwaitWords("keys");
+    AwaitHand();
+    AwaitWords(TaughtWord());
+  }
+
+  void FollowTheIntroduction() {
+    AwaitFirstStep();
+    Look("first_word");
+    if (Options.Mode == "QUARRICK") {
+      const std::string word = dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord();
+      for (std::size_t key = 0; key < word.size(); ++key) TapWhereTheArrowPoints();
+      EXPECT_TRUE(Board().IsWordAlreadyFound(word));
+    } else {
+      Spell(TaughtWord());
+    }
+    if (Options.Mode == "CROSSED") {
+      Await("the second word", [] { return Tutorials().HasCompletedTutorial("CrossedTutorial"); });
+      AwaitFirstStep();
+      Look("second_word");
+      Spell(TaughtWord());
+    } else if (Board().BoardSceneController.CrosswordWordController()) {
+      AwaitWords("another");
+      Look("clue");
+      AwaitBoard();
+      const std::string selected = dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord();
+      TapWhereTheArrowPoints();
+      if (Board().RemainingWords() > 1) {
+        EXPECT_NE(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord(), selected);
+      }
+    }
+    AwaitNoTutorial();
+  }
+};
+
+TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
+  OpenLevel();
+  AwaitFirstStep();
+  KillAndLoad();
+  int finishes = 0;
+  Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->MainTutorialFinished().Add([&] { ++finishes; });
+  Play();
+  AwaitFirstStep();
+  Fumble();
+  if (Options.Mode != "QUARRICK") {
+    Spell(TaughtWord().substr(1));
+    Pass(1);
+  }
+  FollowTheIntroduction();
+  WinLevel();
+  PlayOn();
+  UseTheBoost("hint");
+  EXPECT_TRUE(Board().BoardHasAnyUserLettersRevealed());
+  EXPECT_EQ(finishes, 1);
+  WinLevel();
+
+  OpenLevel();
+  Pass(1.5);
+  EXPECT_EQ(TutorialTraces(), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, BoardTutorialTest,
+                         testing::Values("CROSSWORD_CROSSED", "VESSEN_THEME_WHEEL", "VESSEN_THEME_HINT_WHEEL",
+                                         "QUARRICK", "CROSSED", "UNCROSSED"),
+                         [](const auto& mode) { return mode.param; });
+
+using WheelTutorialTest = Pupil<Testing::PlayerTest>;
+
+TEST_F(WheelTutorialTest, AnotherWordInTheFirstStepCompletesBothWordTutorials) {
+  Options.Mode = "CROSSED";
+  OpenLevel();
+  AwaitHand();
+  Board().BoardSceneController.CheatSolveOneWord();
+  AwaitNoTutorial();
+  EXPECT_TRUE(Tutorials().HasCompletedTutorial("CrossedTutorial"));
+  EXPECT_TRUE(Tutorials().HasCompletedTutorial("CrossedTutorial02"));
+}
+
+TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBlock) {
+  OpenLevel();
+  AwaitHand();
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
+  Settle();
+  Tap("settings/Panel/Close");
+  Settle();
+  EXPECT_EQ(TryFind("settings"), nullptr);
+  EXPECT_NE(TutorialWords(), "");
+
+  Tutorials().ForceComplete("CrosswordTutorial");
+  AwaitNoTutorial();
+  EXPECT_TRUE(dynamic_cast<CrosswordBoardController&>(Board()).WordSelectionEnabled);
+  EXPECT_FALSE(Board().IsTutorialActive);
+}
+
+TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDeclinesIt) {
+  Options.Mode = "UNCROSSED";
+  Load();
+  Tutorials().ForceComplete("UncrossedTutorial");
+  Play();
+  WinLevel();
+  Await("the level end", [&] { return TryFind("level_end"); });
+  GoHome();
+  Play();
+  AwaitWords("hint");
+  Pass(2);
+  Tap(Engine::Vec2{20, 200});
+  AwaitNoTutorial();
+  EXPECT_FALSE(Board().BoardHasAnyUserLettersRevealed());
+}
+
+class HeapTutorialTest : public Pupil<Testing::StackPlayerTest>, public testing::WithParamInterface<const char*> {
+ protected:
+  HeapTutorialTest() { Options.Mode = GetParam(); }
+};
+
+TEST_P(HeapTutorialTest, TwoWordsAndEachBoostAreTaughtOnce) {
+  OpenHeap();
+  AwaitHand();
+  KillAndLoad();
+  PlayHeap();
+  AwaitHand();
+  Fumble();
+  Look("first_word");
+  SwipeAWord();
+  AwaitWords("fall");
+  AwaitHand();
+  Look("second_word");
+  SwipeAWord();
+  AwaitNoTutorial();
+  for (const std::string boost : {"hint", "shuffle", "bolt"}) {
+    if (boost == "bolt" && Options.Mode != "STACKS") break;
+    WinHeap();
+    PlayHeap();
+    UseTheBoost(boost);
+  }
+  OpenHeap();
+  Pass(1);
+  EXPECT_EQ(TutorialTraces(), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, HeapTutorialTest, testing::Values("STACKS", "STACKS_CROSSED"),
+                         [](const auto& mode) { return mode.param; });
+
+using BonusTutorialTest = Pupil<Testing::StackPlayerTest>;
+
+TEST_F(BonusTutorialTest, TheFirstBonusWordIsExplained) {
+  Load();
+  for (const char* name : {"TutorialStackGameplay", "TutorialStackSecondWordGameplay", "HintTutorial",
+                           "ShuffleTutorial", "BoltTutorial"}) {
+    Tutorials().ForceComplete(name);
+  }
+  Mode().CheatJumpLevel(5);
+  SetHeap(*Row(5), {"CART", "DOGS"}, "DOGS CART");
+  PlayHeap();
+  Swipe({0, 0}, {2, 0});
+  AwaitWords("bonus word");
+  Look("bonus");
+  Tap("Notice/Box/Ok");
+  AwaitNoTutorial();
+}
+
+using SearchTutorialTest = Pupil<Testing::SearchPlayerTest>;
+
+TEST_F(SearchTutorialTest, TheFirstWordAndTheHintAreTaughtOnceAndTheBoltAfterTheNextStart) {
+  OpenSearch();
+  AwaitHand();
+  KillAndLoad();
+  PlaySearch();
+  AwaitHand();
+  Fumble();
+  Look("first_word");
+  FindWord();
+  AwaitNoTutorial();
+  FindAllWords();
+  Await("the level end", [&] { return TryFind("level_end"); });
+  PlaySearch();
+  UseTheBoost("hint");
+
+  Mode().CheatJumpLevel(4);
+  OpenSearch();
+  UseTheBoost("bolt");
+}
+
+}  // namespace
+}  // namespace Zelkin

@@ -1,0 +1,163 @@
+#include "engine/files/file.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/graphic_raycaster.h"
+#include "engine/ui/graphics/image.h"
+#include "framework/backend/events/empty_event_tracker.h"
+#include "framework/core/appevents/restarter.h"
+#include "framework/ui/tutorial/observers/event_tracker_tutorial_observer.h"
+#include "framework/ui/tutorial/tutorial_config.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/features/tutorials/actions/word_conditions.h"
+#include "game/features/tutorials/popup/feature_tutorial_controller.h"
+#include "game/features/tutorials/popup/feature_tutorial_model.h"
+#include "game/features/tutorials/triggers/list_mode_triggers.h"
+#include "game/model/player/game_model.h"
+#include "game/model/player/player_level_models.h"
+#include "game/modes/game_mode_manager.h"
+#include "tests/game/tutorials/tutorial_test.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+using Testing::Tutorials;
+using Testing::TutorialTraces;
+using Testing::TutorialWords;
+using Veltrane::AttrList;
+using Veltrane::Services;
+
+struct FunnelLog final : Veltrane::EmptyEventTracker {
+  void TrackFunnel(const Veltrane::FunnelOperation& op) override {
+    Steps += op.Step + op.AdditionalData["part"].ToString() + " ";
+  }
+  std::string Steps;
+};
+
+class TutorialOverlayTest : public Testing::PlayerTest {
+ protected:
+  ~TutorialOverlayTest() override { Quit(); }  // before the funnel goes
+
+  void StartTour() {
+    const auto here = Engine::Paths::Content() / "../tests/game/tutorials";
+    const auto content = CopyContent();
+    std::filesystem::copy(here / "stage.json", content / "templates");
+    std::filesystem::copy(here / "tour.json", content / "tutorials/tutorials.json",
+                          std::filesystem::copy_options::overwrite_existing);
+    Load();
+    Settle();
+    const auto* config = Services::Get().Resolve<Veltrane::ITutorialManagerConfigSource>()->TutorialManagerConfig();
+    dynamic_cast<Veltrane::EventTrackerTutorialObserver&>(*config->Tutorials[1]->Observers[0].Observer)
+        .SetEventTracker(Funnel.get());
+    EXPECT_FALSE(Tutorials().HasActive());
+    Services::Get().Resolve<GameModeManager>()->GetPlayerWordStackModelByTheme()->LevelUp(4);
+    Await("the alert", [&] { return TryFind("alert"); });
+    Pass(0.4);
+    Tap("alert/Dialog/Panel/Buttons/Button0");
+    Await("the lifted button", [&] { return TryFind("LiftedButton/Middle"); });
+    Pass(0.4);
+  }
+
+  std::string RowNames() {
+    std::string names;
+    for (const auto& child : Find("stage/Row").Transform().Children()) names += child->Host().Name + " ";
+    return names;
+  }
+
+  std::shared_ptr<FunnelLog> Funnel = std::make_shared<FunnelLog>();
+};
+
+TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
+  StartTour();
+  KeepAtAllSizes("tutorial_lifted_button");
+  EXPECT_EQ(TutorialWords(), "Swipe across the letters to spell <b>TOUR</b>.");
+  EXPECT_NE(Funnel->Steps.find("step_completed tour_stepstage step_completed step_started"), std::string::npos);
+  Tap("stage/Row/Left");
+  Frames(3);
+  EXPECT_EQ(RowNames(), "Left Dummy_Middle Right ");
+  Tap("LiftedButton/Middle");
+  EXPECT_EQ(RowNames(), "Left Middle Right ");
+
+  Await("the lifted card", [&] { return TryFind("LiftedElement/Card"); });
+  Tap("stage/Row/Left");
+  EXPECT_TRUE(TryFind("stage/Card"));
+  Await("the inner tutorial", [] { return !TutorialWords().empty(); });
+  Pass(0.4);
+  Tap("Notice/Box/Ok");
+
+  Await("the last step", [&] { return TryFind("LiftedButton/Right"); });
+  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(Find<Engine::Canvas>("stage/Card").SortingOrder, 10);
+  Engine::Scenes::Get().SetActive(Engine::Scenes::Get().Create("elsewhere"));
+  Frames(3);
+  EXPECT_EQ(TutorialTraces(), "");
+  EXPECT_EQ(RowNames(), "Left Middle Right ");
+  EXPECT_EQ(Find<Engine::Canvas>("stage/Card").SortingOrder, 3);
+  EXPECT_TRUE(Find("stage/Card").GetComponent<Engine::GraphicRaycaster>());
+  EXPECT_TRUE(Funnel->Steps.ends_with("tutorial_completed "));
+  EXPECT_TRUE(Tutorials().HasCompletedTutorial("Never"));
+}
+
+TEST_F(TutorialOverlayTest, ARestartInTheMiddleOfAStepLeavesNothing) {
+  StartTour();
+  Services::Get().Resolve<GameModeManager>()->GetPlayerWordStackModelByTheme()->Level = 1;
+  Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+  FinishLoading();
+  EXPECT_EQ(GUITutorialController::Instance(), nullptr);
+  EXPECT_EQ(TryFind("Middle"), nullptr);
+}
+
+TEST_F(TutorialOverlayTest, ConditionsStartAfreshAndAnActionWithoutAnOverlayEnds) {
+  OpenLevel();
+  const auto word = std::make_shared<TriviaWordCompleteCondition>();
+  word->Start();
+  SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+  EXPECT_TRUE(word->Completed());
+  word->Start();
+  EXPECT_FALSE(word->Completed());
+
+  const auto text = std::make_shared<TextWithButtonCondition>();
+  text->Start();
+  EXPECT_TRUE(text->Completed());
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  WinLevel();
+  Await("the level end", [&] { return TryFind("level_end"); });
+  const auto next = std::make_shared<IsLevelEndNextButtonActiveTrigger>();
+  next->Start();
+  EXPECT_FALSE(next->Completed());
+  Await("the play button", [&] { return next->Update(0), next->Completed(); });
+}
+
+TEST_F(TutorialOverlayTest, ACheckpointThatNamesNoStepLeavesTheGamePlayable) {
+  ShowsTutorials = true;
+  Load();
+  Model().PlayerTutorialModel.SetTutorialCheckpoint("CrosswordTutorial", "Gone");
+  OpenLevel();
+  WinLevel();
+  EXPECT_EQ(TutorialTraces(), "");
+}
+
+TEST_F(TutorialOverlayTest, TheFeaturePopupFillsListsThatFitAndRefusesPicturesFromOutside) {
+  Load();
+  Settle();
+  const std::string before = Stack();
+  FeatureTutorialModel model;
+  model.SetConfig({{"tutorial_title_tid", "settings_title"},
+                   {"tutorial_titles_tid", AttrList::Of("settings_music", "settings_sounds")},
+                   {"tutorial_desc_tid", AttrList::Of("tutorial_hint", "tutorial_bolt", "tutorial_bonus_word")},
+                   {"tutorial_images", AttrList::Of("help_question", "../pictures/spinner", "help_letters")}});
+  FeatureTutorialController::SpawnPopup(model);
+  Settle();
+  Await("the picture", [&] { return Find<Engine::Image>("Panel/Third/Picture").Sprite != nullptr; });
+  KeepAtAllSizes("feature_popup");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(Find<Engine::Image>("Panel/Second/Picture").Sprite, nullptr);
+  EXPECT_EQ(Find<Engine::Label>("Panel/First/Subtitle").Text(), "");
+  EXPECT_TRUE(Find<Engine::Label>("Panel/Second/Description").Text().starts_with("Tap the <b>bolt"));
+  Tap("Panel/Ok");
+  Settle();
+  EXPECT_EQ(Stack(), before);
+}
+
+}  // namespace
+}  // namespace Zelkin

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/scene.h"
+#include "engine/ui/graphics/label.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/tutorial/contracts.h"
+#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
+#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
+#include "game/features/tutorials/overlay/gui_tutorial_controller.h"
+
+namespace Testing {
+
+inline Veltrane::ITutorialManager& Tutorials() {
+  return *Veltrane::Services::Get().Resolve<Veltrane::ITutorialManager>();
+}
+
+/// What a tutorial has put on the screen; empty when nothing of it is left.
+inline std::string TutorialTraces() {
+  const Engine::Scenes& scenes = Engine::Scenes::Get();
+  std::string traces;
+  if (Tutorials().HasActive()) traces += " active";
+  if (scenes.FindComponent<Zelkin::GUITutorialController>(true)) traces += " overlay";
+  if (scenes.FindComponent<Zelkin::GUITutorialHandController>(true)) traces += " hand";
+  if (scenes.FindComponent<Zelkin::GUITutorialHighlightObject>(true)) traces += " highlight";
+  if (scenes.FindComponent<Zelkin::TutorialHighlightTile>(true)) traces += " tile";
+  for (const auto* transform : scenes.FindComponents<Engine::Transform>(true)) {
+    if (transform->Host().Name.starts_with("Dummy_")) traces += " " + transform->Host().Name;
+  }
+  return traces;
+}
+
+/// What the overlay says now.
+inline std::string TutorialWords() {
+  const auto* overlay = Zelkin::GUITutorialController::Instance();
+  for (const char* path : {"Message/Box/Words", "Notice/Box/Words"}) {
+    const Engine::Transform* words = overlay ? overlay->Transform().Find(path) : nullptr;
+    if (words && words->Host().IsActive()) return words->Host().GetComponent<Engine::Label>()->Text();
+  }
+  return "";
+}
+
+}  // namespace Testing
