@@ -2,6 +2,8 @@
 
 #include <SDL_image.h>
 
+#include <future>
+
 #include "engine/files/resources.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -65,7 +67,7 @@ Bitmap FromSurface(Surface surface) {
 }
 
 /// A drawing is fitted into that size and keeps its proportions.
-Bitmap DrawSvg(const std::string& text, int width, int height) {
+Bitmap DrawWholeSvg(const std::string& text, int width, int height) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> source(Source(text),
                                                                [](SDL_RWops* open) { return SDL_RWclose(open); });
   return FromSurface(Surface(IMG_LoadSizedSVG_RW(source.get(), width, height)));
@@ -83,11 +85,61 @@ std::string_view Attribute(std::string_view tag, std::string_view name) {
   return {};
 }
 
+/// The opening tag of a drawing, without its ">"; empty for what is no drawing.
+std::string_view SvgTag(std::string_view text) {
+  const std::size_t start = text.substr(0, 4096).find("<svg");
+  return start == std::string_view::npos ? "" : text.substr(start, text.find('>', start) - start);
+}
+
+/// Left, top, width and height; all zero when the tag has none.
+std::array<float, 4> ViewBox(std::string_view tag) {
+  std::string box(Attribute(tag, "viewBox"));
+  std::replace(box.begin(), box.end(), ',', ' ');
+  std::vector<float> numbers;
+  for (std::string_view part : Split(box, ' ')) {
+    if (!part.empty()) numbers.push_back(ParseNumber<float>(part).value_or(0));
+  }
+  if (numbers.size() != 4) return {};
+  return {numbers[0], numbers[1], numbers[2], numbers[3]};
+}
+
+/// The rasteriser clears every row once for every shape, so a landscape takes most of a second on one thread. A large
+/// drawing is therefore drawn in horizontal bands at once, each with a view box of its own.
+Bitmap DrawSvg(const std::string& text, int width, int height) {
+  constexpr int kFewestPixels = 1'000'000, kBands = 8;
+  const std::string_view tag = SvgTag(text);
+  const auto [left, top, boxWidth, boxHeight] = ViewBox(tag);
+  const float unitsPerRow = boxHeight / static_cast<float>(height);
+  const bool fillsTheSize = boxHeight > 0 && std::abs(boxWidth / unitsPerRow - static_cast<float>(width)) < 3;
+  const bool hasRelativeLengths = text.find('%') != std::string::npos;  // they would follow the band's view box
+  if (width * height < kFewestPixels || height < kBands || !fillsTheSize || hasRelativeLengths || tag.ends_with('/')) {
+    return DrawWholeSvg(text, width, height);
+  }
+
+  const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
+  Bitmap bitmap(width, height, true);
+  std::vector<std::future<bool>> bands;
+  for (int band = 0; band < kBands; ++band) {
+    const int first = height * band / kBands, rows = height * (band + 1) / kBands - first;
+    // Of two attributes with one name the later one counts.
+    const std::string attributes = Format(
+        R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", left,
+        top + static_cast<float>(first) * unitsPerRow, boxWidth, static_cast<float>(rows) * unitsPerRow, width, rows);
+    bands.push_back(std::async(std::launch::async, [&, attributes, first, rows] {
+      const Bitmap drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), width, rows);
+      if (drawn.Width != width || drawn.Height != rows) return false;
+      std::ranges::copy(drawn.Colors, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(first) * width);
+      return true;
+    }));
+  }
+  if (!std::ranges::all_of(bands, &std::future<bool>::get)) return DrawWholeSvg(text, width, height);
+  bitmap.Seal();
+  return bitmap;
+}
+
 /// The size that a drawing gives itself; zero for what is no drawing.
 Vec2 SizeOfSvg(std::string_view text) {
-  const std::size_t start = text.substr(0, 4096).find("<svg");
-  if (start == std::string_view::npos) return {};
-  const std::string_view tag = text.substr(start, text.find('>', start) - start);
+  const std::string_view tag = SvgTag(text);
   const auto length = [&](std::string_view name) {
     std::string_view value = Trim(Attribute(tag, name));
     if (value.ends_with("px")) value.remove_suffix(2);
@@ -95,13 +147,8 @@ Vec2 SizeOfSvg(std::string_view text) {
   };
   const Vec2 size{length("width"), length("height")};
   if (size.X > 0 && size.Y > 0) return size;
-  std::string box(Attribute(tag, "viewBox"));
-  std::replace(box.begin(), box.end(), ',', ' ');
-  std::vector<float> numbers;
-  for (std::string_view part : Split(box, ' ')) {
-    if (!part.empty()) numbers.push_back(ParseNumber<float>(part).value_or(0));
-  }
-  return numbers.size() == 4 ? Vec2{numbers[2], numbers[3]} : Vec2{};
+  const std::array<float, 4> box = ViewBox(tag);
+  return {box[2], box[3]};
 }
 
 /// Width and height as a PNG or JPEG file states them, so that none can ask for more memory than there is.

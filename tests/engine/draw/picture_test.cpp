@@ -12,6 +12,20 @@ using PictureTest = Testing::EngineTest;
 constexpr const char* Drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4">
   <rect width="8" height="4" fill="#ff0000"/><rect width="4" height="2" fill="#0000ff"/></svg>)";
 
+TEST_F(PictureTest, ALargeDrawingHasNoSeamsBetweenItsBands) {
+  const std::string drawing = R"svg(<svg viewBox="10 20 200 100" width="1500" height="750"><defs>
+    <linearGradient id="g" gradientUnits="userSpaceOnUse" x1="0" y1="20" x2="0" y2="120">
+    <stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient></defs>
+    <rect x="10" y="20" width="200" height="100" fill="url(#g)" /><circle cx="110" cy="70" r="40" fill="#0f0"/></svg>)svg";
+  const auto banded = Picture::Decode(drawing), whole = Picture::Decode(drawing + "<!-- a % keeps it in one piece -->");
+  for (int y = 0; y < 750; ++y) {
+    for (const int x : {5, 750}) {
+      ASSERT_NEAR(banded->Pixel(x, y).R, whole->Pixel(x, y).R, 0.05) << x << "," << y;
+      ASSERT_EQ(banded->Pixel(x, y).A, 1) << x << "," << y;
+    }
+  }
+}
+
 TEST_F(PictureTest, KeepsItsColoursThroughAFile) {
   Picture picture(3, 2, {0, 1, 0});
   picture.SetPixel(0, 0, {1, 0, 0, 0.4f});  // the lower left one
