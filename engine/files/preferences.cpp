@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/files/file.h"
+#include "engine/files/full_disk.h"
 #include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -73,7 +74,7 @@ void Preferences::Flush() {
     File().Write(Json(std::move(members)).Write(true));
     _changed = false;
   } catch (const std::exception& error) {
-    Console::Error(Format("The preferences could not be saved: {0}", error.what()));
+    if (!ReportIfDiskIsFull(error)) Console::Error(Format("The preferences could not be saved: {0}", error.what()));
   }
 }
 

@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/files/file.h"
+#include "engine/files/full_disk.h"
+#include "engine/object/text.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/core/base/guarded.h"
+#include "framework/core/base/log.h"
 #include "framework/data/gamedata/game_data_loader.h"
 #include "framework/util/misc/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
@@ -84,17 +86,25 @@ std::string SyncJournal::FilePath() const {
 }
 
 std::vector<std::string> SyncJournal::Read() const {
-  const std::string text = Engine::ReadFile(FilePath()).value_or("");
   std::vector<std::string> hashes;
-  for (const std::string_view line : StringUtils::SplitLines(text)) {
-    if (!line.empty()) hashes.emplace_back(line);
-  }
+  // Without the journal the backend's model wins over an offline session, so a damaged one gives way to its backup.
+  Engine::KeptFile(FilePath()).Read([&](const std::string& text) {
+    const auto lines = Engine::Split(text, '\n');
+    const auto isHash = [size = CryptographyUtils::SHA256("").size()](std::string_view line) {
+      return line.size() == size;
+    };
+    if (lines.empty() || !std::ranges::all_of(lines, isHash)) throw std::runtime_error("it holds no list of hashes");
+    hashes.assign(lines.begin(), lines.end());
+  });
   return hashes;
 }
 
 void SyncJournal::Write(const std::vector<std::string>& hashes) const {
-  // A full disk must not keep the player's state from the backend as well.
-  RunGuarded([&] { Engine::WriteFile(FilePath(), StringUtils::Join(hashes, "\n"), Engine::Access::OwnerOnly); });
+  try {
+    Engine::KeptFile(FilePath()).Write(StringUtils::Join(hashes, "\n"));
+  } catch (const std::exception& error) {  // must not keep the player's state from the backend as well
+    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
+  }
 }
 
 }  // namespace Veltrane

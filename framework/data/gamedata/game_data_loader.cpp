@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/files/full_disk.h"
 #include "engine/object/copy.h"
 #include "engine/object/record.h"
 #include "framework/backend/login/user_service.h"
@@ -28,7 +29,7 @@ void Attempt(const Work& work) {
   try {
     work();
   } catch (const std::exception& error) {
-    LogX(error);
+    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
   }
 }
 

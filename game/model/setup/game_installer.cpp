@@ -4,6 +4,7 @@
 #include "framework/backend/events/event_tracker.h"
 #include "framework/core/loading/loading_manager.h"
 #include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/tools/debug/debug_preferences.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/rating/game_app_rater_gui.h"
@@ -16,6 +17,7 @@
 #include "game/model/player/game_model.h"
 #include "game/model/providers/levels_providers.h"
 #include "game/model/providers/player_model_providers.h"
+#include "game/model/setup/game_mode_settings.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
 #include "game/screens/back_button_manager.h"
@@ -30,6 +32,20 @@ namespace {
 template <class... Classes>
 void BindSingles(IBindingContainer& container) {
   (Bind<Classes>(container).template ToSingle<Classes>(), ...);
+}
+
+void TrackMode(IEventTracker& tracker, const GameModeData& mode) {
+  tracker.SetGameplay(Engine::ToText(mode.Mode));
+  tracker.SetTheme(Engine::ToText(mode.Theme));
+}
+
+/// Runs before each attempt to load, so that a retry takes repaired files. The game adds no steps of its own.
+ILoadingManager::Operations PrepareLoading() {
+  const auto data = GameModeSettings::LoadBuiltInData();
+  Services::Get().Resolve<GameDataLoader>()->SetDataAsset(data);
+  TrackMode(*Services::Get().Resolve<IEventTracker>(),
+            static_cast<GameConfig&>(*data->GameConfigTemplate()).GameModeData);
+  return {};
 }
 
 }  // namespace
@@ -84,10 +100,8 @@ void GameInstaller::BindEconomy(IBindingContainer& container) {
 }
 
 void GameInstaller::Initialize(IResolutionContainer& container) {
-  IEventTracker* tracker = Resolve<IEventTracker>(container);
-  tracker->SetGameplay(Engine::ToText(Settings.GameConfig->GameModeData.Mode));
-  tracker->SetTheme(Engine::ToText(Settings.GameConfig->GameModeData.Theme));
-  Resolve<ILoadingManager>(container)->SetGameOperationsSource([] { return ILoadingManager::Operations(); });
+  if (Settings.GameConfig) TrackMode(*Resolve<IEventTracker>(container), Settings.GameConfig->GameModeData);
+  Resolve<ILoadingManager>(container)->SetGameOperationsSource(&PrepareLoading);
 
   // These must exist from the start.
   Resolve<TrackingManager>(container);

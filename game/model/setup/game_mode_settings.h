@@ -5,6 +5,10 @@
 
 #include "game/model/config/game_config.h"
 
+namespace Veltrane {
+class GameDataLoaderAsset;
+}
+
 namespace Zelkin {
 
 /// What sets one mode's game apart from the others: content/settings/modes/, a file a mode.
@@ -13,10 +17,15 @@ class GameModeSettings final : public Engine::Asset {
   static void Describe(Engine::TypeBuilder<GameModeSettings>& type);
 
   /// Makes the built-in configuration that of a mode; call it before the services are set up.
-  /// Throws std::runtime_error when the mode has no settings.
   static void Select(std::string_view modeName);
+  /// The built-in configuration of the selected mode and the model of a new player, as the resources have them now.
+  /// Throws std::runtime_error when one of their files is missing or broken.
+  static std::shared_ptr<Veltrane::GameDataLoaderAsset> LoadBuiltInData();
 
  private:
+  void ApplyTo(GameConfig& config) const;
+  bool HasLevels() const;
+
   GameModeData _gameModeData;
   std::shared_ptr<Veltrane::ShopConfig> _shop;  // for a mode with other boosts than the boards have
   // Only the played mode's levels are read.

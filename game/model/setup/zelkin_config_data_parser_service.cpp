@@ -1,5 +1,6 @@
 #include "game/model/setup/zelkin_config_data_parser_service.h"
 
+#include "engine/files/full_disk.h"
 #include "engine/files/resources.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/backend/login/user.h"
@@ -66,7 +67,7 @@ void WriteCachedDocument(const Attr& document) {
     Engine::WriteFile(CachedDocumentFile(), serializer.Serialize(document), Engine::Access::OwnerOnly);
     Engine::WriteFile(CachedVersionFile(), serializer.Serialize(version));
   } catch (const std::exception& error) {  // a full disk must not keep the player out
-    LogX(error);
+    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
   }
 }
 

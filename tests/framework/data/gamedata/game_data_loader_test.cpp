@@ -355,7 +355,7 @@ TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   ::setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_NE(text.find("\"level\":6"), std::string::npos) << "the backend gets it all the same";
   EXPECT_EQ(loaded, Success);
-  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(TakeProblems().size(), 1u) << "for three failed writes";
   Start();
   EXPECT_EQ(Model().Level, 5);
   EXPECT_EQ(Config().Shop->Title, "Shop");
