@@ -48,6 +48,11 @@ class IAsyncStreamReader {
   virtual RpcMessagePtr Current() const = 0;
 };
 
+struct StreamWriteOptions {
+  bool BufferHint = false;  // the message may wait for the next one; so may the task of its write
+  bool NoCompress = false;
+};
+
 /// Writes go out in order. Whether the call failed is told by its response, not here.
 class IClientStreamWriter {
  public:
@@ -55,6 +60,8 @@ class IClientStreamWriter {
   virtual Engine::Task<> WriteAsync(const RpcMessage& message) = 0;
   /// No more messages follow.
   virtual Engine::Task<> CompleteAsync() = 0;
+  /// For the writes from now on.
+  virtual StreamWriteOptions& WriteOptions() = 0;
 };
 
 /// A call under way. Its tasks complete on the main thread, and fail with an RpcException.

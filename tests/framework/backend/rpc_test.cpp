@@ -1,3 +1,4 @@
+#include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
 #include "QV/Rpc/Tarquil/status_details.pb.h"
@@ -12,6 +13,7 @@
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/protocol/serializable/user_records.h"
+#include "framework/backend/push/publisher_client.h"
 #include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/backend/rpc/service_clients.h"
@@ -150,7 +152,9 @@ TEST_F(RpcTest, AllFiveTypesOfCallPassTheHooksOnTheMainThread) {
   TakeHooks();
 
   const AsyncCall duplex = Get<CallInvoker>().AsyncDuplexStreamingCall(Echo());
+  duplex.RequestStream->WriteOptions() = {.BufferHint = true, .NoCompress = true};
   (void)duplex.RequestStream->WriteAsync(Hello);
+  duplex.RequestStream->WriteOptions() = {};
   (void)duplex.RequestStream->WriteAsync(Hello);
   EXPECT_EQ(Outcome(duplex.ResponseHeaders), "");
   EXPECT_EQ(Outcome(duplex.RequestStream->CompleteAsync()), "");
@@ -159,6 +163,18 @@ TEST_F(RpcTest, AllFiveTypesOfCallPassTheHooksOnTheMainThread) {
 
   EXPECT_EQ(Get<StatsGRPCInterceptor>().Stats().at("/test/Echo").Amount, 3);
   EXPECT_EQ(Get<CancellationTokenGRPCInterceptor>().CallCount(), 0u);
+}
+
+TEST_F(RpcTest, APublishedNotificationReachesThePushBackend) {
+  Server.Answer<Pellor::PublishRequest, Pellor::PublishResponse>("/qv.rpc.pellor.Publisher/Publish",
+                                                                 [](auto&, auto&) {});
+  Start();
+  Pellor::PublishRequest request;
+  request.mutable_notification()->set_topic("friends");
+  const PublisherClient client(&Get<CallInvoker>());
+  client.Publish(request);
+  EXPECT_EQ(Outcome(client.PublishAsync(request)), "");
+  EXPECT_EQ(Server.Take<Pellor::PublishRequest>("Publish").at(1).notification().topic(), "friends");
 }
 
 TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {

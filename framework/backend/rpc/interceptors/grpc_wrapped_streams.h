@@ -47,6 +47,7 @@ class GRPCWrappedClientStreamWriter final : public IClientStreamWriter {
     completed.OnCompleted([onStreamEnd = _onStreamEnd](const Engine::Task<>&) { onStreamEnd(); });
     return completed;
   }
+  StreamWriteOptions& WriteOptions() override { return _inner->WriteOptions(); }
 
  private:
   std::shared_ptr<IClientStreamWriter> _inner;

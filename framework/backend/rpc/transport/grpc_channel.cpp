@@ -234,10 +234,12 @@ class StreamCall final : public IClientStreamWriter, public std::enable_shared_f
 
   Task<> WriteAsync(const RpcMessage& message) override { return Enqueue(ToBuffer(message)); }
   Task<> CompleteAsync() override { return Enqueue(std::nullopt); }
+  StreamWriteOptions& WriteOptions() override { return _writeOptions; }
 
  private:
   struct Write {
     std::optional<grpc::ByteBuffer> Message;  // none: the end of the stream
+    StreamWriteOptions Options;
     TaskSource<> Done;
   };
 
@@ -249,7 +251,7 @@ class StreamCall final : public IClientStreamWriter, public std::enable_shared_f
     const std::lock_guard guard(_lock);
     if (std::exchange(_isCompleted, _isCompleted || !message)) throw std::logic_error("The request stream is complete");
     if (_isFinishing) return Task<>::FromResult();
-    const Task<> done = _writes.emplace_back(Write{std::move(message), {}}).Done.Task();
+    const Task<> done = _writes.emplace_back(Write{std::move(message), _writeOptions, {}}).Done.Task();
     if (!_isWriting) WriteNext();
     return done;
   }
@@ -259,7 +261,10 @@ class StreamCall final : public IClientStreamWriter, public std::enable_shared_f
     _isWriting = !_writes.empty();
     if (!_isWriting) return;
     const auto& message = _writes.front().Message;
-    message ? _stream->Write(*message, Then(&StreamCall::OnWritten))
+    grpc::WriteOptions options;
+    if (_writes.front().Options.BufferHint) options.set_buffer_hint();
+    if (_writes.front().Options.NoCompress) options.set_no_compression();
+    message ? _stream->Write(*message, options, Then(&StreamCall::OnWritten))
             : _stream->WritesDone(Then(&StreamCall::OnWritten));
   }
 
@@ -311,6 +316,7 @@ class StreamCall final : public IClientStreamWriter, public std::enable_shared_f
   bool _hasResponse = false;
   const std::shared_ptr<CallResults> _results = std::make_shared<CallResults>();
   std::unique_ptr<grpc::GenericClientAsyncReaderWriter> _stream;
+  StreamWriteOptions _writeOptions;  // main thread only
 
   std::mutex _lock;
   std::deque<Write> _writes;

@@ -1,6 +1,7 @@
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 
 #include "framework/core/container/container_extensions.h"
+#include "framework/ui/screens/setup/camera_stack_manager.h"
 #include "framework/ui/screens/setup/canvas_extruder.h"
 #include "framework/ui/screens/setup/persistent_copy.h"
 #include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
@@ -19,7 +20,9 @@ void UIScreenManagerInstaller::SettingsData::Describe(Engine::TypeBuilder<Settin
       .Field("enable3DSupport", &SettingsData::Enable3DSupport)
       .Field("zDistanceBetween3DElements", &SettingsData::ZDistanceBetween3DElements)
       .Field("applyToFirstScreen", &SettingsData::ApplyToFirstScreen)
-      .Field("mode", &SettingsData::Mode);
+      .Field("mode", &SettingsData::Mode)
+      .Field("automaticUIAdditionalCameraStacking", &SettingsData::AutomaticUIAdditionalCameraStacking)
+      .Field("automaticStackingDelay", &SettingsData::AutomaticStackingDelay);
 }
 
 void UIScreenManagerInstaller::Describe(Engine::TypeBuilder<UIScreenManagerInstaller>& type) {
@@ -55,6 +58,11 @@ void UIScreenManagerInstaller::InstallBindings(IBindingContainer& container) {
 
 void UIScreenManagerInstaller::Initialize(IResolutionContainer& container) {
   Resolve<UIScreenManagerCanvas>(container);
+}
+
+void UIScreenManagerInstaller::SetupStackManager(IResolutionContainer&, CameraStackManager& manager) const {
+  manager.RefreshStackOnSceneLoading = Settings.AutomaticUIAdditionalCameraStacking;
+  manager.RefreshStackDelay = Settings.AutomaticStackingDelay;
 }
 
 }  // namespace Veltrane

@@ -5,6 +5,8 @@
 
 namespace Veltrane {
 
+class CameraStackManager;
+
 enum class UIScreenManagerMode {
   Normal,  // every action is allowed
   Stack    // strictly last in, first out; removing the top restores what was visible under it
@@ -21,6 +23,9 @@ class UIScreenManagerInstaller final : public Installer, public IInitializable {
     int ZDistanceBetween3DElements = 500;
     bool ApplyToFirstScreen = false;
     UIScreenManagerMode Mode = UIScreenManagerMode::Normal;
+    // Read only where a CameraStackManager is bound.
+    bool AutomaticUIAdditionalCameraStacking = true;
+    int AutomaticStackingDelay = 1;  // milliseconds
   };
 
   static void Describe(Engine::TypeBuilder<UIScreenManagerInstaller>& type);
@@ -31,6 +36,7 @@ class UIScreenManagerInstaller final : public Installer, public IInitializable {
 
   void InstallBindings(IBindingContainer& container) override;
   void Initialize(IResolutionContainer& container) override;
+  void SetupStackManager(IResolutionContainer& container, CameraStackManager& manager) const;
 
  private:
   Engine::Ref<Engine::SceneObject> _root;
