@@ -1,0 +1,240 @@
+// The real game on damaged files, a full disk and unusual configurations, and the pieces that no shipped level shows.
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <set>
+
+#include "engine/files/preferences.h"
+#include "engine/files/resources.h"
+#include "engine/object/text.h"
+#include "engine/scene/scene.h"
+#include "framework/core/appevents/restarter.h"
+#include "framework/core/services/services.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/tiles/tile.h"
+#include "game/board/travel/travel_particle_controller.h"
+#include "game/board/travel/traveling_letters.h"
+#include "game/board/travel/traveling_rewards.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/levels/level_model_collection.h"
+#include "game/model/player/game_model.h"
+#include "game/modes/entries/board_modes.h"
+#include "tests/support/game/player_test.h"
+
+namespace Zelkin {
+namespace {
+
+namespace fs = std::filesystem;
+using Engine::Path;
+using Veltrane::Services;
+
+struct HardCasesTest : Testing::PlayerTest {
+  static GameConfig& Config() { return *Services::Get().Resolve<GameDataProxy>()->Config(); }
+
+  /// From the next start on, a global of the built-in configuration is false.
+  void SwitchOff(const std::string& key) {
+    const Path file = (fs::exists(Folder / "content") ? Folder / "content" : CopyContent()) / "game.json";
+    std::string text = Engine::ReadFile(Engine::Paths::Made() / "game.json").value();
+    const std::string entry = "\"" + key + "\",\"value\":";
+    Engine::WriteFile(file, text.replace(text.find(entry + "true") + entry.size(), 4, "false"));
+  }
+
+  /// Plays two steps, then starts on copies of that data folder, each with one damaged file.
+  void DamageInTurn(bool everyFile) {
+    for (const int level : {7, 8}) {
+      Load();
+      Mode().CheatJumpLevel(level);
+      Model().Currency.Set("gold", level * 100);
+      Quit();
+    }
+    const Path data = Options.Data, good = Folder / "good";
+    fs::copy(data, good, fs::copy_options::recursive);
+    Options.Seed = 2;  // a new user id would differ
+
+    std::vector<Path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(good)) {
+      if (entry.is_regular_file()) files.push_back(entry.path().lexically_relative(good));
+    }
+    std::ranges::sort(files);
+    ASSERT_GT(files.size(), 4u);
+    std::size_t turn = 0;
+    bool hasSeenConfig = false;
+    for (const Path& file : files) {
+      const bool isConfig = file.parent_path().filename() == "Config";  // one file for each object of it
+      if (!everyFile && (file.extension() == ".before" || (isConfig && std::exchange(hasSeenConfig, true)))) continue;
+      const std::string text = Engine::ReadFile(good / file).value();
+      std::vector<std::string> damages{text.substr(0, text.size() / 2), "", std::string("\xFF\0{\"a", 5), "[7]", "{}"};
+      if (!everyFile) damages = {damages[turn++ % damages.size()]};
+      for (const std::string& damage : damages) {
+        SCOPED_TRACE(file.string() + " holds " + damage.substr(0, 20));
+        fs::remove_all(data);
+        fs::copy(good, data, fs::copy_options::recursive);
+        Engine::WriteFile(data / file, damage);
+        Load();
+        Settle();
+        EXPECT_TRUE(TryFind("home") && !TryFind("alert"));
+        const int level = Mode().CurrentLevel();
+        EXPECT_TRUE(level == 8 || (level == 7 && file.filename() == "model.json")) << level;
+        EXPECT_EQ(Model().Currency["gold"], level * 100);
+        EXPECT_LE(TakeProblems().size(), 2u);
+        Quit();
+        EXPECT_TRUE(TakeProblems().empty());
+      }
+    }
+  }
+
+  /// An object from the text of a template, beside the board's tiles.
+  template <class T>
+  T& Make(const std::string& members) {
+    const Path file = Folder / "piece.json";
+    Engine::WriteFile(file, "{" + members + "}");
+    const auto original = Engine::Resources::Get().Read(file, "piece", Engine::Type::Of<Engine::SceneObject>());
+    return *Engine::Instantiate(dynamic_cast<Engine::SceneObject&>(*original), FirstTile().Transform().Parent())
+                .GetComponent<T>();
+  }
+  static Tile& FirstTile() { return *Engine::Scenes::Get().FindComponent<Tile>(); }
+};
+
+TEST_F(HardCasesTest, ADamagedFileOfTheDataFolderCostsAtMostTheLastStep) {
+  DamageInTurn(false);
+}
+
+TEST_F(HardCasesTest, DISABLED_EveryFileOfTheDataFolderWithEveryDamage) {
+  if (const char* mode = std::getenv("ZELKIN_MODE")) Options.Mode = mode;
+  DamageInTurn(true);
+}
+
+TEST_F(HardCasesTest, ABrokenFileOfTheBuiltInGameDataCanBeRetriedOnceItIsRepaired) {
+  Options.Mode = "SEARCH";
+  const Path content = CopyContent();
+  for (const char* name :
+       {"gamedata/game_config", "gamedata/loader", "gamedata/shop/search", "settings/modes/search"}) {
+    SCOPED_TRACE(name);
+    const Path file = content / (std::string(name) + ".json");
+    const std::string text = Engine::ReadFile(file).value();
+    Quit();
+    Engine::WriteFile(file, text.substr(0, text.size() / 2));
+    Start();
+    Await("the retry popup", [&] { return TryFind("alert"); });
+    Pass(0.4);
+    EXPECT_EQ(TakeProblems().size(), 2u) << "the file's mistake, and the failed load";
+    Engine::WriteFile(file, text);
+    Tap("alert/Dialog/Panel/Buttons/Button0");
+    FinishLoading();
+    EXPECT_EQ(Config().GameModeData.Mode, GameMode::SEARCH);
+    EXPECT_GT(Mode().MaxLevel(), 10);
+  }
+}
+
+TEST_F(HardCasesTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
+  OpenLevel(30);
+  SolveWord(Board().GetRemainingWordsToFind().at(0)->Word);
+  Pass(3);
+  const std::string saved = BoardText();
+  {
+    struct FullDisk {
+      FullDisk() {
+        ::getrlimit(RLIMIT_FSIZE, &Before);
+        const rlimit none{0, Before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &none);
+      }
+      ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &Before); }
+      rlimit Before{};
+      sighandler_t Handler = std::signal(SIGXFSZ, SIG_IGN);
+    } const fullDisk;
+    WinLevel();
+    Engine::Preferences::Get().SetInteger("volume", 3);
+    Await("the next level", [] { return Mode().CurrentLevel() == 31; });
+    Quit();
+  }
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  OpenLevel();
+  EXPECT_EQ(Mode().CurrentLevel(), 30);
+  EXPECT_EQ(BoardText(), saved);
+}
+
+TEST_F(HardCasesTest, AfterARestartTheGameSavesByItselfAgain) {
+  Load();
+  Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+  FinishLoading();
+  Mode().CheatJumpLevel(5);
+  Pass(25);
+  fs::copy(Options.Data, Folder / "killed", fs::copy_options::recursive);
+  Options.Data = Folder / "killed";
+  Load();
+  EXPECT_EQ(Mode().CurrentLevel(), 5);
+}
+
+TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevel) {
+  SwitchOff("home_screen_enabled");
+  for (const char* mode : {"CROSSWORD_CROSSED", "SEARCH", "STACKS"}) {
+    SCOPED_TRACE(mode);
+    Options.Mode = mode;
+    Options.Data = Folder / mode;
+    Load();
+    Pass(1);
+    Settle();
+    EXPECT_TRUE(Stack().starts_with("theme_background ") && !TryFind("home") && TryFind("top_bar")) << Stack();
+    EXPECT_GE(Engine::Split(Stack(), ' ').size(), 3u) << Stack();
+  }
+}
+
+TEST_F(HardCasesTest, WithTheBackKeySwitchedOffItAsksTheExitQuestionOverTheBoard) {
+  SwitchOff("back_button_enabled");
+  OpenLevel(30);
+  const std::string before = Stack();
+  Type("<Escape>");
+  Settle();
+  Type("<Escape>");
+  Settle();
+  EXPECT_TRUE(HasBoard());
+  EXPECT_EQ(Engine::Split(Stack(), ' ').size(), Engine::Split(before, ' ').size() + 1) << Stack();
+}
+
+TEST_F(HardCasesTest, ALevelWithoutWordsIsSkipped) {
+  Load();
+  Mode().CheatJumpLevel(21);
+  const_cast<LevelModel&>(*dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(21, 0)).Words.clear();
+  Play();
+  EXPECT_EQ(Mode().CurrentLevel(), 22);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(HardCasesTest, EveryKindOfFlightReportsOnceAndLeavesNothingBehind) {
+  OpenLevel(30);
+  Tile& tile = FirstTile();
+  const std::string flight = R"("use": "board/travel/flight", )";
+  auto& blocked = Make<TravelingLetterBlocked>(
+      flight + R"("TravelingLetterBlocked": { "visuals": "@Scaled/Visuals", "label": "@Scaled/Visuals/Letter" })");
+  auto& coin = Make<TravelingCoin>(flight + R"("TravelingCoin": { "visuals": "@Scaled/Visuals" })");
+  auto& collectible = Make<TravelingFeatureCollectible>(flight + R"("TravelingFeatureCollectible": {
+      "visuals": "@Scaled/Visuals", "label": "@Scaled/Visuals/Letter", "iconContainer": "@Scaled/Visuals" })");
+  auto& points = Make<CustomTravelParticleController>(R"("rect": "center 100", "/Text": { "Text": {} },
+      "/Icon": { "Image": {} }, "CustomTravelParticleController": { "particleLabel": "@Text", "resourceIcons": ["@Icon"] })");
+  const auto& icon = Make<Engine::RectTransform>(R"("rect": "center 60", "Image": { "sprite": "icons/coin" })");
+
+  std::multiset<std::string> reports;
+  blocked.OnComplete += [&] { reports.insert("blocked"); };
+  coin.OnComplete += [&] { reports.insert("coin"); };
+  blocked.Setup(tile, false, true);
+  blocked.TravelTo(tile.Transform().Position(), true);
+  coin.Setup(icon);
+  coin.TravelTo(tile.Transform().Position(), true);
+  collectible.Setup(icon, tile);
+  points.Animate(
+      5, [&](TravelParticleController& done) { reports.insert(Engine::ToText(done.Score)); }, nullptr);
+  const std::vector<Engine::Ref<Engine::Component>> flights{&blocked, &coin, &collectible};
+  Pass(4);
+  EXPECT_EQ(reports, (std::multiset<std::string>{"5", "blocked", "coin"}));
+  for (const auto& one : flights) EXPECT_FALSE(one);
+
+  const std::string before = BoardText();
+  EXPECT_TRUE(Board().HintAllLetters(icon));
+  Pass(5);
+  EXPECT_LT(std::ranges::count(BoardText(), '_'), std::ranges::count(before, '_'));
+  WinLevel();
+}
+
+}  // namespace
+}  // namespace Zelkin
