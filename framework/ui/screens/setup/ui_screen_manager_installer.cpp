@@ -1,5 +1,8 @@
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 
+#include <limits>
+
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/ui/screens/setup/camera_stack_manager.h"
 #include "framework/ui/screens/setup/canvas_extruder.h"
@@ -57,7 +60,16 @@ void UIScreenManagerInstaller::InstallBindings(IBindingContainer& container) {
 }
 
 void UIScreenManagerInstaller::Initialize(IResolutionContainer& container) {
-  Resolve<UIScreenManagerCanvas>(container);
+  UIScreenManagerCanvas* canvas = Resolve<UIScreenManagerCanvas>(container);
+  auto* appEvents = Resolve<IAppEvents>(container);
+  if (!canvas || !appEvents) return;
+  // The GUI root outlives scenes, but no screen may run another frame once a restart has dropped the game data.
+  constexpr int kAfterAllOthers = std::numeric_limits<int>::min();
+  appEvents->GameWillRestart().Add(kAfterAllOthers, Engine::Tied(canvas, [canvas] {
+                                     for (const auto& child : std::vector(canvas->Transform().Children())) {
+                                       if (!child->IsDestroyed()) Engine::DestroyNow(&child->Host());
+                                     }
+                                   }));
 }
 
 void UIScreenManagerInstaller::SetupStackManager(IResolutionContainer&, CameraStackManager& manager) const {
