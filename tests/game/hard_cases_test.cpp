@@ -11,7 +11,9 @@
 #include "engine/scene/scene.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
+#include "framework/economy/models/reward.h"
 #include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/tile.h"
 #include "game/board/travel/travel_particle_controller.h"
 #include "game/board/travel/traveling_letters.h"
@@ -164,6 +166,45 @@ TEST_F(HardCasesTest, AfterARestartTheGameSavesByItselfAgain) {
   Options.Data = Folder / "killed";
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), 5);
+}
+
+TEST_F(HardCasesTest, ARestartAtAnyMomentOfAWinKeepsTheLevelAndPaysOnce) {
+  Load();
+  for (const double moment : {0.0, 2.5, 4.5}) {
+    SCOPED_TRACE(moment);
+    Mode().CheatJumpLevel(15);
+    const std::int64_t gold = Model().Currency["gold"];
+    const std::int64_t reward = dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(15, 0)->Reward->Currency["gold"];
+    Play();
+    Board().BoardSceneController.CheatWinLevel();
+    Await("the win", [] { return Mode().CurrentLevel() == 16; });
+    Pass(moment);
+    Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+    FinishLoading();
+    EXPECT_EQ(Mode().CurrentLevel(), 16);
+    EXPECT_EQ(Model().Currency["gold"], gold + reward);
+  }
+}
+
+TEST_F(HardCasesTest, ARestartTakesTheScreensOfEveryModeWithIt) {
+  for (const char* mode : {"SEARCH", "STACKS", "QUARRICK"}) {
+    SCOPED_TRACE(mode);
+    Options.Mode = mode;
+    Options.Data = Folder / mode;
+    Load();
+    Mode().CheatJumpLevel(12);
+    Settle();
+    const std::string home = Stack();
+    for (const double moment : {0.2, 2.5}) {
+      Await("the play button", [&] { return TapAny({"Play"}); });
+      Pass(moment);
+      Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+      EXPECT_FALSE(TryFind("top_bar"));
+      FinishLoading();
+      Settle();
+      EXPECT_EQ(Stack(), home);
+    }
+  }
 }
 
 TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevel) {

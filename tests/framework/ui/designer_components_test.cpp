@@ -2,6 +2,8 @@
 
 #include "engine/files/resources.h"
 #include "engine/scene/class_list.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/core/container/container_extensions.h"
@@ -153,7 +155,8 @@ TEST_F(DesignerComponentsTest, SmallWidgetsAnswerTouches) {
   Tap("Help");
   Frames(4);
   EXPECT_EQ(Find<Engine::CanvasGroup>("tooltip_bubble").Alpha, 1);
-  EXPECT_GE(Find<Engine::RectTransform>("tooltip_bubble").Height(), Find<Engine::RectTransform>("tile").Height());
+  EXPECT_GE(Find<Engine::RectTransform>("tooltip_bubble/Bubble").Height(),
+            Find<Engine::RectTransform>("tile").Height());
 }
 
 TEST_F(DesignerComponentsTest, AStoredSafeAreaKeepsItsMinimumSizeAndWhatIsNotGiven) {
