@@ -104,6 +104,18 @@ TEST_F(StackScreenTest, TheHeapStaysInOnePieceAndLeavesADeadEndForFree) {
   WinHeap();
 }
 
+TEST_F(StackScreenTest, AHeapShrinksToFitWordsThatAreLaidInRows) {
+  OpenOwnHeap({"OX", "STRAWBERRY", "WATERMELON"}, "ST... RAWBE RRYWA TERME OXLON");
+  const auto pitch = [&] { return PlaceOf({1, 0}).X - PlaceOf({0, 0}).X; };
+  const float before = pitch();
+  Swipe({0, 0}, {1, 0});
+  ExpectHeapInOrder();
+  EXPECT_LT(pitch(), before);
+  EXPECT_GT(PlaceOf({0, 0}).X, pitch() / 2);
+  EXPECT_EQ(TakeProblems().size(), 1u);  // the shuffle that failed
+  WinHeap();
+}
+
 TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
   OpenOwnHeap({"CAT", "DOG"}, "DOG CAT");
   const auto count = [&]<class T>() { return StackScreen()->Host().GetComponentsInChildren<T>().size(); };
