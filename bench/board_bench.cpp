@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "bench/allocations.h"
+#include "engine/draw/painter.h"
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
 #include "engine/frame/loop.h"
@@ -23,8 +24,10 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
+#include "game/features/spin/popup/spinning_wheel_popup_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/levels/level_model_collection.h"
+#include "game/model/player/game_model.h"
 #include "game/modes/entries/list_modes.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/program/game.h"
@@ -271,6 +274,31 @@ void WaitingTutorials(benchmark::State& state) {
   state.counters["allocations"] = static_cast<double>(allocations);
 }
 BENCHMARK(WaitingTutorials)->Name("a frame of all the game's tutorials, waiting");
+
+/// The wheel of prizes through one spin, or at rest under a faint veil that changes, so that every pixel is drawn anew.
+void WheelOfPrizes(benchmark::State& state, bool isTurning) {
+  RunningGame game("TRIVIA");
+  Engine::View::Get().Resize(1080, 1920);
+  game.Await<HomeScreenController>();
+  Veltrane::Services::Get().Resolve<GameDataProxy>()->Model()->PlayerTutorialModel.AddCompletedTutorial(
+      SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
+  SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::DailyTicket);
+  auto& popup = game.Await<SpinningWheelPopupController>();
+  for (int frame = 0; frame < 30; ++frame) game.Step();
+  Engine::View::Get().Capture();
+
+  if (isTurning) {
+    popup.SpinButtonOnClick();
+  } else {
+    Engine::View::Get().Painting += [&](Engine::Painter& painter) {
+      painter.SetPlace({});
+      painter.Draw({0, 0, 1080, 1920}, {Engine::Color{0, 0, 0, game.Frames % 2 ? 0.01f : 0.02f}});
+    };
+  }
+  MeasureFrames(state, game, [](int) {});
+}
+BENCHMARK_CAPTURE(WheelOfPrizes, turning, true)->Name("wheel of prizes/turning")->Iterations(380);
+BENCHMARK_CAPTURE(WheelOfPrizes, resting, false)->Name("wheel of prizes/at rest, every pixel anew")->Iterations(380);
 
 }  // namespace
 }  // namespace Zelkin

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/spin/popup/spinning_wheel_popup_controller.h"
 #include "game/features/spin/spinning_wheel_model.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
@@ -36,7 +37,6 @@ class SpinningWheelTest : public Testing::PlayerTest {
 
   void OpenHome(int level = 1) {
     Load();
-    Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
     Modes().GetPlayerTriviaModelByTheme()->MilestoneStorageData.Level = level - 1;
     Settle();
     Pass(0.5);
@@ -144,6 +144,29 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   EXPECT_TRUE(Stack().ends_with("SpinningWheelPopup"));
 }
 
+TEST_F(SpinningWheelTest, TheTutorialLeadsToTheFirstSpin) {
+  ShowsTutorials = true;
+  Load();
+  Settle();
+  Pass(0.5);
+  const CurrencySet before = Model().Currency;
+  OpenPopup();
+  Pass(1);
+  KeepAtAllSizes("wheel_tutorial_intro");
+  TapInPopup("Close");
+  Tap("Notice/Box/Ok");
+  Pass(1);
+  KeepAtAllSizes("wheel_tutorial_spin");
+  EXPECT_FALSE(Manager().IsFreeWheelTutorialCompleted());
+  TapInPopup("Stage/Actions/Spin");
+  Pass(1);
+  EXPECT_TRUE(Manager().IsFreeWheelTutorialCompleted());
+  TapInPopup("Stage");
+  ExpectPaid(before, kTicket);
+  Dismiss();
+  KeepPicture("wheel_tutorial_done");
+}
+
 TEST_F(SpinningWheelTest, APremiumSpinRefusesEverythingUntilItsPrizeIsDismissed) {
   OpenHome(3);
   OpenPopup();
@@ -163,6 +186,25 @@ TEST_F(SpinningWheelTest, APremiumSpinRefusesEverythingUntilItsPrizeIsDismissed)
   ExpectPaid(before, kVipTicket);
   EXPECT_TRUE(Stack().ends_with(" SpinningWheelPopup"));
   EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Premium);
+}
+
+TEST_F(SpinningWheelTest, EverySliceStopsUnderTheSelector) {
+  OpenHome();
+  OpenPopup();
+  Model().Currency.Set(kTicket, 100);
+  for (int spin = 0; spin < 64; ++spin) {
+    const int slice = spin % SpinningWheelModel::kSlices;
+    const SpinningWheelEntry prize = Manager().GetRewardList().at(slice);
+    Veltrane::Services::Get().Resolve<SpinningWheelPlayerModel>()->LastWeightTrivialIndex = slice;
+    Wheel().Init(Manager().ActiveTheme());
+    Wheel().Spin(SpinningWheelSection::Trivia);
+    Wheel().OnTapToSkipWheelAnimation();
+    EXPECT_EQ(PrizeUnderSelector(), prize.Value()) << "slice " << slice;
+    if (prize.Special && spin == slice) {
+      Pass(1.6);
+      KeepAtAllSizes("wheel_jackpot");
+    }
+  }
 }
 
 TEST_F(SpinningWheelTest, EachWidgetDrawsFromItsOwnListAndPaysOnlyItsOwnSpin) {
@@ -202,9 +244,23 @@ TEST_F(SpinningWheelTest, AKillLosesNoTicketWithoutItsPrizeAndRepeatsNoPrize) {
   TapInPopup("Stage/Actions/Spin");
   TapInPopup("Stage");
   ExpectPaid(before, kTicket);
-  const CurrencySet paid = Model().Currency;
+  CurrencySet paid = Model().Currency;
   kill();
   EXPECT_EQ(Model().Currency, paid);
+
+  const auto track = [] {
+    const Veltrane::Attr entry = Veltrane::JsonAttrParser::SimpleParse(R"({"goal": 1, "reward": {"gold": 9},
+        "background_ui": {"rect": [0, 0, 1, 1], "rotation": [0, 0, 0]},
+        "completed_ui": {"rect": [0, 0, 1, 1], "rotation": [0, 0, 0]}})");
+    return FeatureMilestonesManager("trivia", {std::make_shared<FeatureMilestoneData>(entry)},
+                                    Modes().GetPlayerTriviaModelByTheme()->MilestoneStorageData);
+  };
+  track().IncreaseMilestoneCount();
+  ASSERT_TRUE(track().TryClaimNextMilestone());
+  paid = Model().Currency;
+  kill();
+  EXPECT_EQ(Model().Currency, paid);
+  EXPECT_EQ(track().MilestoneStorageData.MilestoneGoalClaimed, 1);
 }
 
 TEST_F(SpinningWheelTest, FirstAndLaterSpinsFollowTheListedChances) {

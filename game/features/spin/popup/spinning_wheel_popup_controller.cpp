@@ -14,6 +14,7 @@
 #include "game/features/spin/popup/spinning_wheel_ui_state_controller.h"
 #include "game/features/spin/spinning_wheel_model.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
+#include "game/features/tutorials/overlay/gui_tutorial_highlight_object.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/utils/timeline_extensions.h"
 
@@ -304,12 +305,18 @@ void SpinningWheelPopupController::OnGetRewardFromSpin() {
 
 // The tutorial
 
+bool SpinningWheelPopupController::IsStableForTutorial() const {
+  return !IsBusy() && _spinButton->IsActive() && Host().GetComponent<UIScreen>()->InteractionsEnabled();
+}
+
 void SpinningWheelPopupController::OnFreeWheelTutorialStart() {
   constexpr float kGrey = 0.4627451f;
   for (const auto& graphic : _premiumTabGraphics) graphic->Tint = {kGrey, kGrey, kGrey, 1};
 }
 
-void SpinningWheelPopupController::OnFreeWheelTutorialIntroStepCompleted() {}
+void SpinningWheelPopupController::OnFreeWheelTutorialIntroStepCompleted() {
+  if (auto* highlight = _freeTabButton->GetComponent<GUITutorialHighlightObject>()) highlight->CleanUp();
+}
 
 void SpinningWheelPopupController::OnFreeWheelTutorialCompleted() {
   for (const auto& graphic : _premiumTabGraphics) graphic->Tint = {1, 1, 1, 1};

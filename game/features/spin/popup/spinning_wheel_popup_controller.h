@@ -4,6 +4,7 @@
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "game/features/spin/spinning_wheel_tracking_manager.h"
 #include "game/features/spin/spinning_wheel_ui_helper.h"
+#include "game/features/tutorials/triggers/screen_triggers.h"
 
 namespace Engine {
 class CanvasGroup;
@@ -25,7 +26,7 @@ class SpinningWheelPopupThemeController;
 
 /// The screen on which the free and the premium wheel are spun, a tab for each. While the tabs change, and from the
 /// start of a spin until its prize is dismissed, it refuses everything else.
-class SpinningWheelPopupController final : public Engine::Component, public Veltrane::IBackKeyHandler {
+class SpinningWheelPopupController final : public Engine::Component, public Veltrane::IBackKeyHandler, public IStableForTutorialVerifierComponent {
  public:
   using Section = SpinningWheelSection;
   enum class MenuState { Idle = 0, Transition = 1 };
@@ -51,6 +52,8 @@ class SpinningWheelPopupController final : public Engine::Component, public Velt
   void OnBackKey() override { ClosePopup(); }
 
   // For the tutorial of the free wheel
+  /// It ends with a tap on the spin button, so that must be there.
+  bool IsStableForTutorial() const override;
   void OnFreeWheelTutorialStart();
   void OnFreeWheelTutorialIntroStepCompleted();
   void OnFreeWheelTutorialCompleted();

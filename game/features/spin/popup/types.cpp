@@ -1,4 +1,5 @@
 #include "engine/scene/class_list.h"
+#include "game/features/spin/popup/free_wheel_tutorial_observer.h"
 #include "game/features/spin/popup/spinning_wheel_button_controller.h"
 #include "game/features/spin/popup/spinning_wheel_info_controller.h"
 #include "game/features/spin/popup/spinning_wheel_popup_controller.h"
@@ -9,7 +10,7 @@
 namespace Zelkin {
 
 void RegisterFeaturesSpinPopupTypes() {
-  Engine::ListClasses<SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController,
+  Engine::ListClasses<FreeWheelTutorialObserver, SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController,
                       SpinningWheelPopupThemeController, SpinningWheelRewardItemController, SpinningWheelRewardList,
                       SpinningWheelRewardListController, SpinningWheelStateComponentController,
                       SpinningWheelUIStateController>();
