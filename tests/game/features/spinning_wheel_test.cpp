@@ -1,6 +1,7 @@
 #include "engine/files/resources.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "game/features/milestones/feature_milestones_manager.h"
@@ -186,6 +187,20 @@ TEST_F(SpinningWheelTest, APremiumSpinRefusesEverythingUntilItsPrizeIsDismissed)
   ExpectPaid(before, kVipTicket);
   EXPECT_TRUE(Stack().ends_with(" SpinningWheelPopup"));
   EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Premium);
+}
+
+TEST_F(SpinningWheelTest, ARestartAsThePremiumWheelWindsUpCostsNothing) {
+  OpenHome(3);
+  const CurrencySet before = Model().Currency;
+  OpenPopup();
+  TapInPopup("PremiumTab");
+  Pass(1);
+  TapInPopup("Stage/Actions/PremiumSpin");
+  TapInPopup("Stage");
+  Veltrane::Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+  FinishLoading();
+  Settle();
+  EXPECT_EQ(Model().Currency, before);
 }
 
 TEST_F(SpinningWheelTest, EverySliceStopsUnderTheSelector) {

@@ -26,7 +26,9 @@ class SpinningWheelPopupThemeController;
 
 /// The screen on which the free and the premium wheel are spun, a tab for each. While the tabs change, and from the
 /// start of a spin until its prize is dismissed, it refuses everything else.
-class SpinningWheelPopupController final : public Engine::Component, public Veltrane::IBackKeyHandler, public IStableForTutorialVerifierComponent {
+class SpinningWheelPopupController final : public Engine::Component,
+                                           public Veltrane::IBackKeyHandler,
+                                           public IStableForTutorialVerifierComponent {
  public:
   using Section = SpinningWheelSection;
   enum class MenuState { Idle = 0, Transition = 1 };

@@ -10,10 +10,10 @@
 namespace Zelkin {
 
 void RegisterFeaturesSpinPopupTypes() {
-  Engine::ListClasses<FreeWheelTutorialObserver, SpinningWheelButtonController, SpinningWheelInfoController, SpinningWheelPopupController,
-                      SpinningWheelPopupThemeController, SpinningWheelRewardItemController, SpinningWheelRewardList,
-                      SpinningWheelRewardListController, SpinningWheelStateComponentController,
-                      SpinningWheelUIStateController>();
+  Engine::ListClasses<FreeWheelTutorialObserver, SpinningWheelButtonController, SpinningWheelInfoController,
+                      SpinningWheelPopupController, SpinningWheelPopupThemeController,
+                      SpinningWheelRewardItemController, SpinningWheelRewardList, SpinningWheelRewardListController,
+                      SpinningWheelStateComponentController, SpinningWheelUIStateController>();
 }
 
 }  // namespace Zelkin
