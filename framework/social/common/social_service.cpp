@@ -1,0 +1,29 @@
+#include "framework/social/common/social_service.h"
+
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+
+namespace Veltrane {
+
+Engine::Task<RpcMessagePtr> SocialServiceClient::CallAsync(const char* method, const RpcMessage& request,
+                                                           const RpcMessage& responseType,
+                                                           const CallOptions& options) const {
+  return _invoker->AsyncUnaryCall(request, {{_service, method, &responseType}, options}).Response;
+}
+
+void SocialService::ThrowException(const RpcException& failure) const {
+  RpcExceptionExtensions::ThrowErrorException(failure);
+}
+
+Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMessage& request,
+                                                const RpcMessage& responseType, Engine::CancellationToken token) {
+  const CallOptions options{.Deadline = NextDeadline(), .Token = token};
+  try {
+    co_return co_await Client().CallAsync(operation.Method, request, responseType, options);
+  } catch (const RpcException& failure) {
+    RpcExceptionExtensions::LogAsWarning(failure, operation.LogName);
+    ThrowException(failure);
+    throw;
+  }
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/social/common/social_service_installer.h"
+#include "framework/social/friends/contracts.h"
+
+namespace Veltrane {
+
+class FriendsExtensionInstaller final : public SocialServiceInstaller<IFriendsService> {
+ public:
+  static void Describe(Engine::TypeBuilder<FriendsExtensionInstaller>& type) { DescribeInstaller(type); }
+  void InstallBindings(IBindingContainer& container) override;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/util/update/updateable.h"
+
+namespace Veltrane {
+
+class IAppEvents;
+class IUserPresenceService;
+
+/// Keeps the player marked online. Frames go on in the background, where a beat would undo the offline notice.
+class UserPresenceServiceHeartbeatScheduler final : public Engine::Object, public IUpdateable {
+ public:
+  static void Describe(Engine::TypeBuilder<UserPresenceServiceHeartbeatScheduler>& type);
+
+  float Interval = 10;  // seconds
+
+  void Update() override;
+
+ private:
+  void Init();
+
+  IUserPresenceService* _userPresenceService = nullptr;
+  IAppEvents* _appEvents = nullptr;
+  bool _isInBackground = false;
+};
+
+}  // namespace Veltrane
