@@ -6,6 +6,7 @@
 #include "game/modes/game_mode.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
+#include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/game/tutorials/tutorial_test.h"
 #include "tests/support/game/search_player_test.h"
 #include "tests/support/game/stack_player_test.h"
@@ -67,6 +68,37 @@ class Pupil : public Player {
     TapWhereTheArrowPoints();
     AwaitNoTutorial();
     this->Pass(1.5);
+  }
+
+  /// For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
+  /// `move` makes one move of the game: the one that the hand shows, if there is a hand.
+  void KillAtEachStep(const std::function<void()>& move) {
+    for (int fatalStep = 0, step = 1; fatalStep < step; ++fatalStep) {
+      SCOPED_TRACE(fatalStep);
+      this->Options.Data = this->Folder / Engine::Format("player{0}", fatalStep);
+      this->Load();
+      step = 0;
+      for (int turn = 0; this->Mode().CurrentLevel() < 4; ++turn) {
+        ASSERT_LT(turn, 300) << this->Stack() << TutorialTraces();
+        this->Pass(1);
+        if (!Tutorials().HasActive()) {
+          if (!this->TapAny({"Play", "Claim", "Ok", "Continue"})) move();
+        } else if (TutorialWords().empty()) {
+          continue;
+        } else if (step++ == fatalStep) {
+          this->KillAndLoad();
+        } else {
+          this->Type("<Escape>");
+          this->Settle();
+          EXPECT_EQ(this->TakeProblems().size(), 1u);
+          this->Tap("Bar/Buttons/Settings");  // this declines a boost whose arrow has been there for a while
+          this->Settle();
+          if (!Tutorials().HasActive()) continue;
+          this->Find("GUITutorial/Pointer").IsActive() ? TapWhereTheArrowPoints() : move();
+        }
+      }
+      AwaitNoTutorial();
+    }
   }
 };
 
@@ -135,6 +167,17 @@ TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
   OpenLevel();
   Pass(1.5);
   EXPECT_EQ(TutorialTraces(), "");
+}
+
+TEST_P(BoardTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
+  KillAtEachStep([&] {
+    if (!HasBoard() || !Board().IsPlaying() || Board().RemainingWords() == 0) return;
+    AwaitBoard();
+    const auto* crossword = dynamic_cast<CrosswordBoardController*>(&Board());
+    Spell(crossword                 ? crossword->SelectedWord()
+          : Tutorials().HasActive() ? TaughtWord()
+                                    : Board().GetRemainingWordsToFind()[0]->Word);
+  });
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, BoardTutorialTest,
@@ -216,6 +259,14 @@ TEST_P(HeapTutorialTest, TwoWordsAndEachBoostAreTaughtOnce) {
   EXPECT_EQ(TutorialTraces(), "");
 }
 
+TEST_P(HeapTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
+  KillAtEachStep([&] {
+    if (!StackScreen() || !StackScreen()->IsScreenReady) return;
+    AwaitHeap();
+    if (Heap().State() == WSLetterBoardViewModel::PuzzleBoardState::SWAPPABLE) SwipeAWord();
+  });
+}
+
 INSTANTIATE_TEST_SUITE_P(Modes, HeapTutorialTest, testing::Values("STACKS", "STACKS_CROSSED"),
                          [](const auto& mode) { return mode.param; });
 
@@ -257,6 +308,12 @@ TEST_F(SearchTutorialTest, TheFirstWordAndTheHintAreTaughtOnceAndTheBoltAfterThe
   Mode().CheatJumpLevel(4);
   OpenSearch();
   UseTheBoost("bolt");
+}
+
+TEST_F(SearchTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
+  KillAtEachStep([&] {
+    if (Search() && SearchScreen()->IsScreenReady && Search()->GetUnsolvedWordCount() > 0) FindWord();
+  });
 }
 
 }  // namespace
