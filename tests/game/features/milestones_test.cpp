@@ -97,7 +97,7 @@ TEST_F(OverlaysTest, AWheelUnlocksAndCanBeLockedAgain) {
   for (int round = 0; round < 2; ++round) {
     wheel.SetLocked(true);
     Pass(0.2);
-    KeepPicture("wheel_locked");
+    KeepAtAllSizes("wheel_locked");
     bool isOpen = false;
     wheel.LockController->PlayUnlock([&] { isOpen = true; });
     Await("the lock", [&] { return isOpen; });
@@ -124,6 +124,21 @@ TEST_F(OverlaysTest, ALoadingBlockerClosesByItselfOrWhenFinishedHoweverEarly) {
       },
       60);
   Pass(0.5);
+  EXPECT_EQ(Stack(), home);
+}
+
+TEST_F(OverlaysTest, FinishingABlockerThatTheBackKeyRemovesClosesNothingElse) {
+  const std::string home = Stack();
+  Engine::Action finish;
+  LoadingBlockerController::StartLoading(
+      [&](LoadingBlockerController& blocker) { finish = Engine::Method<&LoadingBlockerController::Finish>(&blocker); },
+      60);
+  Settle();
+  Type("<Escape>");
+  finish();
+  Settle();
+  finish();
+  Settle();
   EXPECT_EQ(Stack(), home);
 }
 
