@@ -8,6 +8,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/ui/tutorial/contracts.h"
 #include "framework/util/misc/time_utils.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/milestones/feature_milestones_manager.h"
@@ -225,6 +226,24 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   GoHome();
   EXPECT_NE(Stack().find(" TriviaMainScreen"), std::string::npos) << Stack();
   EXPECT_EQ(Progress().Level, 0);
+}
+
+TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
+  ShowsTutorials = true;
+  Launch();
+  Services::Get().Resolve<ITutorialManager>()->ForceComplete("free_wheel_intro_tutorial");
+  Pass(0.5);
+  OpenEvent();
+  Play();
+  const std::string time = TextOf("TriviaBoard/Column/Controls/Timer/Time");
+  Pass(2.5);
+  KeepAtAllSizes("trivia_tutorial");
+  EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time);
+  Answer();
+  Await("the second question", [] { return Quiz().QuestionIndex() == 1; });
+  EXPECT_TRUE(Services::Get().Resolve<ITutorialManager>()->HasCompletedTutorial("TriviaTutorial"));
+  AwaitBoard();
+  LetTheTimePass();
 }
 
 // A kill leaves the files as they are at that moment: they are kept at each change, and the game starts from each.
