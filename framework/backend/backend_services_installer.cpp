@@ -17,7 +17,9 @@ void BackendServicesInstaller::SettingsData::Describe(Engine::TypeBuilder<Settin
       .Field("events", &SettingsData::Events)
       .Field("crashes", &SettingsData::Crashes)
       .Field("qualityStats", &SettingsData::QualityStats)
-      .Field("sessionConnectivity", &SettingsData::SessionConnectivity);
+      .Field("userAgreementService", &SettingsData::UserAgreementService)
+      .Field("sessionConnectivity", &SettingsData::SessionConnectivity)
+      .Field("adTrackingService", &SettingsData::AdTrackingService);
 }
 
 bool BackendServicesInstaller::SettingsData::Validate(const LoginInstaller::SettingsData& login,
@@ -43,7 +45,9 @@ void BackendServicesInstaller::InstallBindings(IBindingContainer& container) {
   InstallWith<ServerEventsInstaller>(container, Settings.Events);
   InstallWith<CrashInstaller>(container, Settings.Crashes);
   InstallWith<QualityStatsInstaller>(container, Settings.QualityStats);
+  InstallWith<UserAgreementServiceInstaller>(container, Settings.UserAgreementService);
   InstallWith<SessionConnectivityInstaller>(container, Settings.SessionConnectivity);
+  InstallWith<AdTrackingServiceInstaller>(container, Settings.AdTrackingService);
 }
 
 }  // namespace Veltrane

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "framework/backend/connectivity/session_connectivity_installer.h"
+#include "framework/backend/consent/age/user_agreement_service_installer.h"
+#include "framework/backend/consent/tracking/ad_tracking_service_installer.h"
 #include "framework/backend/events/quality/quality_stats_installer.h"
 #include "framework/backend/events/server_events_installer.h"
 #include "framework/backend/login/login_installer.h"
@@ -20,7 +22,9 @@ class BackendServicesInstaller final : public Installer {
     ServerEventsInstaller::SettingsData Events;
     CrashInstaller::SettingsData Crashes;
     QualityStatsInstaller::SettingsData QualityStats;
+    UserAgreementServiceInstaller::SettingsData UserAgreementService;
     SessionConnectivityInstaller::SettingsData SessionConnectivity;
+    AdTrackingServiceInstaller::SettingsData AdTrackingService;
 
     /// False, with the reason, when a service would need the session that this login never begins.
     bool Validate(const LoginInstaller::SettingsData& login, std::string& message) const;

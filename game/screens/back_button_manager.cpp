@@ -2,6 +2,8 @@
 
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
+#include "engine/scene/scene.h"
+#include "framework/ui/overlay/screen_space_overlay_view_controller.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/app_events_extension.h"
 #include "framework/core/base/log.h"
@@ -50,6 +52,8 @@ void BackButtonManager::AddLock(const std::string& locker) {
 
 void BackButtonManager::Update() {
   if (!Engine::Input::Get().KeyPressed("Escape")) return;
+  // An alert or the age popup lies over all screens, and waits for its answer.
+  if (!Engine::Scenes::Get().FindComponents<Veltrane::ScreenSpaceOverlayViewController>().empty()) return;
   if (_gameDataProxy->Config()->GetGlobal("back_button_enabled").ToBool()) return BackButtonPressed();
   CloseApp();
 }

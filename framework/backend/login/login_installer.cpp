@@ -1,6 +1,8 @@
 #include "framework/backend/login/login_installer.h"
 
 #include "framework/backend/linking/empty_linking_service.h"
+#include "framework/backend/linking/linking_errors_tracker.h"
+#include "framework/backend/linking/linking_service.h"
 #include "framework/backend/login/base_login_service.h"
 #include "framework/backend/login/server/errors_tracker.h"
 #include "framework/backend/login/server/login_service.h"
@@ -79,7 +81,23 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
   WireListeners<LoginService>(container, &LoginService::AddUserListener);
   WireListeners<LoginService>(container, &LoginService::AddRequestListener);
 
-  Bind<ILinkingService>(container).ToSingle<EmptyLinkingService>();
+  Bind<LinkingService>(container).ToSingle<LinkingService>(
+      [settings = Settings](IResolutionContainer& services, LinkingService& linking) {
+        linking.UserMappingsBlock = settings.UserMappingsBlock;
+        linking.AutoUpdateFriendsPhotosSize = settings.AutoupdateFriendsPhotoSize;
+        for (ILink* link : ResolveList<ILink>(services)) linking.AddLink(link);
+        for (ILinkingRule* rule : ResolveList<ILinkingRule>(services)) linking.AddLinkingRule(rule);
+        // Only listeners that were resolved are wired.
+        ResolveList<ILinkingStateListener>(services);
+        ResolveList<ILinkingErrorListener>(services);
+      });
+  Bind<ILinkingService>(container).ToLookup<LinkingService>();
+  Bind<ILoginUserListener>(container).ToLookup<LinkingService>();
+  Bind<IDisposable>(container).ToLookup<LinkingService>();
+  Bind<LinkingErrorsTracker>(container).ToSingle<LinkingErrorsTracker>();
+  Bind<ILinkingErrorListener>(container).ToLookup<LinkingErrorsTracker>();
+  WireListeners<LinkingService>(container, &LinkingService::AddStateListener);
+  WireListeners<LinkingService>(container, &LinkingService::AddErrorListener);
 }
 
 }  // namespace Veltrane

@@ -146,6 +146,7 @@ std::string LoadingManager::Message() const {
 
 void LoadingManager::OnAllOperationsLoaded() {
   _appEvents->TriggerGameWasLoaded();
+  std::exchange(_linkQuestion, nullptr)();
 }
 
 // ---------------------------------------------------------------- the steps
@@ -272,7 +273,9 @@ void LoadingManager::OnNewGenericData(const Rpc::User_Login_GenericData& data) {
 
 void LoadingManager::ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                                  Engine::Callback<void(Rpc::User_Link_Decision)> callback) {
-  _errorHandler->ShowLink(link, type, data, std::move(callback));
+  if (!CurrentOperation()) return _errorHandler->ShowLink(link, type, data, std::move(callback));
+  // Shown now, it would vanish unanswered with the loading scene.
+  _linkQuestion = [this, &link, type, data, callback] { _errorHandler->ShowLink(link, type, data, callback); };
 }
 
 }  // namespace Veltrane

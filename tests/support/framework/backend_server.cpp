@@ -38,6 +38,8 @@ BackendServer::BackendServer() : Domain(Host().substr(Host().find('.') + 1)) {
         track(request);
       });
   Stream("/qv.rpc.pellor.Subscriber/Subscribe", std::bind_front(&BackendServer::Subscribe, this));
+  AnswerLinkCalls();
+  AnswerLegalCalls();
 }
 
 BackendServer::~BackendServer() {
@@ -50,6 +52,7 @@ std::string BackendServer::WriteSettings(const Engine::Path& folder, const std::
   AttrDic settings{{"login", AttrDic{{"timeout", 15}}},
                    {"sync", AttrDic{{"maxOutOfSyncInterval", 60}}},
                    {"crashes", AttrDic{{"useEmpty", true}}},
+                   {"adTrackingService", AttrDic{{"useEmpty", true}}},
                    {"sessionConnectivity", AttrDic{{"allowOfflineSessions", true}}}};
   for (const auto& [section, changed] : JsonAttrParser::SimpleParse(services).AsDic()) settings.Set(section, changed);
 
@@ -84,9 +87,9 @@ void BackendServer::OnLogin(std::function<void(Rpc::User_Login_Response&)> chang
 
 void BackendServer::Login(const Rpc::User_Login_Request& request, Rpc::User_Login_Response& response) {
   Account& account = _accounts[request.user_id()];
-  const bool isNew = account.Token.empty();
-  if (isNew) account.Token = request.security_token();
-  if (account.Token != request.security_token()) {
+  const bool isNew = account.Tokens.empty();
+  if (isNew) account.Tokens.insert(request.security_token());
+  if (!account.Tokens.contains(request.security_token())) {
     throw RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException("Another device has this id");
   }
   _usersBySession[++_lastSessionId] = request.user_id();
@@ -96,6 +99,7 @@ void BackendServer::Login(const Rpc::User_Login_Request& request, Rpc::User_Logi
   data.mutable_user()->set_user_id(request.user_id());
   data.mutable_user()->set_session_id(_lastSessionId);
   data.mutable_user()->set_is_ngu(isNew);
+  ListAccounts(request.user_id(), *data.mutable_user()->mutable_linked_accounts());
   // As a real server might, it hands the model back in a spelling of its own.
   _configuration.Set("user", JsonAttrParser::SimpleParse(account.Model.empty() ? "{}" : account.Model));
   *response.mutable_game_data()->mutable_data() = AttrExtensions::ToAny(_configuration);

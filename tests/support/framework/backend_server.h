@@ -10,7 +10,7 @@
 
 namespace Testing {
 
-/// The game's backend, as far as login, sync, tracking and push go. It keeps users, sessions and each user's last
+/// The game's backend, as far as login, linking, legal terms, sync, tracking and push go. It keeps users, sessions and each user's last
 /// synced model. Teach it further services with Answer and Stream, from any file.
 class BackendServer : public RpcServer {
  public:
@@ -19,6 +19,8 @@ class BackendServer : public RpcServer {
     Veltrane::Attr Data;
     int Number = 0;  // 0 for one that came in a packet
   };
+
+  using ExternalAccount = std::pair<Veltrane::Rpc::User_Link_Provider, std::string>;
 
   BackendServer();
   ~BackendServer() override;
@@ -44,6 +46,10 @@ class BackendServer : public RpcServer {
   /// For handlers: throws the session-lost error unless the session is one of that user.
   void CheckSession(std::uint64_t userId, std::uint64_t sessionId) const;
 
+  /// The user that an account is linked to; 0 for none.
+  std::uint64_t Owner(const ExternalAccount& account) const;
+  void SetOwner(const ExternalAccount& account, std::uint64_t userId);
+
   /// Those since the last time, of all three methods, as they arrived.
   std::vector<TrackedEvent> TakeEvents();
   /// Their names, with blanks between them.
@@ -59,7 +65,7 @@ class BackendServer : public RpcServer {
 
  private:
   struct Account {
-    std::string Token;
+    std::set<std::string> Tokens;  // of the devices that may log in
     std::string Model;
   };
   struct Subscriber {
@@ -70,11 +76,16 @@ class BackendServer : public RpcServer {
   void Login(const Veltrane::Rpc::User_Login_Request& request, Veltrane::Rpc::User_Login_Response& response);
   void Packet(const Veltrane::Rpc::Packet_Request& request, Veltrane::Rpc::Packet_Response& response);
   void Subscribe(Call& call);
+  void AnswerLinkCalls();
+  void AnswerLegalCalls();
+  void ListAccounts(std::uint64_t userId, google::protobuf::RepeatedPtrField<Veltrane::Rpc::User_Link_Account>& accounts) const;
 
   Veltrane::AttrDic _configuration;
   std::function<void(Veltrane::Rpc::User_Login_Response&)> _onLogin;
   std::map<std::uint64_t, Account> _accounts;
   std::map<std::uint64_t, std::uint64_t> _usersBySession;
+  std::map<ExternalAccount, std::uint64_t> _owners;
+  std::map<std::string, ExternalAccount> _disputed;  // by the token of their confirmation
   std::uint64_t _lastSessionId = 0;
   std::set<std::string> _handledCommands;  // a packet that comes again takes effect once
   std::multiset<std::string> _refusedCommands;

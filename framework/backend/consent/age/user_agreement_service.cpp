@@ -1,0 +1,96 @@
+#include "framework/backend/consent/age/user_agreement_service.h"
+
+#include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "framework/backend/events/event_tracker.h"
+#include "framework/backend/login/user.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/rpc/grpc_request_context.h"
+#include "framework/backend/rpc/service_clients.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/platform/hardware/device_info.h"
+#include "framework/util/update/fire_and_forget.h"
+#include "framework/util/update/task_extensions.h"
+
+namespace Veltrane {
+
+using Engine::Method;
+
+void UserAgreementService::Describe(Engine::TypeBuilder<UserAgreementService>& type) {
+  type.Required(&UserAgreementService::_grpcRequestContext)
+      .Required(&UserAgreementService::_legalAgreementServiceClient)
+      .Required(&UserAgreementService::_userService)
+      .Required(&UserAgreementService::_appEvents)
+      .Required(&UserAgreementService::_deviceInfo)
+      .Required(&UserAgreementService::_delegate)
+      .Optional(&UserAgreementService::_eventTracker)
+      .Initializer(&UserAgreementService::Init);
+}
+
+void UserAgreementService::Init() {
+  _appEvents->GameWasLoaded().Add(Method<&UserAgreementService::OnGameLoaded>(this));
+  _appEvents->MainTutorialFinished().Add(Method<&UserAgreementService::OnMainTutorialFinished>(this));
+  _appEvents->GameWillRestart().Add(Method<&UserAgreementService::OnGameWillRestart>(this));
+}
+
+void UserAgreementService::Dispose() {
+  CancellationTokenUtils::Release(_tokenSource);
+  if (!_appEvents) return;
+  _appEvents->GameWasLoaded().Remove(Method<&UserAgreementService::OnGameLoaded>(this));
+  _appEvents->MainTutorialFinished().Remove(Method<&UserAgreementService::OnMainTutorialFinished>(this));
+  _appEvents->GameWillRestart().Remove(Method<&UserAgreementService::OnGameWillRestart>(this));
+}
+
+void UserAgreementService::OnNewGenericData(const Rpc::User_Login_GenericData& data) {
+  const auto& config = data.terms_of_service().config();
+  _displayPopup = config.display();
+  _popupConfig = {config.skippable(), config.default_age()};
+}
+
+void UserAgreementService::OnGameLoaded() {
+  if (!_displayPopup) return NotifyListeners();
+  if (!_userService->User()->IsNewUser) OnDisplayEvent();
+}
+
+void UserAgreementService::OnMainTutorialFinished() {
+  if (_displayPopup) OnDisplayEvent();
+}
+
+void UserAgreementService::OnGameWillRestart() {
+  _displayPopup = false;  // the next login decides anew
+  CancellationTokenUtils::Release(_tokenSource);
+}
+
+void UserAgreementService::OnDisplayEvent() {
+  CancellationTokenUtils::Refresh(_tokenSource);
+  FireAndForget(Trigger(_popupConfig, _tokenSource->Token()));
+}
+
+Engine::Task<> UserAgreementService::Trigger(UserAgreementPopupConfig config, Engine::CancellationToken token) {
+  if (_eventTracker) _eventTracker->TrackSystemEvent("terms_of_service.popup_shown");
+  const UserAgreementPopupResult result = co_await _delegate->ShowPopup(config, token);
+  if (result.Accepted && !token.IsCancelled()) co_await UpdateBackend(result.Age, token);
+  if (token.IsCancelled()) co_return;
+  _displayPopup = false;
+  NotifyListeners();
+}
+
+Engine::Task<> UserAgreementService::UpdateBackend(int age, Engine::CancellationToken token) {
+  Rpc::LegalAgreement_Request request;
+  *request.mutable_context() = _grpcRequestContext->Create();
+  request.set_age(age);
+  request.set_user_id(_userService->UserId());
+  request.set_country(_deviceInfo->Country());
+  const CallOptions options{.Token = token};
+  try {
+    const Rpc::LegalAgreement_Response response = co_await _legalAgreementServiceClient->SendAsync(request, options);
+    if (!token.IsCancelled() && response.has_terms_of_service_data()) {
+      _userService->User()->SetTermsOfServiceData(response.terms_of_service_data());
+    }
+  } catch (const RpcException& failure) {  // the backend asks again at the next login
+    if (!token.IsCancelled()) RpcExceptionExtensions::LogAsWarning(failure, "Send");
+  }
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/backend/consent/age/contracts.h"
+#include "framework/backend/login/contracts.h"
+#include "framework/core/base/disposable.h"
+#include "framework/core/container/unique_list.h"
+
+namespace Veltrane {
+
+class IAppEvents;
+class IDeviceInfo;
+class IEventTracker;
+class IGRPCRequestContext;
+class IUserService;
+class LegalAgreementServiceClient;
+
+/// Asks for the player's age when the login says so: a returning player once the game has loaded, a new one after the
+/// main tutorial. The backend answers with the user's legal flags. Nothing is stored on the device.
+class UserAgreementService final : public Engine::Object,
+                                   public IUserAgreementService,
+                                   public ILoginDataListener,
+                                   public IDisposable {
+ public:
+  static void Describe(Engine::TypeBuilder<UserAgreementService>& type);
+
+  bool DisplayPopup() const override { return _displayPopup; }
+  void AddListener(IUserAgreementListener* listener) { _listeners.Add(listener); }
+  void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
+  void Dispose() override;
+
+ private:
+  void Init();
+  void OnGameLoaded();
+  void OnMainTutorialFinished();
+  void OnGameWillRestart();
+  void OnDisplayEvent();
+  Engine::Task<> Trigger(UserAgreementPopupConfig config, Engine::CancellationToken token);
+  Engine::Task<> UpdateBackend(int age, Engine::CancellationToken token);
+  void NotifyListeners() { _listeners.Call(&IUserAgreementListener::OnUserAgreementProcessed); }
+
+  IGRPCRequestContext* _grpcRequestContext = nullptr;
+  LegalAgreementServiceClient* _legalAgreementServiceClient = nullptr;
+  IUserService* _userService = nullptr;
+  IAppEvents* _appEvents = nullptr;
+  IDeviceInfo* _deviceInfo = nullptr;
+  IUserAgreementDelegate* _delegate = nullptr;
+  IEventTracker* _eventTracker = nullptr;  // optional
+
+  bool _displayPopup = false;
+  UserAgreementPopupConfig _popupConfig;
+  UniqueList<IUserAgreementListener> _listeners;
+  std::optional<Engine::CancellationSource> _tokenSource;
+};
+
+}  // namespace Veltrane
