@@ -38,8 +38,8 @@ void BaseLink::AddOwnAccount(LocalUser& user, const std::string& id, const std::
 }
 
 Error BaseLink::SavePhoto(User& user, const Engine::Picture& photo, const char* folder, std::uint32_t photoSize) const {
-  const std::string path =
-      PathsManager::Combine(PathsManager::TemporaryDataPath(), Engine::Format("{0}/{1}_{2}.png", folder, user.Id, photoSize));
+  const std::string path = PathsManager::Combine(PathsManager::TemporaryDataPath(),
+                                                 Engine::Format("{0}/{1}_{2}.png", folder, user.Id, photoSize));
   if (const auto failure = ImageUtils::SaveTextureToFile(photo, path)) return *failure;
   user.AddPhotoPath(Provider(), path);
   return {};

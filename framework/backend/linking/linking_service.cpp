@@ -330,8 +330,8 @@ Engine::Task<> LinkingService::FetchPhotos(UserList users, std::uint32_t photoSi
       const Engine::TaskSource<Error> answer;
       const Engine::Action giveUp = [answer] { answer.SetResult("The session has ended"); };
       token.Register(giveUp);
-      _links[at]->Link->UpdateUserPhoto(user, photoSize,
-                                        [answer](const Error* failure) { answer.SetResult(failure ? *failure : Error()); });
+      _links[at]->Link->UpdateUserPhoto(
+          user, photoSize, [answer](const Error* failure) { answer.SetResult(failure ? *failure : Error()); });
       error = co_await answer.Task();
       token.Unregister(giveUp);
     }

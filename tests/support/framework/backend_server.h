@@ -78,7 +78,8 @@ class BackendServer : public RpcServer {
   void Subscribe(Call& call);
   void AnswerLinkCalls();
   void AnswerLegalCalls();
-  void ListAccounts(std::uint64_t userId, google::protobuf::RepeatedPtrField<Veltrane::Rpc::User_Link_Account>& accounts) const;
+  void ListAccounts(std::uint64_t userId,
+                    google::protobuf::RepeatedPtrField<Veltrane::Rpc::User_Link_Account>& accounts) const;
 
   Veltrane::AttrDic _configuration;
   std::function<void(Veltrane::Rpc::User_Login_Response&)> _onLogin;

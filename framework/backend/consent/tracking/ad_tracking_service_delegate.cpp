@@ -8,15 +8,16 @@ namespace Veltrane {
 
 namespace {
 const LocalizeTextKey DefaultTitle("ad_tracking.explanation.title", "Allow Personalized Ads");
-const LocalizeTextKey DefaultMessage(
-    "ad_tracking.explanation.body",
-    "Thank you for playing!\nNext you will get a pop-up where you can click <b>ALLOW</b> to help this game remain <b>free</b>");
+const LocalizeTextKey DefaultMessage("ad_tracking.explanation.body",
+                                     "Thank you for playing!\nNext you will get a pop-up where you can click "
+                                     "<b>ALLOW</b> to help this game remain <b>free</b>");
 const LocalizeTextKey DefaultConfirmButton("ad_tracking.explanation.positive", "Continue");
 const LocalizeTextKey DefaultDeclineButton("ad_tracking.explanation.negative", "Not now");
 }  // namespace
 
 void DefaultAdTrackingServiceDelegate::Describe(Engine::TypeBuilder<DefaultAdTrackingServiceDelegate>& type) {
-  type.Required(&DefaultAdTrackingServiceDelegate::_alertView).Required(&DefaultAdTrackingServiceDelegate::_localization);
+  type.Required(&DefaultAdTrackingServiceDelegate::_alertView)
+      .Required(&DefaultAdTrackingServiceDelegate::_localization);
 }
 
 Engine::Task<bool> DefaultAdTrackingServiceDelegate::ShowExplanation(ExplanationData data,

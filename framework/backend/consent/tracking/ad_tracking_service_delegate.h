@@ -10,7 +10,7 @@ class LocalizeTextKey;
 
 /// Text keys from the backend.
 struct ExplanationData {
-  std::string Description;    // empty: no explanation
+  std::string Description;  // empty: no explanation
   std::string ConfirmButton;
   std::string DeclineButton;  // empty: no such button
 };

@@ -33,13 +33,15 @@ void LoginButtonStyle::ApplyStyle(Style style) {
   }
   const bool hasBorder = style == Style::WhiteWithBlackBorder;
   background->Sprite = _roundedCorners ? _circleSprite : nullptr;
-  background->RectTransform().SetSize(border->RectTransform().Size() - (hasBorder ? Engine::Vec2{1, 1} : Engine::Vec2{}));
+  background->RectTransform().SetSize(border->RectTransform().Size() -
+                                      (hasBorder ? Engine::Vec2{1, 1} : Engine::Vec2{}));
   border->SetEnabled(hasBorder);
   if (hasBorder) border->Sprite = background->Sprite;
 
   const Engine::Color black{0, 0, 0, 1}, white{1, 1, 1, 1};
   background->Color = style == Style::Black ? black : white;
-  if (auto* label = Host().GetComponentInChildren<Engine::Label>(true)) label->Color = style == Style::Black ? white : black;
+  if (auto* label = Host().GetComponentInChildren<Engine::Label>(true))
+    label->Color = style == Style::Black ? white : black;
 }
 
 }  // namespace Veltrane

@@ -10,7 +10,9 @@ namespace Veltrane {
 
 class FacebookButtonAvailability final : public LoginButtonAvailability<IFacebook> {
  public:
-  static void Describe(Engine::TypeBuilder<FacebookButtonAvailability>& type) { type.Base<BaseLoginButtonAvailability>(); }
+  static void Describe(Engine::TypeBuilder<FacebookButtonAvailability>& type) {
+    type.Base<BaseLoginButtonAvailability>();
+  }
 };
 
 class FacebookButtonState final : public LoginButtonLabel<IFacebook> {
@@ -27,7 +29,9 @@ class FacebookLoginController final : public LoginLogoutController<IFacebook> {
 
 class GameCenterButtonAvailability final : public LoginButtonAvailability<IGameCenter> {
  public:
-  static void Describe(Engine::TypeBuilder<GameCenterButtonAvailability>& type) { type.Base<BaseLoginButtonAvailability>(); }
+  static void Describe(Engine::TypeBuilder<GameCenterButtonAvailability>& type) {
+    type.Base<BaseLoginButtonAvailability>();
+  }
 };
 
 class GameCenterButtonState final : public LoginButtonLabel<IGameCenter> {
@@ -42,13 +46,17 @@ class GameCenterButtonState final : public LoginButtonLabel<IGameCenter> {
 
 class GameCenterController final : public LoginController<IGameCenter> {
  public:
-  static void Describe(Engine::TypeBuilder<GameCenterController>& type) { type.Base<Engine::Asset>().Operation("Login", &GameCenterController::Login); }
+  static void Describe(Engine::TypeBuilder<GameCenterController>& type) {
+    type.Base<Engine::Asset>().Operation("Login", &GameCenterController::Login);
+  }
   void Login() override;
 };
 
 class GooglePlayButtonAvailability final : public LoginButtonAvailability<IGoogle> {
  public:
-  static void Describe(Engine::TypeBuilder<GooglePlayButtonAvailability>& type) { type.Base<BaseLoginButtonAvailability>(); }
+  static void Describe(Engine::TypeBuilder<GooglePlayButtonAvailability>& type) {
+    type.Base<BaseLoginButtonAvailability>();
+  }
 };
 
 class GooglePlayButtonState final : public LoginButtonLabel<IGoogle> {
@@ -65,7 +73,9 @@ class GooglePlayLoginController final : public LoginLogoutController<IGoogle> {
 
 class AppleSignInButtonAvailability final : public LoginButtonAvailability<IAppleSignIn> {
  public:
-  static void Describe(Engine::TypeBuilder<AppleSignInButtonAvailability>& type) { type.Base<BaseLoginButtonAvailability>(); }
+  static void Describe(Engine::TypeBuilder<AppleSignInButtonAvailability>& type) {
+    type.Base<BaseLoginButtonAvailability>();
+  }
 };
 
 class AppleSignInButtonState final : public LoginButtonLabel<IAppleSignIn> {

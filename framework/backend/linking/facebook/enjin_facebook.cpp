@@ -62,10 +62,11 @@ void EnjinFacebook::DoLogin(const ErrorDelegate& cbk, bool withUi) {
   }
   // Buttons show "Connecting" and take no second tap; links ignore this event.
   if (!std::exchange(_connecting, true)) NotifyStateChanged();
-  _sdk->LogInWithReadPermissions(LoginPermissions(), Tied(this, [this, cbk](const SdkResult& result) {
-    if (result.Cancelled) return DidLogin(Error(FacebookErrors::DialogCancelled, "Login cancelled."), cbk);
-    DidLogin(Error(result.ErrorText.empty() && !_sdk->IsLoggedIn() ? "Could not log in." : result.ErrorText), cbk);
-  }));
+  _sdk->LogInWithReadPermissions(
+      LoginPermissions(), Tied(this, [this, cbk](const SdkResult& result) {
+        if (result.Cancelled) return DidLogin(Error(FacebookErrors::DialogCancelled, "Login cancelled."), cbk);
+        DidLogin(Error(result.ErrorText.empty() && !_sdk->IsLoggedIn() ? "Could not log in." : result.ErrorText), cbk);
+      }));
 }
 
 void EnjinFacebook::DidLogin(const Error& error, const ErrorDelegate& cbk) {
@@ -83,30 +84,30 @@ void EnjinFacebook::GetUsers(const std::string& path, IFacebookSdk::Completion c
 
 void EnjinFacebook::GetLoginSessionInfo(const ErrorDelegate& cbk) {
   GetUsers("me", Tied(this, [this, cbk](const SdkResult& result) {
-    const auto token = _sdk->CurrentAccessToken();
-    Error error = token ? Error(result.ErrorText) : kNotLoggedIn;
-    if (!error.HasError()) {
-      _user = ParseUser(ParseFacebookAnswer(result.RawResult).value_or(AttrDic()));
-      if (!_user) error = Error("Could not read the user json");
-    }
-    if (error.HasError()) return OnLoginEnd(&error, cbk);
-    _user->AccessToken = token->Text;
-    _userPermissions = token->Permissions;
-    RefreshFriends(Tied(this, [this, cbk](const Error* failure) { OnLoginEnd(failure, cbk); }));
-  }));
+             const auto token = _sdk->CurrentAccessToken();
+             Error error = token ? Error(result.ErrorText) : kNotLoggedIn;
+             if (!error.HasError()) {
+               _user = ParseUser(ParseFacebookAnswer(result.RawResult).value_or(AttrDic()));
+               if (!_user) error = Error("Could not read the user json");
+             }
+             if (error.HasError()) return OnLoginEnd(&error, cbk);
+             _user->AccessToken = token->Text;
+             _userPermissions = token->Permissions;
+             RefreshFriends(Tied(this, [this, cbk](const Error* failure) { OnLoginEnd(failure, cbk); }));
+           }));
 }
 
 void EnjinFacebook::RefreshFriends(ErrorDelegate cbk) {
   GetUsers("/me/friends", Tied(this, [this, cbk](const SdkResult& result) {
-    AttrDic answer;
-    const Error error = ReadAnswer(result, answer);
-    for (const Attr& entry : answer["data"].AsList()) {
-      const auto user = ParseUser(entry);
-      if (user && std::ranges::find(_friends, *user) == _friends.end()) _friends.push_back(*user);
-    }
-    if (!error.HasError()) SetInitializedFriends(true);
-    cbk(&error);
-  }));
+             AttrDic answer;
+             const Error error = ReadAnswer(result, answer);
+             for (const Attr& entry : answer["data"].AsList()) {
+               const auto user = ParseUser(entry);
+               if (user && std::ranges::find(_friends, *user) == _friends.end()) _friends.push_back(*user);
+             }
+             if (!error.HasError()) SetInitializedFriends(true);
+             cbk(&error);
+           }));
 }
 
 void EnjinFacebook::OnLoginEnd(const Error* error, const ErrorDelegate& cbk) {
@@ -129,7 +130,8 @@ Engine::Routine EnjinFacebook::AwaitLogout(ErrorDelegate cbk) {
 }
 
 bool EnjinFacebook::HasPermissions(const FacebookPermissions& permissions) const {
-  return std::ranges::all_of(permissions, [&](const auto& name) { return std::ranges::count(_userPermissions, name) > 0; });
+  return std::ranges::all_of(permissions,
+                             [&](const auto& name) { return std::ranges::count(_userPermissions, name) > 0; });
 }
 
 void EnjinFacebook::AskForPermissions(const FacebookPermissions& permissions, FacebookPermissionsDelegate cbk) {

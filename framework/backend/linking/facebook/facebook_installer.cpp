@@ -25,7 +25,8 @@ void FacebookInstaller::InstallBindings(IBindingContainer& container) {
     Bind<IFacebook>(container).ToSingle<EnjinFacebook>();
   }
   if (!Settings.LoginLink) return;
-  Bind<FacebookLink>(container).ToMethod([withUi = Settings.LoginWithUi] { return std::make_shared<FacebookLink>(withUi); });
+  Bind<FacebookLink>(container).ToMethod(
+      [withUi = Settings.LoginWithUi] { return std::make_shared<FacebookLink>(withUi); });
   Bind<ILink>(container).ToLookup<FacebookLink>();
 }
 

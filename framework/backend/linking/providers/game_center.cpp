@@ -25,7 +25,8 @@ std::string GameCenterScore::ToString() const {
 
 std::string GameCenterAchievement::ToString() const {
   return Engine::Format(
-      "[GameCenterAchievement: Id={0}, Percent={1}, Points={2}, Hidden={3}, Title={4}, AchievedDescription={5}, IsUnlocked={6}]",
+      "[GameCenterAchievement: Id={0}, Percent={1}, Points={2}, Hidden={3}, Title={4}, AchievedDescription={5}, "
+      "IsUnlocked={6}]",
       Id, Percent, Points, Hidden, Title, AchievedDescription, IsUnlocked());
 }
 

@@ -55,10 +55,11 @@ void GameCenterLink::AddLinkData(Rpc::User_Link_Request& request) {
 void GameCenterLink::UpdateUserPhoto(std::shared_ptr<User> user, std::uint32_t photoSize, ErrorDelegate cbk) {
   const std::string id = user->GetExternalId(Provider()).value_or("");
   if (id.empty()) return cbk(nullptr);
-  _gameCenter->LoadPhoto(id, photoSize, [user, cbk, provider = Provider()](const std::string& path, const Error* error) {
-    if (Error::IsNullOrEmpty(error) && !path.empty()) user->AddPhotoPath(provider, path);
-    cbk(error);
-  });
+  _gameCenter->LoadPhoto(id, photoSize,
+                         [user, cbk, provider = Provider()](const std::string& path, const Error* error) {
+                           if (Error::IsNullOrEmpty(error) && !path.empty()) user->AddPhotoPath(provider, path);
+                           cbk(error);
+                         });
 }
 
 }  // namespace Veltrane

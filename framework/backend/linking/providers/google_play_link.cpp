@@ -15,7 +15,8 @@ Rpc::User_Link_Provider GooglePlayLink::Provider() const {
 
 void GooglePlayLink::UpdateUser(User& user) {
   if (!SignedIn()) return;
-  if (const auto* player = FindAccount(user, SignedIn(), _googlePlay->Friends())) user.AddName(Provider(), player->Name);
+  if (const auto* player = FindAccount(user, SignedIn(), _googlePlay->Friends()))
+    user.AddName(Provider(), player->Name);
 }
 
 void GooglePlayLink::UpdateLocalUser(LocalUser& user) {

@@ -4,7 +4,8 @@
 namespace Veltrane {
 
 void RegisterBackendLinkingProvidersTypes() {
-  Engine::ListClasses<AppleSignInInstaller, EnjinLinkInstaller, GameCenterInstaller, GoogleClientSettings, GoogleInstaller>();
+  Engine::ListClasses<AppleSignInInstaller, EnjinLinkInstaller, GameCenterInstaller, GoogleClientSettings,
+                      GoogleInstaller>();
 }
 
 }  // namespace Veltrane

@@ -1,0 +1,250 @@
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/draw/picture.h"
+#include "engine/object/text.h"
+#include "framework/backend/events/event_tracker.h"
+#include "framework/backend/linking/facebook/facebook_link.h"
+#include "framework/backend/linking/facebook/facebook_sdk.h"
+#include "framework/backend/linking/linking_service.h"
+#include "framework/backend/linking/providers/apple_sign_in_link.h"
+#include "framework/backend/linking/providers/enjin_link.h"
+#include "framework/backend/linking/providers/game_center_link.h"
+#include "framework/backend/linking/providers/google_play_link.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "tests/support/framework/backend_test.h"
+
+namespace Veltrane {
+namespace {
+
+using Link = Rpc::User_Link;
+
+struct LinkWitness final : Engine::Object, ILinkingHandler, ILinkingStateListener, ILinkingErrorListener {
+  static void Describe(Engine::TypeBuilder<LinkWitness>&) {}
+  void ConfirmLink(ILink& link, Rpc::User_Link_Type, const Rpc::User_Link_Info&, DecisionDelegate cbk) override {
+    Questions.emplace_back(link.Provider(), cbk);
+  }
+  void OnNewLinkBeforeFriends(ILink&) override {}
+  void OnNewLinkAfterFriends(ILink&) override { ++Linked; }
+  void OnLinkError(LinkErrorType, const Error& error) override { Errors.push_back(error); }
+
+  std::vector<std::pair<Rpc::User_Link_Provider, DecisionDelegate>> Questions;
+  std::vector<Error> Errors;
+  int Linked = 0;
+};
+
+/// With the engine's link first, then that of Facebook, whose dialog may open.
+struct LinkingTest : Testing::BackendTest {
+  void Begin(const std::string& services = "{}") {
+    Bindings = [this](IBindingContainer& container) {
+      Bind<ILinkingHandler>(container).ToInstance(Witness);
+      Bind<ILinkingStateListener>(container).ToLookup<ILinkingHandler>();
+      Bind<ILinkingErrorListener>(container).ToLookup<ILinkingHandler>();
+      Bind<IFacebookSdk>(container).ToInstance(Sdk);
+      Bind<IEnjinLinkDataProvider>(container).ToSingle<DefaultEnjinLinkDataProvider>();
+      Bind<EnjinLink>(container).ToSingle<EnjinLink>();
+      Bind<ILink>(container).ToLookup<EnjinLink>();
+      if (MoreBindings) MoreBindings(container);
+    };
+    Sdk->GrantedToken = {"secret", {"email"}};
+    Sdk->DialogResults = {IFacebookSdk::Result()};
+    Sdk->GraphResults["me"].RawResult = R"({"id": "me", "name": "Mia"})";
+    Sdk->GraphResults["/me/friends"].RawResult = R"({"data": []})";
+    Start(services, R"([{"class": "FacebookInstaller", "settings": {"loginWithUi": true}}])");
+    ASSERT_EQ(LogIn(), "");
+  }
+  void LogLinksIn() {
+    bool isOver = false;
+    Get<ILinkingService>().LoginLinks([&](const Error*) { isOver = true; });
+    ASSERT_TRUE(Await([&] { return isOver; }));
+  }
+  static std::string Friends() {
+    std::set<std::string> friends;
+    for (const auto& user : Get<IUserService>().Friends()) friends.insert(Engine::Format("{0}", user->Id));
+    return StringUtils::Join(friends, " ");
+  }
+
+  std::shared_ptr<LinkWitness> Witness = std::make_shared<LinkWitness>();
+  std::shared_ptr<FacebookSdkStandIn> Sdk = std::make_shared<FacebookSdkStandIn>();
+  std::function<void(IBindingContainer&)> MoreBindings;
+};
+
+TEST_F(LinkingTest, QuestionsComeOneAtATimeAndOncePerLink) {
+  Server.SetOwner({Link::ENJIN, "123456789"}, 7);
+  Server.SetOwner({Link::FACEBOOK, "me"}, 8);
+  Begin();
+  const std::uint64_t self = Get<IUserService>().UserId();
+  Get<EnjinLink>().Login(nullptr);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 1; }));
+  LogLinksIn();  // the first reports Connected again
+  Frames(20);
+  ASSERT_EQ(Witness->Questions.size(), 1u);
+
+  Witness->Questions[0].second(Link::CANCEL);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 2; }));
+  EXPECT_EQ(Get<EnjinLink>().State(), LinkState::Disconnected);
+  EXPECT_EQ(Witness->Questions[1].first, Link::FACEBOOK);
+
+  // A failed call changes nothing, and the link may try again.
+  Server.Script("LinkConfirm",
+                {.Delay = 0, .Failure = RpcExceptionExtensions::CreateRpcErrorRpcException("no"), .Garbage = {}});
+  Witness->Questions[1].second(Link::CHANGE);
+  ASSERT_TRUE(Await([&] { return Witness->Errors.size() == 1; }));
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(Get<IUserService>().UserId(), self);
+  EXPECT_EQ(Server.TakeRequests("Link").size(), 2u);
+
+  Get<IFacebook>().Login(nullptr, false);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 3; }));
+  Get<EnjinLink>().Login(nullptr);  // waits behind it, and is dropped by the restart
+  Frames(20);
+  Witness->Questions[2].second(Link::CHANGE);
+  ASSERT_TRUE(Await([&] { return Restarts == 1; }));
+  EXPECT_EQ(Witness->Questions.size(), 3u);
+  Server.TakeRequests("Login");
+  ASSERT_EQ(LogIn(), "");
+  const auto login = Server.Take<Rpc::User_Login_Request>("Login").at(0);
+  EXPECT_EQ(login.user_id(), 8u);
+  EXPECT_EQ(login.link_type(), Link::LOOSE_TO_LINKED);
+}
+
+TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
+  Server.SetOwner({Link::ENJIN, "111111111"}, 1);
+  Server.SetOwner({Link::ENJIN, "555555555"}, 2);
+  Server.SetOwner({Link::FACEBOOK, "both"}, 2);
+  Server.SetOwner({Link::FACEBOOK, "a/b"}, 3);
+  Begin(R"({"login": {"userMappingsBlock": 2, "autoupdateFriendsPhotoSize": 16}})");
+  Sdk->GraphResults["/me/friends"].RawResult =
+      R"({"data": [{"id": "both", "name": "Bo"}, {"name": "Nobody"}, {"id": "a/b", "name": "Abe"}]})";
+  Sdk->GraphResults["a%2Fb/picture"].Texture = std::make_shared<Engine::Picture>(4, 4);
+  Sdk->GraphResults["both/picture"] = {};  // neither a picture nor an error
+  LogLinksIn();
+  ASSERT_TRUE(Await([&] { return Witness->Linked == 2; }));
+  EXPECT_EQ(Friends(), "1 2 3");
+  EXPECT_EQ(Get<IUserService>().User()->Links.size(), 2u);
+  EXPECT_EQ(Server.TakeRequests("LinkMapping").size(), 3u + 1u);
+
+  ILinkingService::UserList users;
+  Get<ILinkingService>().GetUsersById({1, 2, 3, 4}, [&](const auto& found, const Error*) { users = found; });
+  ASSERT_TRUE(Await([&] { return users.size() == 4; }));
+  EXPECT_EQ(Server.Take<Link::Mapping::Request>("LinkMapping").at(0).accounts_size(), 1);
+  EXPECT_EQ(users[0]->Name(), "Enjin Test Friend 1");
+  ASSERT_TRUE(users[0]->PhotoTexture());
+  EXPECT_EQ(users[0]->PhotoTexture()->Width(), 16);
+  EXPECT_FALSE(users[1]->GetPhotoPath(Link::FACEBOOK));
+  EXPECT_EQ(users[2]->Name(), "Abe");
+  EXPECT_TRUE(users[2]->PhotoPath().value_or("").ends_with("QVLoginFacebook/3_16.png"));
+  EXPECT_TRUE(users[2]->PhotoTexture());
+
+  ILinkingService::UserList byTempId;
+  Get<LinkingService>().GetCachedUsersByTempId({"unknown", users[2]->TempId}, byTempId);
+  EXPECT_EQ(byTempId.size(), 1u);
+
+  Get<IFacebook>().Logout(nullptr);
+  Frames(2);
+  EXPECT_EQ(Friends(), "1 2");
+}
+
+TEST_F(LinkingTest, ASignInThatFailsIsTrackedAndTheNextLinkIsTried) {
+  Begin();
+  const auto last = Engine::Share(&Get<EnjinLink>());
+  Get<ILinkingService>().AddLink(last.get());
+  const auto fail = [&] {
+    last->Logout();
+    Get<ILinkingService>().LoginLink(&Get<FacebookLink>(), nullptr);
+    EXPECT_TRUE(Await([&] { return last->State() == LinkState::Connected; }));
+    EXPECT_FALSE(Get<IFacebook>().IsConnecting());
+    return Witness->Errors.empty() ? "" : std::exchange(Witness->Errors, {}).front().Msg;
+  };
+  Sdk->DialogResults.clear();
+  EXPECT_EQ(fail(), "Login cancelled.");
+  Sdk->DialogResults.assign(5, {.ErrorText = "Broken"});
+  EXPECT_EQ(fail(), "Broken");
+  EXPECT_EQ(Sdk->DialogResults.size(), 1u);  // three retries
+  Sdk->Session = Sdk->GrantedToken;
+  for (const char* answer : {"<html>", "[]", R"({"name": "Mia"})"}) {
+    Sdk->GraphResults["me"].RawResult = answer;
+    EXPECT_EQ(fail(), "Could not read the user json") << answer;
+  }
+
+  std::string events;
+  EXPECT_TRUE(Await([&] {
+    Get<IEventTracker>().Send();
+    return (events += Server.TakeEventNames()).find("errors.link_login_error") != std::string::npos;
+  }));
+  bool isRefused = false;
+  Get<ILinkingService>().LoginLink(nullptr, [&](const Error* error) { isRefused = !Error::IsNullOrEmpty(error); });
+  EXPECT_TRUE(isRefused);
+}
+
+TEST_F(LinkingTest, FacebookRequestsComeBackWithTheirResults) {
+  Begin();
+  IFacebook& facebook = Get<IFacebook>();
+  std::string story;
+  const auto tell = [&](const std::string& result, const Error* error) {
+    story += Engine::Format("{0}({1}) ", result,
+                            Error::IsNullOrEmpty(error) ? ""
+                            : error->Code               ? std::to_string(error->Code)
+                                                        : error->Msg);
+  };
+  const auto onInvited = [&](const FacebookAppRequest& request, const Error* error) {
+    tell(request.RequestId + ">" + request.StringTo().value_or(""), error);
+  };
+  FacebookAppRequest invitation;
+  invitation.Filter = FacebookAppRequest::FilterType::AppUsers;
+  facebook.SendAppRequest(invitation, onInvited);
+  LogLinksIn();
+
+  Sdk->Calls.clear();
+  Sdk->DialogResults = {{.RawResult = R"({"request": 42, "to[0]": 7, "to[1]": "8,,7"})"},
+                        {.RawResult = R"({"error_code": 4201})"},
+                        {.PostId = "p1"}};
+  facebook.SendAppRequest(invitation, onInvited);
+  facebook.SendAppRequest({}, onInvited);
+  FacebookWallPost post("Won", "");
+  post.To = "me";
+  facebook.PostOnWallWithDialog(post,
+                                [&](const FacebookWallPost& sent, const Error* error) { tell(sent.PostId, error); });
+  FacebookGraphQuery query("me");
+  query.AddParam("fields", "name");
+  facebook.QueryGraph(query, [&](const FacebookGraphQuery& answered, const Error* error) {
+    tell(answered.Response["name"].ToString(), error);
+  });
+  Frames(2);
+  EXPECT_EQ(story, ">(Facebook is not logged in) 42>7,8() >(101) p1() Mia() ");
+  EXPECT_EQ(StringUtils::Join(Sdk->Calls, "; "),
+            "AppRequest '' to [] among [app_users]; AppRequest '' to [] among []; FeedShare 'Won' to []; Graph me "
+            "fields=name");
+  EXPECT_TRUE(facebook.HasPermissions({"email"}));
+  EXPECT_FALSE(facebook.HasPermissions({"email", "likes"}));
+}
+
+TEST_F(LinkingTest, ThePlatformsLinksDescribeTheirAccounts) {
+  struct VerifiedGameCenter final : EmptyGameCenter {
+    static void Describe(Engine::TypeBuilder<VerifiedGameCenter>&) {}
+    const GameCenterUser* User() const override { return &Player; }
+    GameCenterUser Player{"g1", "Gus", "", GameCenterUser::AgeGroup::Underage, {"https://key", "sig", "pepper", 5}};
+  };
+  MoreBindings = [](IBindingContainer& container) {
+    Bind<IGameCenter>(container).ToSingle<VerifiedGameCenter>();
+    Bind<IGoogle>(container).ToSingle<EmptyGoogle>();
+    Bind<IAppleSignIn>(container).ToSingle<EmptyAppleSignIn>();
+    Bind<ILink>(container).ToSingle<GameCenterLink>();
+    Bind<ILink>(container).ToMethod([] { return std::make_shared<GooglePlayLink>(true); });
+    Bind<ILink>(container).ToMethod([] { return std::make_shared<AppleSignInLink>(false); });
+  };
+  Begin();
+  LogLinksIn();
+  ASSERT_TRUE(Await([&] { return Witness->Linked == 4; }));
+  std::map<int, Link::Request> requests;
+  for (const auto& request : Server.Take<Link::Request>("Link")) requests[request.Data_case()] = request;
+  EXPECT_EQ(requests.size(), 4u);
+  EXPECT_EQ(requests[Link::Request::kFacebook].facebook().access_token(), "secret");
+  EXPECT_EQ(requests[Link::Request::kGoogle].google().user_name(), "DebugGoogleUserName");
+  EXPECT_EQ(requests[Link::Request::kGameCenter].game_center().age_group(), Rpc::User::UNDER_AGE);
+  EXPECT_EQ(requests[Link::Request::kGameCenter].game_center().verification().signature(), "c2ln");
+  EXPECT_EQ(Get<IGameCenter>().User()->ToString().find("pepper"), std::string::npos);
+  EXPECT_EQ(Witness->Errors.size(), 2u);  // the two empty services
+}
+
+}  // namespace
+}  // namespace Veltrane
