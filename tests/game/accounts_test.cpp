@@ -12,12 +12,10 @@
 #include "framework/backend/linking/providers/game_center.h"
 #include "framework/backend/linking/providers/google.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "game/board/controller/base_board_controller.h"
-#include "game/model/player/game_model.h"
 #include "game/modes/game_mode.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
@@ -235,6 +233,7 @@ TEST_F(AccountsTest, AReturningPlayerGivesAnAgeAndIsAskedAboutTracking) {
 
 TEST_F(AccountsTest, ANewPlayerIsAskedAfterTheTutorialAndARestartEndsTheQuestion) {
   ShowsTutorials = true;
+  Options.Mode = "UNCROSSED";  // its tutorial is one word
   AskForAge(true, true, 250);
   OpenLevel();
   Pass(3);
