@@ -44,11 +44,15 @@ void BackendEnvironmentsInstaller::Describe(Engine::TypeBuilder<BackendEnvironme
 void BackendEnvironmentsInstaller::InstallBindings(IBindingContainer& container) {
   const std::string& production = Defaults.CurrentProductionEnvironment();
   const std::string& development = Defaults.DefaultEnvironment;
-  Bind<IBackendEnvironmentStorage>(container).ToMethod(
-      [production, development, persists = Settings.PersistsSelection] {
-        return persists ? std::make_shared<PersistentBackendEnvironmentStorage>(production, development)
-                        : std::make_shared<DefaultBackendEnvironmentStorage>(production, development);
-      });
+  if (Settings.PersistsSelection) {
+    Bind<IBackendEnvironmentStorage>(container).ToMethod([production, development] {
+      return std::make_shared<PersistentBackendEnvironmentStorage>(production, development);
+    });
+  } else {
+    Bind<IBackendEnvironmentStorage>(container).ToMethod([production, development] {
+      return std::make_shared<DefaultBackendEnvironmentStorage>(production, development);
+    });
+  }
   Bind<BackendEnvironment>(container).ToMethod(
       [environments = Settings.Environments] { return std::make_shared<BackendEnvironment>(environments); });
   Bind<IBackendEnvironment>(container).ToLookup<BackendEnvironment>();
