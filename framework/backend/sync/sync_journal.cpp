@@ -63,13 +63,16 @@ bool SyncJournal::Contains(const Attr& model) const {
 }
 
 void SyncJournal::StartFrom(const Attr& model) {
-  Write({HashOfModel(model)});
+  const std::vector<std::string> hashes{HashOfModel(model)};
+  Write(hashes);
+  Write(hashes);  // the first becomes the backup, so that there is one, and none of earlier models
 }
 
 void SyncJournal::RecordSent(const Attr& model) {
   const std::string hash = HashOfModel(model);
   std::vector<std::string> hashes = Read();
-  if (!hashes.empty() && hashes.back() == hash) return;
+  if (hashes.empty()) return StartFrom(model);
+  if (hashes.back() == hash) return;
   std::erase(hashes, hash);
   hashes.push_back(hash);
   Write(hashes);

@@ -33,6 +33,16 @@ void Attempt(const Work& work) {
   }
 }
 
+/// A failure names the file.
+template <class Record>
+void ReadSaved(Record& record, const std::string& path) {
+  try {
+    Engine::ReadRecord(record, FileUtils::ReadAllText(path));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(Engine::Format("{0} is of no use and is replaced: {1}", path, error.what()));
+  }
+}
+
 }  // namespace
 
 void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
@@ -222,7 +232,7 @@ std::optional<SavedDataMetadata> GameDataLoader::ReadMetadata() const {
   const std::string path = PathsManager::Combine(UserJsonPath(), MetadataFileName);
   if (!FileUtils::ExistsFile(path)) return std::nullopt;
   SavedDataMetadata metadata;
-  Engine::ReadRecord(metadata, FileUtils::ReadAllText(path));
+  ReadSaved(metadata, path);
   return metadata;
 }
 
@@ -237,7 +247,7 @@ GameDataLoader::Records GameDataLoader::GetSavedConfigs(const std::optional<Save
     const std::size_t count = configs.size();
     Attempt([&] {
       SerializedConfig config;
-      Engine::ReadRecord(config, FileUtils::ReadAllText(path));
+      ReadSaved(config, path);
       if (config.Identifier.empty()) throw std::runtime_error(path + " holds no configuration");
       configs.Set(config.Identifier, config);
     });
@@ -300,7 +310,7 @@ TableMapping::Documents GameDataLoader::GetSavedTables() const {
       const std::string path = PathsManager::Combine(TabularConfigPath(), name + "." + ConfigFileExtension);
       if (!FileUtils::ExistsFile(path)) return;
       RemoteDocumentData document;
-      Engine::ReadRecord(document, FileUtils::ReadAllText(path));
+      ReadSaved(document, path);
       documents.Set(name, std::move(document));
     });
   }

@@ -9,7 +9,8 @@
 namespace Veltrane {
 
 void HttpClientInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
-  type.Field("enableRetry", &SettingsData::EnableRetry);
+  type.Field("enableRetry", &SettingsData::EnableRetry)
+      .Field("EnableRetryHttpClient", &SettingsData::EnableRetry);  // its name in older files
 }
 
 void HttpClientInstaller::Describe(Engine::TypeBuilder<HttpClientInstaller>& type) {
