@@ -3,14 +3,17 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <regex>
 #include <set>
 
 #include "engine/files/preferences.h"
 #include "engine/files/resources.h"
+#include "engine/math/random.h"
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/models/reward.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -107,6 +110,41 @@ TEST_F(HardCasesTest, DISABLED_EveryFileOfTheDataFolderWithEveryDamage) {
   DamageInTurn(true);
 }
 
+TEST_F(HardCasesTest, DISABLED_NonsenseNumbersInASavedGameNeverCrashIt) {
+  if (const char* mode = std::getenv("ZELKIN_MODE")) Options.Mode = mode;
+  const auto play = [&] {
+    Settle();
+    TapAny({"Play"});
+    Pass(4);
+  };
+  Load();
+  Mode().CheatJumpLevel(12);
+  play();
+  Type("<Escape>");
+  const Path file = Services::Get().Resolve<Veltrane::GameDataLoader>()->ModelFilePath();
+  Quit();
+  const std::string saved = Engine::ReadFile(file).value();
+  const std::regex number(R"([:,\[](-?\d{1,6})(?=[,\]}]))");
+  Engine::Random random(1);
+  for (int round = 0; round < 16; ++round) {
+    std::string text;
+    std::size_t copied = 0;
+    for (std::sregex_iterator match(saved.begin(), saved.end(), number), end; match != end; ++match) {
+      if (random.Range(0, 8) != 0) continue;
+      const auto at = static_cast<std::size_t>(match->position(1));
+      text += saved.substr(copied, at - copied) + std::array{"-1", "0", "77", "2147483647"}[random.Range(0, 4)];
+      copied = at + static_cast<std::size_t>(match->length(1));
+    }
+    text += saved.substr(copied);
+    SCOPED_TRACE(text);
+    Engine::WriteFile(file, text);
+    Load();
+    play();
+    Quit();
+    for (const std::string& problem : TakeProblems()) std::printf("round %d: %s\n", round, problem.c_str());
+  }
+}
+
 TEST_F(HardCasesTest, ABrokenFileOfTheBuiltInGameDataCanBeRetriedOnceItIsRepaired) {
   Options.Mode = "SEARCH";
   const Path content = CopyContent();
@@ -162,9 +200,7 @@ TEST_F(HardCasesTest, AfterARestartTheGameSavesByItselfAgain) {
   FinishLoading();
   Mode().CheatJumpLevel(5);
   Pass(25);
-  fs::copy(Options.Data, Folder / "killed", fs::copy_options::recursive);
-  Options.Data = Folder / "killed";
-  Load();
+  KillAndLoad();
   EXPECT_EQ(Mode().CurrentLevel(), 5);
 }
 
@@ -187,12 +223,12 @@ TEST_F(HardCasesTest, ARestartAtAnyMomentOfAWinKeepsTheLevelAndPaysOnce) {
 }
 
 TEST_F(HardCasesTest, ARestartTakesTheScreensOfEveryModeWithIt) {
+  ShowsTutorials = true;
   for (const char* mode : {"SEARCH", "STACKS", "QUARRICK"}) {
     SCOPED_TRACE(mode);
     Options.Mode = mode;
     Options.Data = Folder / mode;
     Load();
-    Mode().CheatJumpLevel(12);
     Settle();
     const std::string home = Stack();
     for (const double moment : {0.2, 2.5}) {

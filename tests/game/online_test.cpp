@@ -1,3 +1,5 @@
+#include <set>
+
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/device/device.h"
@@ -9,6 +11,7 @@
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/sync/command_queue.h"
+#include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/types.h"
@@ -128,6 +131,39 @@ TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
     Close();
   }
   ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, ADamagedFileDoesNotCostAnOfflineSession) {
+  Load();
+  Close();
+  Load();
+  const std::uint64_t userId = UserId();
+  const std::string online = Close();
+  Server.Stop();
+  Load();
+  Mode().CheatJumpLevel(9);
+  Close();
+  Server.Start();
+  ExpectOnlyFailedCalls();
+
+  fs::copy(Folder / "data", Folder / "good", fs::copy_options::recursive);
+  const std::set<fs::path> names{SyncJournal::FileName, "preferences.json", "local_config.json"};
+  std::size_t damaged = 0;
+  for (const auto& entry : fs::recursive_directory_iterator(Folder / "good")) {
+    if (!names.contains(entry.path().filename())) continue;
+    SCOPED_TRACE(entry.path());
+    ++damaged;
+    fs::remove_all(Folder / "data");
+    fs::copy(Folder / "good", Folder / "data", fs::copy_options::recursive);
+    Engine::WriteFile(Folder / "data" / entry.path().lexically_relative(Folder / "good"), "{\"torn");
+    Server.SetModel(userId, online);
+    Load();
+    EXPECT_EQ(UserId(), userId);
+    EXPECT_EQ(Mode().CurrentLevel(), 9);
+    Close();
+    EXPECT_LE(TakeProblems().size(), 1u);
+  }
+  EXPECT_EQ(damaged, names.size());
 }
 
 TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {

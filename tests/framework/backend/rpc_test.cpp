@@ -9,6 +9,8 @@
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_channel_settings_provider.h"
 #include "framework/backend/channel/grpc_installer.h"
+#include "framework/backend/environment/backend_environment.h"
+#include "framework/backend/environment/backend_environments_installer.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
@@ -17,6 +19,8 @@
 #include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/core/base/debug_utils.h"
+#include "framework/core/services/services.h"
 #include "tests/support/framework/backend_test.h"
 
 namespace Veltrane {
@@ -78,6 +82,31 @@ TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
   Engine::ReadRecord(read, Engine::WriteRecord(record));
   EXPECT_EQ(Engine::WriteRecord(read), Engine::WriteRecord(record));
   EXPECT_EQ(read.GenericData.value().User.value().LinkedAccounts.value().at(0).Provider, Rpc::User_Link::APPLE);
+}
+
+struct EnvironmentTest : Testing::EngineTest {
+  ~EnvironmentTest() override { Services::ResetStatics(); }
+};
+
+TEST_F(EnvironmentTest, AForcedHostComesBeforeTheSelectionAndThatBeforeTheDefault) {
+  const auto installer = std::make_shared<BackendEnvironmentsInstaller>();
+  installer->Settings.PersistsSelection = true;
+  installer->Settings.Environments.push_back({"Development", EnvironmentType::QA, "repeated.example.com", false});
+  installer->Settings.Environments.push_back({"Local", EnvironmentType::Localhost, "localhost", false});
+  Content("installers/GlobalDependencyConfigurer.json", "{}");
+  const std::vector<std::shared_ptr<IInstaller>> installers{installer};
+  Services::SetupInstance(installers);
+  const IBackendEnvironment& backend = *Services::Get().Resolve<IBackendEnvironment>();
+  const auto select = [&](const char* name) {
+    backend.Storage()->SetSelected(name);
+    return Engine::Format("{0}:{1}", backend.Environment().Server, backend.Environment().Port());
+  };
+  const std::string usual = "dev.backend.example.com:80";
+  EXPECT_EQ(select("Unknown"), usual);
+  EXPECT_EQ(select("Local"), DebugUtils::IsDebugBuild() ? "localhost:11001" : usual);
+  EXPECT_EQ(select(""), usual);
+  Content("Environment/Environment.json", R"({ "environmentUrl": "forced.example.com" })");
+  EXPECT_EQ(select("Local"), "forced.example.com:80");
 }
 
 struct HookRecorder final : GRPCInterceptor {

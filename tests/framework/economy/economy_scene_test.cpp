@@ -12,6 +12,7 @@
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/hud/hud_element.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
+#include "framework/economy/rewards/rewards_received_screen_controller.h"
 #include "framework/economy/shop/buying/purchase_control.h"
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/economy/shop/shop_lisko.h"
@@ -365,6 +366,31 @@ TEST_F(EconomySceneTest, PlayButtonPortraitCostsAndTaggedFeedback) {
   EXPECT_EQ(arrived, 3);
   EXPECT_FALSE(Find("lobby/Unlock").IsActive()) << "the tagged particles arrived";
   EXPECT_EQ(TakeNotes(), "start; portrait; paid; ");
+
+  Note<HudEnergyFeedbackFinishedEvent>("spent");
+  Raise(EnergyCostEvent(2, &Find("lobby/Play").Transform()));
+  Pass(2);
+  EXPECT_EQ(TakeNotes(), "spent; ");
+}
+
+TEST_F(EconomySceneTest, RewardCardsCanWaitForATapEach) {
+  Start();
+  const RewardList rewards{std::make_shared<CurrencyReward>(CurrencyValue("gold", 5)),
+                           std::make_shared<CurrencyReward>(CurrencyValue("hint", 2))};
+  const auto* screen = Template("cards", R"({ "use": "economy/rewards_received",
+      "RewardsReceivedScreenController": { "presentationFlowType": "UserInteraction" } })");
+  Open(screen, [&](UIScreen& cards) {
+    cards.Host().GetComponent<RewardsReceivedScreenController>()->Init(rewards, &Find("lobby/Play").Transform());
+  });
+  for (std::size_t card = 0; card < rewards.size(); ++card) {
+    Pass(3);
+    EXPECT_EQ(Find("cards/Column/Cards").Transform().Children().size(), 1u);
+    Tap("cards/Column");
+  }
+  Pass(1);
+  EXPECT_TRUE(Find("cards/Column/Cards").Transform().Children().empty());
+  TapAndSettle("cards/Column");
+  EXPECT_FALSE(TryFind("cards"));
 }
 
 TEST_F(EconomySceneTest, AHudControllerMakesACounterForEverythingThatThePlayerHolds) {
@@ -449,6 +475,14 @@ TEST_F(EconomySceneTest, TheShopScrollsToTheSmallestItemThatIsEnoughAndTheFocusF
   for (int swipe = 0; swipe < 16; ++swipe) Drag(Middle("List"), Middle("List") - Engine::Vec2{0, 150}, 5);
   Pass(1);
   EXPECT_EQ(oneEnd + Focus(), "c1c1000");
+
+  int arrivals = 0;
+  auto& shop = *UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens());
+  for (const char* id : {"6", "unknown"}) shop.GoToItemWithId(id, [&] { ++arrivals; });
+  Pass(1);
+  EXPECT_EQ(arrivals, 2);
+  EXPECT_EQ(Focus(), "c5");
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {

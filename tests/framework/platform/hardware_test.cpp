@@ -1,4 +1,5 @@
 #include "engine/device/device.h"
+#include "framework/data/storage/keychain.h"
 #include "framework/platform/hardware/android/android_device_info.h"
 #include "framework/platform/hardware/android/android_system_info.h"
 #include "framework/platform/hardware/app_info.h"
@@ -127,6 +128,29 @@ TEST_F(HardwareTest, TheStorageAnalyzerWarnsAtItsInterval) {
   Pass(0.7);
   EXPECT_EQ(warnings, "400<1024 ");
   EXPECT_FALSE(analyzer.Running());
+}
+
+TEST_F(HardwareTest, OnIosTheInstallerBindsTheIosVariants) {
+  struct Keychain final : KeychainBridge::INative {
+    Keychain() { KeychainBridge::SetNative(this); }
+    ~Keychain() override { KeychainBridge::SetNative(nullptr); }
+    int Set(const KeychainBridge::ItemStruct&, const std::string&) override { return 0; }
+    std::string Get(const KeychainBridge::ItemStruct&) override { return "stored-uid"; }
+    int Clear(const KeychainBridge::ItemStruct&) override { return 0; }
+    std::string GetDefaultAccessGroup() override { return "TEAM.app"; }
+  } keychain;
+  Engine::Device::Get().Platform = Engine::Platform::iPhone;
+  Engine::Phone::Get()
+      .Provide(IosHardwareBridge::ClassName)
+      .Method("QVEnjinHardwareGetAppId", "com.example.game")
+      .Method("QVEnjinHardwareGetAppVersion", "41")
+      .Method("QVEnjinHardwareGetAppShortVersion", "1.2");
+  Boot({"installers/hardware"});
+  EXPECT_EQ(Get<IAppInfo>().Id() + " " + Get<IAppInfo>().Version() + " " + Get<IAppInfo>().ShortVersion(),
+            "com.example.game 41 1.2");
+  EXPECT_EQ(Get<IAppInfo>().SeedId() + " " + Get<IDeviceInfo>().Uid(), "TEAM stored-uid");
+  EXPECT_TRUE(dynamic_cast<IosStorageInfo*>(&Get<IStorageInfo>()));
+  EXPECT_TRUE(dynamic_cast<IosMemoryInfo*>(&Get<IMemoryInfo>()));
 }
 
 TEST_F(HardwareTest, IosAnswersThroughItsNativeFunctions) {
