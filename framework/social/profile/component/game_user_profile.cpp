@@ -1,0 +1,29 @@
+#include "framework/social/profile/component/game_user_profile.h"
+
+#include "QV/Rpc/UserProfile/user_profile.pb.h"
+#include "framework/core/base/log.h"
+#include "framework/data/attr/attr_extensions.h"
+#include "framework/social/common/social_data.h"
+
+namespace Veltrane {
+
+GameUserProfile::GameUserProfile(const ProfileRpc::UserProfile& message) : _data(message.user_id()) {
+  _data.Name = message.user_name();
+  if (!message.has_data()) return;
+  const Attr data = ReadSocialData(message.data());
+  _data.PortraitId = data[PortraitIdJsonKey].ToString();
+  _data.Trophies = data[TrophiesJsonKey].ToLong();
+}
+
+ProfileRpc::UserProfile GameUserProfile::ToGrpc() const {
+  if (UserId() == 0) LogE("Trying to convert to GRPC class a non valid user profile");
+  if (!Name()) throw std::invalid_argument("A profile without a name cannot be sent");
+  ProfileRpc::UserProfile message;
+  message.set_user_id(UserId());
+  message.set_user_name(*Name());
+  *message.mutable_data() =
+      AttrExtensions::ToAny(AttrDic{{PortraitIdJsonKey, PortraitId().value_or("")}, {TrophiesJsonKey, Trophies()}});
+  return message;
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,45 @@
+#include "game/features/profile/player_profile_provider.h"
+
+#include "framework/backend/login/user_service.h"
+#include "framework/core/base/log.h"
+#include "framework/data/storage/storage_installer.h"
+
+namespace Zelkin {
+
+using Veltrane::GameUserProfile;
+
+void PlayerProfileProvider::Describe(Engine::TypeBuilder<PlayerProfileProvider>& type) {
+  type.Required(&PlayerProfileProvider::_storage, Veltrane::StorageInstaller::PersistentTag)
+      .Required(&PlayerProfileProvider::_userService)
+      .Initializer(&PlayerProfileProvider::Load);
+}
+
+void PlayerProfileProvider::Load() {
+  try {
+    const Veltrane::Attr stored = _storage->Load(StorageKey);
+    const auto userId = Engine::ParseNumber<std::uint64_t>(stored["userId"].ToString());
+    if (!userId) return;
+    Veltrane::UserProfileData data(*userId);
+    data.Name = stored["name"].ToString();
+    data.PortraitId = stored[GameUserProfile::PortraitIdJsonKey].ToString();
+    data.Trophies = stored[GameUserProfile::TrophiesJsonKey].ToLong();
+    _profile = std::make_shared<GameUserProfile>(data);
+  } catch (const std::exception& failure) {
+    LogW(std::string("The stored profile cannot be read: ") + failure.what());
+  }
+}
+
+std::shared_ptr<const Veltrane::IUserProfile> PlayerProfileProvider::UserProfile() {
+  return _profile && _profile->UserId() == _userService->UserId() ? _profile : nullptr;
+}
+
+void PlayerProfileProvider::UpdateOwnUserProfile(const Veltrane::UserProfileData& data) {
+  _profile = std::make_shared<GameUserProfile>(data);
+  _storage->Save(StorageKey, Veltrane::AttrDic{{"userId", std::to_string(data.UserId)},
+                                               {"name", data.Name.value_or("")},
+                                               {GameUserProfile::PortraitIdJsonKey, data.PortraitId.value_or("")},
+                                               {GameUserProfile::TrophiesJsonKey, data.Trophies}});
+  ProfileUpdated.Raise();
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,200 @@
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/data/storage/storage_installer.h"
+#include "framework/social/presence/component/contracts.h"
+#include "framework/social/profile/component/mock_user_profile_manager.h"
+#include "framework/social/profile/popups/portrait_item_view.h"
+#include "framework/social/profile/popups/user_profile_popup_control.h"
+#include "tests/support/framework/social_server.h"
+#include "tests/support/game/online_game_test.h"
+
+namespace Zelkin {
+namespace {
+
+using namespace Veltrane;
+
+class ProfileTest : public Testing::OnlineGameTest<> {
+ protected:
+  ProfileTest() { UseComponents(R"("installers/social_components")"); }
+
+  void UseComponents(const std::string& installer) {
+    const std::string services = Testing::SocialServer::Installers;
+    Options.Backend =
+        Server.WriteSettings(Folder, "{}", "[" + services + R"(, "installers/player_names", )" + installer + "]");
+  }
+
+  template <class Service>
+  static Service& Get() {
+    return *Services::Get().Resolve<Service>();
+  }
+  static std::uint64_t Me() { return Get<IUserService>().UserId(); }
+  static void AwaitCalls() { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20)); }
+
+  /// Starts the game; however slow the server is, no call is cut short by a frame or by quitting.
+  void Enter() {
+    Start();
+    Loop->During(Engine::Phase::EndOfFrame) += [] {
+      if (Services::Instance()) AwaitCalls();
+    };
+    Get<IAppEvents>().ApplicationQuit().Add(-2000, &AwaitCalls);
+    FinishLoading();
+    Settle();
+  }
+
+  /// In the form of SocialServer::Profile.
+  static std::string Own() {
+    const auto own = Get<IUserProfileManager>().OwnUser();
+    return own ? Described(own->Name().value(), own->PortraitId().value(), own->Trophies()) : "";
+  }
+  static std::string Described(const std::string& name, const std::string& portrait, std::int64_t trophies = 0) {
+    return name + Engine::Format(R"( {{"portraitId":"{0}","trophies":{1}}})", portrait, trophies);
+  }
+  void Rename(const std::string& name) {
+    UserProfileData data(*Get<IUserProfileManager>().OwnUser());
+    data.Name = name;
+    Get<IUserProfileManager>().UpdateOwnUser(data);
+    AwaitCalls();
+  }
+  void MakeUnavailable(const std::string& method, int times = 1) {
+    Server.Script(method, {.Failure = RpcException(RpcStatusCode::Unavailable, "Away")}, times);
+  }
+  /// The player has an account and a profile at the backend, and no profile on this device.
+  void BecomeAReturningPlayer(const std::string& data) {
+    Options.Backend = Server.WriteSettings(Folder);
+    Enter();
+    EXPECT_FALSE(Find("home/Column/Portrait").Transform().Find("Button")->Host().IsActive());
+    Social.SetProfile(Me(), "Veteran", data);
+    UseComponents(R"("installers/social_components")");
+  }
+  void TapAndSettle(const std::string& path) {
+    Tap(path);
+    Settle();
+  }
+  /// The id of the cell that holds the highlight; empty while that is hidden.
+  std::string Highlighted() {
+    const auto* highlight = TryFind("Highlight");
+    return highlight ? highlight->GetComponentInParent<PortraitItemView>()->PortraitItem().Id : "";
+  }
+  std::shared_ptr<Engine::Sprite> HomePortrait() { return Find<Engine::Image>("Portrait/Button/Face/Icon").Sprite; }
+
+  Testing::SocialServer Social{Server};
+};
+
+TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
+  Enter();
+  EXPECT_EQ(TakeProblems().size(), 1u) << "there was nothing to download";
+  EXPECT_NE(Own(), "");
+  EXPECT_EQ(Social.Profile(Me()), Own());
+  KeepAtAllSizes("profile_home");
+
+  TapAndSettle("home/Column/Portrait/Button");
+  const Engine::Vec2 grid = Middle("edit_popup/Panel/Grid");
+  Drag(grid, Middle("edit_popup/Panel/Title"));
+  Pass(0.6);
+  const auto& cells = Find<PortraitGridAdapter>("edit_popup/Panel/Grid");
+  EXPECT_GT(cells.ScrollPosition(), 0.9);
+  Tap(Middle(cells.VisibleItem(14)->Root()));
+  EXPECT_EQ(Highlighted(), "portrait-15");
+  Find<UserProfilePopupControl>("edit_popup").SetPortraitId("portrait-14");
+  EXPECT_EQ(Highlighted(), "portrait-14");
+  Tap(Middle(cells.VisibleItem(15)->Root()));
+
+  TapAndSettle("edit_popup/Panel/Rename");
+  Frames();
+  for (int letter = 0; letter < 15; ++letter) Type("<Backspace>");
+  EXPECT_FALSE(Find<Engine::Button>("name_popup/Panel/Ok").Interactable());
+  Type("Wilhelmina Wordsworth");
+  KeepAtAllSizes("profile_name");
+  TapAndSettle("name_popup/Panel/Ok");
+  EXPECT_EQ(Find<Engine::Label>("edit_popup/Panel/Name").Text(), "Wilhelmina Word");
+  EXPECT_EQ(Highlighted(), "portrait-16");
+  KeepAtAllSizes("profile_edit");
+  TapAndSettle("edit_popup/Panel/Confirm");
+
+  const std::string chosen = Described("Wilhelmina Word", "portrait-16");
+  EXPECT_FALSE(TryFind("edit_popup"));
+  EXPECT_EQ(Social.Profile(Me()), chosen);
+  EXPECT_EQ(HomePortrait(), Get<IPortraitConfigProvider>().PortraitConfig()->GetPortrait("portrait-16"));
+  Quit();
+  EXPECT_EQ(Server.TakeRequests("Offline").size(), 1u);
+  Enter();
+  EXPECT_EQ(Own(), chosen);
+  EXPECT_TRUE(HomePortrait());
+}
+
+TEST_F(ProfileTest, AProfileGeneratedWithoutAnAnswerNeverReplacesTheRealOne) {
+  BecomeAReturningPlayer(R"({"portraitId":"portrait-3","trophies":70})");
+  MakeUnavailable("RetrieveProfile", 2);
+  Enter();
+  EXPECT_NE(Own(), "");
+  Rename("Anna");
+  EXPECT_EQ(TakeProblems().size(), 4u);
+  EXPECT_TRUE(Server.TakeRequests("UpdateProfile").empty());
+
+  Enter();
+  EXPECT_EQ(Own(), Described("Anna", "portrait-3", 70)) << "only what the player chose is carried over";
+  EXPECT_EQ(Social.Profile(Me()), Own());
+}
+
+TEST_F(ProfileTest, AChangeThatWasNotUploadedOutlastsTheNextFetch) {
+  BecomeAReturningPlayer("{broken");
+  Enter();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(Own(), Described("Veteran", ""));
+  EXPECT_TRUE(Find("home/Column/Portrait/Button").IsActive() && !HomePortrait());
+
+  MakeUnavailable("UpdateProfile", 2);
+  Rename("Anna");
+  Enter();
+  EXPECT_EQ(TakeProblems().size(), 4u);
+  EXPECT_EQ(Own(), Described("Anna", ""));
+  Enter();
+  EXPECT_EQ(Social.Profile(Me()), Described("Anna", ""));
+  EXPECT_EQ(Own(), Described("Anna", ""));
+}
+
+TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
+  UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "editProfilePopup": "profile/edit_popup" } })");
+  Enter();
+  EXPECT_EQ(Get<IUserProfileManager>().OwnUser()->PortraitId(), "");
+  const std::string first = Own();
+  Services::Get().Resolve<IAttrStorage>(StorageInstaller::PersistentTag)->Save("UserProfile", "garbage");
+  MakeUnavailable("RetrieveProfile");
+  Enter();
+  EXPECT_NE(Own(), "");
+  Enter();
+  EXPECT_EQ(Own(), first) << "the backend's profile replaces the generated one";
+  EXPECT_EQ(TakeProblems().size(), 3u);
+
+  Rename("");
+  TapAndSettle("home/Column/Portrait/Button");
+  EXPECT_TRUE(Stack().ends_with("name_popup")) << Stack();
+  EXPECT_FALSE(Find<Engine::Button>("name_popup/Panel/Ok").Interactable());
+}
+
+TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {
+  UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "useMockedData": true },
+                     "presence": { "useMockedData": true } })");
+  Enter();
+  auto& profiles = Get<MockUserProfileManager>();
+  EXPECT_EQ(profiles.OwnUser()->UserId(), 300'000'000u);
+  EXPECT_EQ(profiles.MockUserProfiles(2, false), (std::vector<std::uint64_t>{300'000'000, 300'000'001}));
+  EXPECT_EQ(profiles.MockUserProfiles(1, true), std::vector<std::uint64_t>{300'000'100});
+
+  IUserPresenceManager::Presences seen;
+  Get<IUserPresenceManager>().PresenceUpdated += [&](const auto& presences) { seen = presences; };
+  Get<IUserPresenceManager>().RegisterUserIds({7, 300'000'000, 7});
+  Loop->Step(5);
+  Frames(2);
+  ASSERT_EQ(seen.size(), 2u);
+  EXPECT_NE(seen[0]->Data().StringData, "");
+  EXPECT_TRUE(Server.TakeRequests("RetrieveProfile").empty());
+}
+
+}  // namespace
+}  // namespace Zelkin
