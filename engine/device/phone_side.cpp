@@ -92,6 +92,8 @@ std::shared_ptr<PhoneInstance> Phone::FindClass(std::string_view name) const {
 
 void Phone::Record(std::string line, const std::vector<PhoneValue>& arguments) {
   std::lock_guard guard(_lock);
+  constexpr std::size_t kMostCalls = 4096;  // only tests take them
+  if (_calls.size() == kMostCalls) _calls.erase(_calls.begin(), _calls.begin() + kMostCalls / 2);
   _calls.push_back(std::move(line));
   for (const PhoneValue& argument : arguments) {
     if (const auto listener = argument.Find<std::shared_ptr<PhoneListener>>())

@@ -16,6 +16,8 @@
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/config/ads_source.h"
+#include "game/features/ads/config/video_ads_config_collection.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
@@ -129,6 +131,7 @@ void BaseBoardController::SetUpLevel() {
   WinAnimationPlaying = false;
   OnStartLevel.Raise();
   TrackLevelStart();
+  if (WheelModeManager->AutoPlayInterstitialVideoAllowed()) TryPlayInterstitialAds();
 }
 
 void BaseBoardController::OnEnterLevel() {
@@ -232,6 +235,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   Engine::Sounds::Get().Play(AudioIds::kSfxPositive);
   OnWordFoundSignal.Raise(word);
   RevealCorrectAnswer();
+  TryLoadInterstitialVideo();
 
   const float pause = WheelModeManager->View().InitiatePauseBeforeTileTravelAnimation(word);
   if (pause > 0) co_yield Routine::Seconds{pause};
@@ -303,6 +307,17 @@ void BaseBoardController::FillGameTrackingInformation(Veltrane::AttrDic& gameDat
 
 AdsSource BaseBoardController::GetAdsSource() const {
   return AdsSource::PushLevelEnd;
+}
+
+void BaseBoardController::TryLoadInterstitialVideo() {
+  if (RemainingWords() > GameConfig().VideoAdsConfigCollection->AdsModel().InterstitialRemainingWordsLoading) return;
+  Services::Get().Resolve<InterstitialAdsManager>()->LoadVideo(GetAdsSource(), CurrentGameType, GetAdsCurrentLevel(),
+                                                               true);
+}
+
+bool BaseBoardController::TryPlayInterstitialAds() {
+  return Services::Get().Resolve<InterstitialAdsManager>()->PlayVideo(GetAdsSource(), CurrentGameType,
+                                                                      LevelModel->Level);
 }
 
 }  // namespace Zelkin

@@ -51,7 +51,7 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   /// Starts a level, or resumes the saved one.
   virtual void Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
                     std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers);
-  virtual void OnLevelLoaded() {}
+  virtual void OnLevelLoaded() { TryLoadInterstitialVideo(); }
   /// The tiles are in place.
   virtual void OnEnterAnimationFinished();
   void SetIntroAnimationsEnded() { OnIntroAnimationsEnded.Raise(); }
@@ -187,6 +187,10 @@ class BaseBoardController : public Engine::Object, public GameplayWordQuestions,
   virtual void TrackLevelEnd(BoardResult, QuitReason) {}
   virtual AdsSource GetAdsSource() const;
   virtual int GetAdsCurrentLevel() const { return 0; }
+  /// Near the end of a level, for the start of the next.
+  void TryLoadInterstitialVideo();
+  /// True when one was due.
+  bool TryPlayInterstitialAds();
 
   Engine::Event<> OnStartLevel, EnterAnimationFinished, OnIntroAnimationsEnded;
   Engine::Event<const WordData&> OnWordFoundSignal, OnWordRevealAnimationFinished;

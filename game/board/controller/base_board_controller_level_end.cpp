@@ -7,6 +7,7 @@
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/modes/event_mode_handlers.h"
 #include "game/screens/hud/top_bar_screen_controller.h"
@@ -23,6 +24,9 @@ void BaseBoardController::LevelWin() {
   EventModeHandlers->EndLevelSaveHandler->OnLevelCompleted(*LevelModel);
   if (SavedLevelData()) EventModeHandlers->SaveLevelHander->DeleteSavedLevel();
   SaveModel();
+  if (CurrentGameType != GameType::TRIVIA) {  // which counts rounds, not questions
+    Veltrane::Services::Get().Resolve<InterstitialAdsManager>()->OnLevelEnded(GetAdsSource());
+  }
 
   BoardSceneController.HideKeyBoard(false);
   BroadcastBoardResult(BoardResult::Success);

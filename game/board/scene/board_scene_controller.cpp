@@ -22,6 +22,7 @@
 #include "game/board/tiles/custom_tile.h"
 #include "game/board/timer/time_left_controller.h"
 #include "game/board/travel/traveling_letters.h"
+#include "game/features/ads/video/contracts.h"
 #include "game/features/boosts/boost_view_model.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/features/themes/player_tile_reward_provider.h"
@@ -118,6 +119,11 @@ void BoardSceneController::OnStart() {
   _board->OnEndLevel += Method<&BoardSceneController::EndGameTracking>(this);
   _config.BoardAnimator->OnLevelIntroComplete +=
       Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
+  Services::Get().Resolve<IGameVideoAdsManager>()->OnInterstitialAdsStateUpdate +=
+      Engine::Tied(this, [this](Veltrane::AdTypeState oldState, Veltrane::AdTypeState) {
+        if (oldState != Veltrane::AdTypeState::Showing) return;
+        _eventModeHandlers->MusicHandler->PlayLevelMusic(_eventModeHandlers->BoardModifier->AmbianceMusic());
+      });
   StartViews();
 
   const auto saved = _eventModeHandlers->SaveLevelHander->SavedLevel();

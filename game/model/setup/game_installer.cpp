@@ -5,7 +5,12 @@
 #include "framework/core/loading/loading_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/data/gamedata/game_data_loader.h"
+#include "framework/marketing/ads/empty_ad_type_providers.h"
 #include "framework/tools/debug/debug_preferences.h"
+#include "game/features/ads/banners/banner_ads_manager.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/game_video_ads_manager.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/rating/game_app_rater_gui.h"
 #include "game/features/reminders/notifications_manager.h"
@@ -48,6 +53,16 @@ ILoadingManager::Operations PrepareLoading() {
   return {};
 }
 
+void BindAds(IBindingContainer& container) {
+  BindSingles<GameVideoAdsManager, VideoAdsPlacements, RewardedAdsManager, InterstitialAdsManager, BannerAdsManager>(
+      container);
+  Bind<IGameVideoAdsManager>(container).ToLookup<GameVideoAdsManager>();
+  Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
+  Bind<IGameManager>(container).ToLookup<InterstitialAdsManager>();
+  // No network serves surveys.
+  BindDefault<ISurveyWallAdTypeProvider>(container).ToSingle<EmptySurveyWallAdTypeProvider>();
+}
+
 }  // namespace
 
 void GameInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
@@ -74,7 +89,7 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
   BindSingles<PlayerInventoryProvider, PlayerInventoryTracker, TrackingManager>(container);
   Bind<IDebugPreferences>(container).ToSingle<DebugPreferencesEmpty>();
 
-  Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
+  BindAds(container);
 
   container.Install(std::make_shared<WordValidationManagerInstaller>());
   container.Install(std::make_shared<BonusWordManagerInstaller>());
@@ -104,6 +119,10 @@ void GameInstaller::Initialize(IResolutionContainer& container) {
   Resolve<ILoadingManager>(container)->SetGameOperationsSource(&PrepareLoading);
 
   // These must exist from the start.
+  Resolve<IGameVideoAdsManager>(container);
+  Resolve<RewardedAdsManager>(container);
+  Resolve<InterstitialAdsManager>(container);
+  Resolve<BannerAdsManager>(container);
   Resolve<TrackingManager>(container);
   Resolve<BackButtonManager>(container);
 }

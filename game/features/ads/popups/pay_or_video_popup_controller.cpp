@@ -9,12 +9,16 @@
 #include "framework/economy/models/cost.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/video_ads_placements.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/screens/back_button_manager.h"
 
 namespace Zelkin {
 
+using Engine::Method;
+using Veltrane::PlacementState;
 using Veltrane::Services;
 using Veltrane::UIScreen;
 
@@ -33,6 +37,8 @@ void PayOrVideoPopupController::Describe(Engine::TypeBuilder<PayOrVideoPopupCont
       .Field("payCoinsButton", &Self::_payCoinsButton)
       .Field("watchVideoButton", &Self::_watchVideoButton)
       .Field("closeButton", &Self::_closeButton)
+      .Field("loadingVideo", &Self::_loadingVideo)
+      .Operation("OnPlayerNotEnoughResources", &Self::OnPlayerNotEnoughResources)
       .Operation("OnPayPressed", &Self::OnPayPressed)
       .Operation("OnClosePressed", &Self::OnClosePressed);
 }
@@ -45,8 +51,10 @@ void PayOrVideoPopupController::Spawn(std::string_view path, Veltrane::ScreenCre
 
 void PayOrVideoPopupController::OnAwake() {
   UIScreen& screen = *Host().GetComponent<UIScreen>();
-  screen.Show += Engine::Tied(this, [this](UIScreen&) { SetButtonsCallbacksEnabled(true); });
-  screen.Hide += Engine::Tied(this, [this](UIScreen&) { SetButtonsCallbacksEnabled(false); });
+  screen.Show += Method<&PayOrVideoPopupController::OnScreenShow>(this);
+  screen.Hide += Method<&PayOrVideoPopupController::OnScreenHide>(this);
+  _watchVideoButton->Clicked += Method<&PayOrVideoPopupController::OnVideoPressed>(this);
+  _rewardedAdsManager = Services::Get().Resolve<RewardedAdsManager>();
   Services::Get().Resolve<BackButtonManager>()->AddLock(kPayOrVideoLock);
 }
 
@@ -65,7 +73,71 @@ void PayOrVideoPopupController::Init(Config config) {
       Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(_config.ResourceCost.Currency.Id());
   _costAmount->SetText(Engine::ToText(_config.ResourceCost.Amount));
   _payCoinsButton->SetInteractable(CanPay());
-  _watchVideoButton->Host().SetActive(!DoNotShowRewardedVideo());
+}
+
+bool PayOrVideoPopupController::DoNotShowRewardedVideo() const {
+  return _config.ForceDisableVideos || _rewardedAdsManager->IsRewardedVideoCapped(_config.AdsSource);
+}
+
+void PayOrVideoPopupController::OnPlayerNotEnoughResources() {
+  Engine::Sounds::Get().Play(AudioIds::kBtnShop);
+  Services::Get().Resolve<BackButtonManager>()->RemoveLock(kPayOrVideoLock);
+}
+
+void PayOrVideoPopupController::OnScreenShow(UIScreen&) {
+  SetButtonsCallbacksEnabled(true);
+  _placement = Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(_config.AdsSource);
+  if (_placement) {
+    _placement->StateChanged -= Method<&PayOrVideoPopupController::OnPlacementStateChanged>(this);
+    _placement->StateChanged += Method<&PayOrVideoPopupController::OnPlacementStateChanged>(this);
+  }
+  PrepareVideo();
+}
+
+void PayOrVideoPopupController::OnScreenHide(UIScreen&) {
+  SetButtonsCallbacksEnabled(false);
+  StopWaitingForVideo();
+  if (_placement) _placement->StateChanged -= Method<&PayOrVideoPopupController::OnPlacementStateChanged>(this);
+}
+
+void PayOrVideoPopupController::PrepareVideo() {
+  const bool isOffered = !DoNotShowRewardedVideo();
+  _watchVideoButton->Host().SetActive(isOffered);
+  if (!isOffered) return;
+  SetVideoLoaded(_rewardedAdsManager->IsVideoLoaded(_config.AdsSource));
+  _rewardedAdsManager->LoadRewardedVideo(_config.AdsSource);
+}
+
+void PayOrVideoPopupController::SetVideoLoaded(bool isLoaded) {
+  if (_loadingVideo) _loadingVideo->SetActive(!isLoaded);
+  _watchVideoButton->SetInteractable(isLoaded);
+}
+
+void PayOrVideoPopupController::OnPlacementStateChanged(Veltrane::AdPlacement&, PlacementState, PlacementState state) {
+  SetVideoLoaded(state == PlacementState::Ready);
+}
+
+void PayOrVideoPopupController::OnVideoPressed() {
+  if (!_areCallbacksEnabled) return;
+  Engine::Sounds::Get().Play(AudioIds::kBtnMain);
+  if (!_rewardedAdsManager->PlayRewardedVideo(_config.AdsSource)) return;
+  StopWaitingForVideo();  // of one that was closed early
+  _rewardedAdsManager->OnRewardApproved += Method<&PayOrVideoPopupController::OnVideoSuccess>(this);
+  _rewardedAdsManager->OnError += Method<&PayOrVideoPopupController::OnVideoFailure>(this);
+}
+
+void PayOrVideoPopupController::OnVideoSuccess() {
+  CloseWithDecision(Decision::WatchVideo);
+}
+
+void PayOrVideoPopupController::OnVideoFailure() {
+  StopWaitingForVideo();
+  PrepareVideo();
+}
+
+void PayOrVideoPopupController::StopWaitingForVideo() {
+  _rewardedAdsManager->OnRewardApproved -= Method<&PayOrVideoPopupController::OnVideoSuccess>(this);
+  _rewardedAdsManager->OnError -= Method<&PayOrVideoPopupController::OnVideoFailure>(this);
 }
 
 bool PayOrVideoPopupController::CanPay() const {
@@ -90,6 +162,7 @@ void PayOrVideoPopupController::OnClosePressed() {
 
 void PayOrVideoPopupController::CloseWithDecision(Decision decision) {
   SetButtonsCallbacksEnabled(false);  // the screen goes some frames later, and a second tap would pay twice
+  StopWaitingForVideo();
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
   _config.DecisionCallback(decision);
   _config.OnClose();

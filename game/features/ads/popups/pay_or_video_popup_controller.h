@@ -3,6 +3,7 @@
 #include <string>
 
 #include "framework/economy/currency/currency_value.h"
+#include "framework/marketing/ads/ad_placement.h"
 #include "framework/ui/screens/ui_screen.h"
 #include "game/features/ads/config/ads_source.h"
 
@@ -16,6 +17,8 @@ class LocalizedTextMesh;
 }
 
 namespace Zelkin {
+
+class RewardedAdsManager;
 
 /// Offers something for a price or a rewarded video, and reports the player's choice once. The back key is locked
 /// meanwhile. Features derive their own popups from it.
@@ -37,7 +40,9 @@ class PayOrVideoPopupController : public Engine::Component {
   static void SpawnPopup(Veltrane::ScreenCreatedCallback onCreated) { Spawn("PayOrVideoPopup", std::move(onCreated)); }
 
   void Init(Config config);
-  bool DoNotShowRewardedVideo() const { return true; }
+  bool DoNotShowRewardedVideo() const;
+  /// For a template's way to the shop, where the back key must work.
+  void OnPlayerNotEnoughResources();
 
  protected:
   static void Spawn(std::string_view path, Veltrane::ScreenCreatedCallback onCreated);
@@ -54,9 +59,22 @@ class PayOrVideoPopupController : public Engine::Component {
   bool CanPay() const;
   void OnPayPressed();
   void OnClosePressed();
+  void OnVideoPressed();
+
+  void OnScreenShow(Veltrane::UIScreen& screen);
+  void OnScreenHide(Veltrane::UIScreen& screen);
+  void PrepareVideo();
+  void SetVideoLoaded(bool isLoaded);
+  void OnPlacementStateChanged(Veltrane::AdPlacement&, Veltrane::PlacementState, Veltrane::PlacementState state);
+  void OnVideoSuccess();
+  void OnVideoFailure();
+  void StopWaitingForVideo();
 
   Engine::Ref<Engine::Image> _costIcon;
   Engine::Ref<Engine::Label> _costAmount;
+  Engine::Ref<Engine::SceneObject> _loadingVideo;
+  Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
+  Engine::Ref<Veltrane::AdPlacement> _placement;  // null for a source that has none
   bool _areCallbacksEnabled = false;
 };
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "framework/marketing/ads/contracts.h"
+#include "framework/platform/crash/crash_reporter.h"
+
+namespace Veltrane {
+
+/// Marks the crash record while an ad is on the screen.
+class CrashAdsGameStateNotifier final : public Engine::Object, public IDisposable {
+ public:
+  static void Describe(Engine::TypeBuilder<CrashAdsGameStateNotifier>& type);
+
+  void Dispose() override;
+
+ private:
+  void Init();
+  void OnAdStarted() { _crashReporter->GameStateStart(CrashGameStateType::AdRunning); }
+  void OnAdFinished() { _crashReporter->GameStateEnd(CrashGameStateType::AdRunning); }
+
+  IAdsManager* _adsManager = nullptr;
+  ICrashReporter* _crashReporter = nullptr;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+
+#include "framework/core/managers/game_manager.h"
+#include "game/features/ads/interstitials/interstitial_source_controller.h"
+#include "game/modes/game_type.h"
+
+namespace Zelkin {
+
+class GameDataProxy;
+class GameModeManager;
+class VideoAdsConfig;
+
+/// Decides when an interstitial is loaded and shown. In order of precedence: the player's protection and the switch,
+/// the forced levels, the minimum level, the source's frequency rule.
+class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGameManager {
+ public:
+  static void Describe(Engine::TypeBuilder<InterstitialAdsManager>& type);
+
+  IGameVideoAdsManager::StateEvent OnVideoAdsStateUpdate;
+
+  /// An interstitial is on the screen or on its way there.
+  bool IsShowing() const { return Veltrane::IsBusyWithAd(_gameVideoAdsManager->InterstitialAdState()); }
+
+  // With `tryNextLevel` the question is about the level after this one.
+  bool CanVideoBePlayed(AdsSource source, GameType gameType, int level, bool tryNextLevel);
+  bool IsForcedLevel(GameType gameType, int level, bool tryNextLevel) const;
+  void LoadVideo(AdsSource source, GameType gameType, int level, bool tryNextLevel);
+  /// True when one was due and was asked for. It shows only if it is loaded: see IsShowing.
+  bool PlayVideo(AdsSource source, GameType gameType, int level);
+  void OnLevelEnded(AdsSource source);
+
+  Engine::Task<> OnGameDataLoaded(std::shared_ptr<Veltrane::BaseGameConfig> config,
+                                  std::shared_ptr<Veltrane::BaseGameModel> model) override;
+  Engine::Task<> OnAllManagersLoaded() override { co_return; }
+  void OnGameDataCleanup() override { _sourceControllers.clear(); }
+
+ private:
+  void Init();
+  void OnStateUpdate(Veltrane::AdTypeState oldState, Veltrane::AdTypeState newState);
+  /// Null, with an error in the log, for a source without a rule.
+  InterstitialSourceController* FindController(AdsSource source);
+  /// Null while no game is loaded.
+  const VideoAdsConfig* AdsModel() const;
+
+  IGameVideoAdsManager* _gameVideoAdsManager = nullptr;
+  GameDataProxy* _gameDataProxy = nullptr;
+  GameModeManager* _gameModeManager = nullptr;
+
+  std::map<AdsSource, InterstitialSourceController> _sourceControllers;  // empty while no game is loaded
+  bool _wasCalledTooEarly = false;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,98 @@
+#include "game/features/ads/popups/pull_ads_popup_button_controller.h"
+
+#include "engine/frame/loop.h"
+#include "engine/sound/sounds.h"
+#include "engine/ui/widgets/button.h"
+#include "framework/core/base/log.h"
+#include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/economy/models/operation_context.h"
+#include "framework/economy/operations/economy_services.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/video_ads_placements.h"
+#include "game/features/rewards/reward_instant_popup_controller.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/feedback/audio_ids.h"
+#include "game/model/inventory/game_economy_config.h"
+#include "game/wordstack/screen/game_screen_controller.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Veltrane::PlacementState;
+using Veltrane::Services;
+
+void PullAdsPopupButtonController::Describe(Engine::TypeBuilder<PullAdsPopupButtonController>& type) {
+  using Self = PullAdsPopupButtonController;
+  type.Base<Component>()
+      .Field("button", &Self::_button)
+      .Field("rewardPopupPrefab", &Self::_rewardPopupPrefab)
+      .Field("gameScreenController", &Self::_gameScreenController)
+      .Operation("ShowVideo", &Self::ShowVideo);
+}
+
+void PullAdsPopupButtonController::OnStart() {
+  _rewardedAdsManager = Services::Get().Resolve<RewardedAdsManager>();
+  _rewardedAdsManager->OnError += Method<&PullAdsPopupButtonController::StopWaitingForReward>(this);
+  Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::BoardButton)->StateChanged +=
+      Engine::Tied(this, [this](Veltrane::AdPlacement&, PlacementState, PlacementState) { _nextRefresh = 0; });
+}
+
+void PullAdsPopupButtonController::OnUpdate() {
+  constexpr double kRefreshInterval = 0.5;
+  if (Engine::Time::UnscaledNow() < _nextRefresh) return;
+  _nextRefresh = Engine::Time::UnscaledNow() + kRefreshInterval;
+
+  const bool isOffered = IsOffered();
+  if (isOffered) _rewardedAdsManager->LoadRewardedVideo(AdsSource::BoardButton);
+  _button->Host().SetActive(isOffered && _rewardedAdsManager->IsVideoLoaded(AdsSource::BoardButton));
+}
+
+bool PullAdsPopupButtonController::IsOffered() const {
+  const GameScreenController* game = _gameScreenController.Get();
+  if (game && !(game->IsScreenReady && game->IsVideoAdsPowerUpAllowed())) return false;
+  return !_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton) &&
+         Services::Get().Resolve<GameDataProxy>()->Config()->GetBoosterGlobal("watch_ads_button_enable").ToBool();
+}
+
+void PullAdsPopupButtonController::ShowVideo() {
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (!_rewardedAdsManager->PlayRewardedVideo(AdsSource::BoardButton)) return;
+  StopWaitingForReward();  // of a video that was closed early
+  _rewardedAdsManager->OnRewardApproved += Method<&PullAdsPopupButtonController::OnRewardApproved>(this);
+}
+
+void PullAdsPopupButtonController::StopWaitingForReward() {
+  _rewardedAdsManager->OnRewardApproved -= Method<&PullAdsPopupButtonController::OnRewardApproved>(this);
+  _nextRefresh = 0;
+}
+
+void PullAdsPopupButtonController::OnRewardApproved() {
+  StopWaitingForReward();
+  if (_rewardedAdsManager->LastSource() == AdsSource::BoardButton) GrantReward();
+}
+
+void PullAdsPopupButtonController::GrantReward() {
+  Services& services = Services::Get();
+  const auto* reward = services.Resolve<GameDataProxy>()->Config()->Economy->GlobalRewards.Find("videoads_pull_reward");
+  if (!reward || !*reward || (*reward)->Value.Amount <= 0) {
+    LogE("The global reward \"videoads_pull_reward\" is missing or empty, so the video pays nothing");
+    return;
+  }
+  services.Resolve<Veltrane::IRewardGranter>()
+      ->Grant(*reward, std::make_shared<Veltrane::OperationContext>("video_ad_reward"))
+      .OnCompleted([](const Engine::Task<>& grant) {
+        if (const auto failure = grant.Failure()) LogX(failure);
+      });
+  services.Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+
+  const auto shown = std::make_shared<Veltrane::CurrencySetReward>();
+  shown->Currency.Add((*reward)->Value);
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+      _rewardPopupPrefab.Get(), true, [shown](Veltrane::UIScreen& popup) {
+        popup.Host().GetComponent<RewardInstantPopupController>()->Init(shown, nullptr);
+      });
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Engine {
+class Button;
+}
+namespace Veltrane {
+class UIScreen;
+}
+
+namespace Zelkin {
+
+class GameScreenController;
+class RewardedAdsManager;
+
+/// Offers coins for a video. Its button, a child, is there only while a tap on it would play one.
+class PullAdsPopupButtonController final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<PullAdsPopupButtonController>& type);
+
+ protected:
+  void OnStart() override;
+
+ private:
+  void OnUpdate() override;
+  bool IsOffered() const;
+  void ShowVideo();
+  void OnRewardApproved();
+  void StopWaitingForReward();
+  void GrantReward();
+
+  Engine::Ref<Engine::Button> _button;
+  Engine::Ref<Veltrane::UIScreen> _rewardPopupPrefab;
+  Engine::Ref<GameScreenController> _gameScreenController;  // optional
+
+  Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
+  double _nextRefresh = 0;  // polled, since neither midnight nor a change of the session tells the button
+};
+
+}  // namespace Zelkin

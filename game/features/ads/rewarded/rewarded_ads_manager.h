@@ -1,0 +1,75 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "engine/frame/routine.h"
+#include "engine/object/event.h"
+#include "game/features/ads/config/ads_source.h"
+#include "game/features/ads/rewarded/rewarded_source_controllers.h"
+
+namespace Veltrane {
+class AdPlacement;
+class IAppEvents;
+class ICoroutineRunner;
+class ISessionWatcher;
+}  // namespace Veltrane
+
+namespace Zelkin {
+
+class VideoAdsPlacements;
+
+/// Decides whether a source may offer a video, and joins the network's two signals, the reward and the close, into one
+/// answer. A feature subscribes to both events when it plays a video, and unsubscribes when one has come.
+class RewardedAdsManager final : public Engine::Object {
+ public:
+  static void Describe(Engine::TypeBuilder<RewardedAdsManager>& type);
+
+  /// The feature grants its own reward.
+  Engine::Event<> OnRewardApproved;
+  /// The show failed, or no reward came within 5 s of the close.
+  Engine::Event<> OnError;
+  bool RewardedVideoBoardButtonEnabled = false;
+
+  /// No video may be offered now. Asking about a source without a rule logs an error while videos are on.
+  bool IsRewardedVideoCapped(AdsSource source) const;
+  bool IsVideoLoaded(AdsSource source) const;
+  int GetRemainingAds(AdsSource source) const;
+  /// Null for a source without a rule, and before the game has loaded.
+  IRewardedSourceController* GetRewardedSourceController(AdsSource source) const;
+  /// That of the latest video. One that is still waiting for its reward when the next starts gets no answer.
+  AdsSource LastSource() const { return _adsSource; }
+
+  void LoadRewardedVideo(AdsSource source);
+  /// False when no video starts.
+  bool PlayRewardedVideo(AdsSource source);
+
+ private:
+  enum class RewardState { IDLE = 0, SHOWING = 1, WAITING_FOR_REWARD = 2, REWARDED = 3 };
+
+  void Init();
+  void OnGameLoaded();
+  /// Also ends the wait for a reward.
+  void SetState(RewardState state);
+  void OnRewardCompleted();
+  void OnShowFinished(Veltrane::AdPlacement& placement);
+  Engine::Routine TimeOut();
+  void Approve();
+  void Fail();
+
+  Veltrane::ICoroutineRunner* _runner = nullptr;
+  IGameVideoAdsManager* _gameVideoAdsManager = nullptr;
+  IPlayerVideoAdsDataProvider* _playerVideoAdsData = nullptr;
+  VideoAdsPlacements* _adsPlacements = nullptr;
+  GameModeManager* _gameModeManager = nullptr;
+  Veltrane::IAppEvents* _appEvents = nullptr;
+  Veltrane::ISessionWatcher* _sessionWatcher = nullptr;
+
+  std::map<AdsSource, std::unique_ptr<IRewardedSourceController>> _sourceControllers;
+  bool _rewardedVideosEnabled = false;
+  AdsSource _adsSource = AdsSource::Unknown;
+  RewardState _rewardState = RewardState::IDLE;
+  Engine::Routine _timeOut;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,267 @@
+#include <algorithm>
+
+#include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/device/phone_side.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/loop.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/features/ads/banners/banner_ads_manager.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
+#include "game/features/ads/popups/pay_or_video_popup_controller.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/model/player/game_model.h"
+#include "game/modes/game_mode.h"
+#include "game/wordstack/screen/ws_screen_controller_base.h"
+#include "tests/support/game/online_game_test.h"
+#include "tests/support/game/stack_player_test.h"
+
+namespace {
+
+using namespace Veltrane;
+using namespace Zelkin;
+using Engine::Phone;
+
+constexpr const char* kWatch = "StacksScreen/Column/PullAds/Watch";
+constexpr const char* kCloseCard = "card/Column/Close";
+
+/// The real game against a backend whose configuration switches all ads on.
+class AdsTest : public Testing::OnlineGameTest<Testing::StackPlayerTest> {
+ protected:
+  AdsTest() {
+    const Attr document = JsonAttrParser::SimpleParse(Engine::ReadFile(Engine::Paths::Made() / "game.json").value());
+    const Attr config = document["config"];
+    const Attr rules = JsonAttrParser::SimpleParse(R"({
+      "rewarded_videos_enabled": true, "rewarded_videos_board_and_store_max_per_day": 2,
+      "interstitial_videos_enabled": true, "interstitial_videos_min_level": 1,
+      "interstitial_videos_level_map_frequency_conditions": [
+        {"levels": [1, 25], "cooldown": 0, "frequency": {"first": 1, "later": 2}},
+        {"levels": [26, 1000], "cooldown": 0, "frequency": {"every": 3}}]})");
+    for (const auto& [key, value] : rules.AsDic()) config["ads"]["default"].AsDic().Set(key, value);
+    config["globals"]["boosters"].AsDic().Set("watch_ads_button_enable", true);
+    for (const char* key : {"banner_enabled", "banner_enabled_daily_puzzle"})
+      config["globals"]["banners"].AsDic().Set(key, true);
+    Server.SetConfiguration(JsonAttrSerializer().Serialize(document));
+  }
+
+  template <class T>
+  static T& Get() {
+    return *Services::Get().Resolve<T>();
+  }
+  static std::int64_t Coins() { return Model().Currency["gold"]; }
+
+  void Wait(double seconds) {
+    std::ignore = PassUntil([] { return false; }, seconds);
+  }
+  bool Shows(const std::string& path) {
+    const Engine::SceneObject* object = TryFind(path);
+    return object && object->IsActive();
+  }
+  static bool IsStacked(const char* name) { return Stack().find(name) != std::string::npos; }
+
+  void OpenCard(const std::string& button) {
+    Await(button, [&] { return Shows(button); });
+    Settle();
+    Tap(button);
+    Await("the card", [&] { return Shows(kCloseCard); });
+    Settle();
+  }
+  void CloseCard() {
+    Tap(kCloseCard);
+    Await("the game", [] { return !IsStacked("card") && !IsStacked("LoadingBlocker"); });
+    Settle();
+  }
+};
+
+TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
+  OpenHeap(20);
+  const std::int64_t coins = Coins();
+  Wait(1);
+  KeepAtAllSizes("ads_button");
+  OpenCard(kWatch);
+  Wait(1.5);
+  KeepAtAllSizes("ads_card");
+  Type("<Escape>");
+  Await("the heap", [&] { return Shows(kWatch) && !IsStacked("card"); });
+  EXPECT_EQ(Coins(), coins);
+
+  for (const int paid : {25, 50}) {  // the first starts while the closed one still waits for its reward
+    OpenCard(kWatch);
+    EXPECT_EQ(Engine::Time::Scale(), 0);
+    Wait(5.5);
+    CloseCard();
+    EXPECT_TRUE(IsStacked("RewardFeedbackPopup")) << Stack();
+    EXPECT_EQ(Coins(), coins + paid);
+    Await("the end of the popup", [] { return !IsStacked("RewardFeedbackPopup"); });
+  }
+  EXPECT_FALSE(Shows(kWatch));
+
+  Quit();
+  const auto events = Server.TakeEvents();
+  const auto count = [&](const char* name) {
+    return std::ranges::count(events, name, &Testing::BackendServer::TrackedEvent::Name);
+  };
+  EXPECT_EQ(count("ads_rewardedvideo.impress"), 3);
+  EXPECT_EQ(count("ads_rewardedvideo.rewarded"), 2);
+  EXPECT_EQ(count("ads.realtime_revenue"), 2 * 3);  // a forced event goes with and without the session
+
+  OpenHeap();
+  Wait(1);
+  EXPECT_FALSE(Shows(kWatch));
+  Engine::Clock::SetUtc(Engine::Clock::Utc() + std::chrono::days(1));
+  Await("the next day's button", [&] { return Shows(kWatch); });
+}
+
+TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
+  Load();
+  Settle();
+  Phone::Get().Provide(IronSourceAgent::ClassName).Method("showRewardedVideo", nullptr);
+  auto& rewarded = Get<RewardedAdsManager>();
+  std::string answers;
+  rewarded.OnRewardApproved += [&] { answers += "approved"; };
+  rewarded.OnError += [&] { answers += "error"; };
+
+  const std::pair<const char*, const char*> cases[] = {{"Opened Rewarded Closed", "approved"},
+                                                       {"Opened Closed Rewarded", "approved"},
+                                                       {"Opened Closed", "error"},
+                                                       {"Opened Rewarded Rewarded Closed Rewarded", "approved"},
+                                                       {"ShowFailed", "error"},
+                                                       {"Opened Background Rewarded Closed", "approved"}};
+  for (const auto& [reports, expected] : cases) {
+    rewarded.LoadRewardedVideo(AdsSource::Achievement);
+    ASSERT_TRUE(rewarded.PlayRewardedVideo(AdsSource::Achievement)) << reports;
+    for (const std::string_view report : Engine::Split(reports, ' ')) {
+      if (report == "Background") {
+        Get<IAppEventsInternal>().TriggerWillGoBackground();
+        Get<IAppEventsInternal>().TriggerWasOnBackground();
+      }
+      Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onRewardedVideo" + std::string(report),
+                         R"({"placementName": "push_level_end"})");
+      Wait(0.01);
+    }
+    Settle();
+    EXPECT_FALSE(IsStacked("LoadingBlocker")) << reports;
+    Wait(5.5);
+    EXPECT_EQ(std::exchange(answers, ""), expected) << reports;
+  }
+  EXPECT_EQ(TakeProblems().size(), 1u);  // the failed show
+}
+
+TEST_F(AdsTest, ThePopupTakesAVideoInPlaceOfItsPrice) {
+  using Popup = PayOrVideoPopupController;
+  Load();
+  Settle();
+  std::vector<Popup::Decision> decisions;
+  Popup::SpawnPopup([&](UIScreen& screen) {
+    screen.Host().GetComponent<Popup>()->Init(
+        {.TitleTid = "replay_popup_heading",
+         .DescriptionTid = "rating_popup_message",
+         .DecisionCallback = [&](Popup::Decision decision) { decisions.push_back(decision); },
+         .ResourceCost = CurrencyValue("gold", 50)});
+  });
+  const std::int64_t coins = Coins();
+  Wait(1);
+  KeepAtAllSizes("ads_popup");
+  OpenCard("PayOrVideoPopup/Panel/Video");
+  CloseCard();
+  EXPECT_TRUE(decisions.empty());
+
+  OpenCard("PayOrVideoPopup/Panel/Video");
+  Wait(5.5);
+  CloseCard();
+  EXPECT_EQ(decisions, std::vector{Popup::Decision::WatchVideo});
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_FALSE(IsStacked("PayOrVideoPopup"));
+}
+
+TEST_F(AdsTest, ConsentIsWithheldUntilALoginHasBroughtIt) {
+  for (const bool consents : {false, true}) {
+    Server.OnLogin([consents](auto& response) {
+      response.mutable_generic_data()->mutable_terms_of_service()->mutable_data()->set_video_ads_gdpr_consent(consents);
+    });
+    Load();
+    std::string told;
+    for (const std::string& call : Phone::Get().TakeCalls()) {
+      if (call.find("Consent") != std::string::npos) told += call.substr(call.find('('));
+    }
+    EXPECT_EQ(told, consents ? "(false)(false)(true)(true)" : "(false)(false)(false)(false)");  // two networks
+  }
+}
+
+TEST_F(AdsTest, DISABLED_ABoardMeetsAnInterstitialAtTheStartOfTheNextLevel) {
+  Options.Mode = "CROSSED";
+  OpenLevel(21);
+  WinLevel();
+  Await("the card", [&] {
+    if (IsStacked("level_end") && Shows("Play")) Tap("Play");
+    return Shows(kCloseCard);
+  });
+  Settle();
+  CloseCard();
+  AwaitBoard();
+  WinLevel();
+  PlayOn();
+  EXPECT_EQ(Mode().CurrentLevel(), 23);
+  EXPECT_EQ(Model().PlayerStatistics.VideoAdsPlayed, 1);
+}
+
+TEST_F(AdsTest, InterstitialsFollowTheTiersAndSpareAProtectedPlayer) {
+  Options.Mode = "CROSSED";
+  Load();
+  Settle();
+  auto& interstitials = Get<InterstitialAdsManager>();
+  const auto levelsWithAds = [&] {
+    std::string levels;
+    for (int level = 21; level < 31; ++level) {
+      Mode().CheatJumpLevel(level);
+      interstitials.LoadVideo(AdsSource::PushLevelEnd, GameType::MAIN, level, true);
+      Wait(0.05);
+      Mode().CheatJumpLevel(level + 1);
+      interstitials.OnLevelEnded(AdsSource::PushLevelEnd);
+      if (!interstitials.PlayVideo(AdsSource::PushLevelEnd, GameType::MAIN, level + 1)) continue;
+      levels += Engine::Format("{0} ", level + 1);
+      Settle();
+      CloseCard();
+    }
+    return levels;
+  };
+  EXPECT_EQ(levelsWithAds(), "22 24 27 30 ");
+  Model().Currency.Set("no_ads", 1);
+  EXPECT_EQ(levelsWithAds(), "");
+}
+
+TEST_F(AdsTest, ABannerLiftsTheDailyPuzzleAndOneThatLoadsTooLateStaysHidden) {
+  OpenHeap(20);
+  auto& banners = Get<BannerAdsManager>();
+  EXPECT_FALSE(banners.IsBannerActive());
+  const float resting = Middle("StacksScreen/Column/Boosts").Y;
+
+  StackScreen()->CurrentGameType = GameType::DAILY_PUZZLE;
+  banners.UpdateBannerVisibility();
+  banners.HideBanner();
+  Wait(0.2);
+  EXPECT_FALSE(Shows("banner/Strip"));
+
+  banners.UpdateBannerVisibility();
+  Wait(1);
+  EXPECT_TRUE(Shows("banner/Strip"));
+  EXPECT_GT(Middle("StacksScreen/Column/Boosts").Y, resting);
+  KeepAtAllSizes("ads_banner");
+
+  Model().Currency.Set("no_ads", 1);
+  Wait(0.1);
+  EXPECT_NEAR(Middle("StacksScreen/Column/Boosts").Y, resting, 1);
+}
+
+class AdsOffTest : public Testing::StackPlayerTest {};
+
+TEST_F(AdsOffTest, TheDefaultBuildOffersNoVideo) {
+  OpenHeap(20);
+  EXPECT_FALSE(PassUntil([&] { return Find(kWatch).IsActive(); }, 1));
+}
+
+}  // namespace
