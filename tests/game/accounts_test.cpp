@@ -7,11 +7,13 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/consent/tracking/prompting_consents.h"
 #include "framework/backend/events/event_tracker.h"
+#include "framework/backend/linking/buttons/login_button_style.h"
 #include "framework/backend/linking/facebook/facebook.h"
 #include "framework/backend/linking/facebook/facebook_sdk.h"
 #include "framework/backend/linking/providers/game_center.h"
 #include "framework/backend/linking/providers/google.h"
 #include "framework/backend/login/user_service.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
@@ -31,6 +33,8 @@ struct PhoneAccountsInstaller final : Installer {
   struct Available final : Empty {
     static void Describe(Engine::TypeBuilder<Available>&) {}
     bool IsAvailable() const override { return true; }
+    bool IsConnecting() const override { return IsBusy; }
+    bool IsBusy = false;
   };
   static void Describe(Engine::TypeBuilder<PhoneAccountsInstaller>& type) { type.Base<Installer>(); }
   void InstallBindings(IBindingContainer& container) override {
@@ -174,11 +178,17 @@ TEST_F(AccountsTest, ButtonsFollowTheirServicesAndUnavailableOnesAreGone) {
   EXPECT_EQ(describe("GooglePlay"), "<sprite=0> Disconnect from Google Play");
   Connect();
   EXPECT_EQ(describe("Facebook"), "<sprite=0> Connecting (off)");
-  KeepAtAllSizes("sign_in_busy");
   Await("the link", [&] { return !Get<IUserService>().User()->Links.empty(); });
   Tap("settings/Panel/Facebook");
   Frames(2);
   EXPECT_EQ(describe("Facebook"), "<sprite=0> Connect to Facebook");
+
+  dynamic_cast<PhoneAccountsInstaller::Available<EmptyGoogle>&>(Get<IGoogle>()).IsBusy = true;
+  Get<IGoogle>().StateChangeEvent().Raise();
+  EXPECT_EQ(describe("GooglePlay"), "<sprite=0> Connecting (off)");  // though it is connected
+  Find<LoginButtonStyle>("settings/Panel/Facebook").ApplyStyle(LoginButtonStyle::Style::Black);
+  Pass(0.3);
+  KeepAtAllSizes("sign_in_busy");
 
   Options.Backend.clear();
   Load();
@@ -254,6 +264,18 @@ TEST_F(AccountsTest, ANewPlayerIsAskedAfterTheTutorialAndARestartEndsTheQuestion
   EXPECT_EQ(AwaitRequest<Rpc::TermsOfService_AdTracking_Request>("AdTracking").ad_tracking_status(), "notdetermined");
   EXPECT_TRUE(Server.TakeRequests("Send").empty());
   EXPECT_FALSE(TryFind("age_popup"));
+}
+
+TEST_F(AccountsTest, AnAgeThatDoesNotArriveLeavesTheFlagsAndTheFlowGoesOn) {
+  AskForAge(false, false, 9);
+  Server.Script("Send",
+                {.Delay = 0, .Failure = RpcExceptionExtensions::CreateRpcErrorRpcException("no"), .Garbage = {}});
+  Load();
+  Frames(2);
+  Tap(Panel + "Accept");
+  Await("the explanation", [&] { return TryFind("alert"); });
+  EXPECT_FALSE(Get<IUserService>().User()->IsUnderAgeOfConsent);
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 TEST_F(AccountsTest, TheSystemsPromptComesOnceAndThenAnAlertLeadsToTheSettings) {
