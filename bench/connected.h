@@ -4,6 +4,7 @@
 
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
 #include "engine/files/resources.h"
+#include "engine/frame/loop.h"
 #include "engine/types.h"
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/rpc/grpc_request_context.h"
