@@ -5,6 +5,7 @@
 #include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/models/cost.h"
 #include "framework/util/misc/time_utils.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/spin/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
@@ -19,6 +20,7 @@ void SpinningWheelManager::Describe(Engine::TypeBuilder<SpinningWheelManager>& t
   type.Required(&SpinningWheelManager::_gameDataProxy)
       .Required(&SpinningWheelManager::_gameModeManager)
       .Required(&SpinningWheelManager::_playerInventoryProvider)
+      .Required(&SpinningWheelManager::_rewardedAdsManager)
       .Required(&SpinningWheelManager::_gameDataLoader)
       .Required(&SpinningWheelManager::_tutorialManagerModelSource)
       .Required(&SpinningWheelManager::_spinningWheelPlayerModel);
@@ -53,7 +55,7 @@ bool SpinningWheelManager::HasTicketsToSpin(const WheelTheme& theme) const {
 }
 
 bool SpinningWheelManager::HasAdsToShow() const {
-  return false;
+  return _rewardedAdsManager->GetRemainingAds(AdsSource::DailyReward) > 0;
 }
 
 std::int64_t SpinningWheelManager::StandardTicket() const {

@@ -17,6 +17,7 @@ namespace Zelkin {
 class GameDataProxy;
 class GameModeManager;
 class PlayerInventoryProvider;
+class RewardedAdsManager;
 class SpinningWheelModel;
 class SpinningWheelPlayerModel;
 
@@ -99,6 +100,7 @@ class SpinningWheelManager final : public Engine::Object, public ISpinningWheelM
   GameDataProxy* _gameDataProxy = nullptr;
   GameModeManager* _gameModeManager = nullptr;
   PlayerInventoryProvider* _playerInventoryProvider = nullptr;
+  RewardedAdsManager* _rewardedAdsManager = nullptr;
   Veltrane::GameDataLoader* _gameDataLoader = nullptr;
   Veltrane::ITutorialManagerModelSource* _tutorialManagerModelSource = nullptr;
   SpinningWheelPlayerModel* _spinningWheelPlayerModel = nullptr;  // the run's, not the saved one

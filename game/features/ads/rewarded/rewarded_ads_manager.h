@@ -37,6 +37,10 @@ class RewardedAdsManager final : public Engine::Object {
   int GetRemainingAds(AdsSource source) const;
   /// Null for a source without a rule, and before the game has loaded.
   IRewardedSourceController* GetRewardedSourceController(AdsSource source) const;
+  /// Gives a source a rule; those of the game are set anew at each load.
+  void SetRewardedSourceController(AdsSource source, std::unique_ptr<IRewardedSourceController> controller) {
+    _sourceControllers[source] = std::move(controller);
+  }
   /// That of the latest video. One that is still waiting for its reward when the next starts gets no answer.
   AdsSource LastSource() const { return _adsSource; }
 

@@ -7,15 +7,21 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/core/services/services.h"
+#include "framework/marketing/ads/ad_placement.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/spin/popup/spinning_wheel_info_controller.h"
 #include "game/features/spin/popup/spinning_wheel_popup_theme_controller.h"
 #include "game/features/spin/popup/spinning_wheel_ui_state_controller.h"
 #include "game/features/spin/spinning_wheel_model.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
 #include "game/features/tutorials/overlay/gui_tutorial_highlight_object.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/feedback/audio_ids.h"
+#include "game/model/helpers/date_utils.h"
+#include "game/model/player/game_model.h"
 #include "game/model/utils/timeline_extensions.h"
 
 namespace Zelkin {
@@ -52,6 +58,8 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Field("premiumSpinButton", &WheelPopup::_premiumSpinButton)
       .Field("premiumTicketLabel", &WheelPopup::_premiumTicketLabel)
       .Field("videoButton", &WheelPopup::_videoButton)
+      .Field("videoButtonLabel", &WheelPopup::_videoButtonLabel)
+      .Field("loadingVideoIndicator", &WheelPopup::_loadingVideoIndicator)
       .Field("tapToSkipBackground", &WheelPopup::_tapToSkipBackground)
       .Field("toastText", &WheelPopup::_toastText)
       .Field("toastGroup", &WheelPopup::_toastGroup)
@@ -70,6 +78,7 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Operation("ShowFreeWheel", &WheelPopup::ShowFreeWheel)
       .Operation("ShowPremiumWheel", &WheelPopup::ShowPremiumWheel)
       .Operation("SpinButtonOnClick", &WheelPopup::SpinButtonOnClick)
+      .Operation("ShowAd", &WheelPopup::ShowAd)
       .Operation("TapToSkipSpin", &WheelPopup::TapToSkipSpin)
       .Operation("ShowRewardInfo", &WheelPopup::ShowRewardInfo)
       .Operation("ShowWheelInfo", &WheelPopup::ShowWheelInfo)
@@ -98,6 +107,7 @@ void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingS
 }
 
 void SpinningWheelPopupController::OnAwake() {
+  Host().GetComponent<UIScreen>()->Shown += Engine::Tied(this, [this](UIScreen&) { LoadVideo(); });
   _tabSignals->Reaction("ChangeToFree") += Method<&WheelPopup::UpdateFreeWheelData>(this);
   _tabSignals->Reaction("ChangeToPremium") += Method<&WheelPopup::UpdatePremiumWheelData>(this);
   _tabSignals->Reaction("TransitionFinished") += Method<&WheelPopup::OnTransitionFinished>(this);
@@ -108,6 +118,7 @@ void SpinningWheelPopupController::OnAwake() {
 void SpinningWheelPopupController::Init(SpinningWheelTrackingOpenSource openingSource) {
   _manager = &SpinningWheelManager::Resolve();
   _tracking = Veltrane::Services::Get().Resolve<ISpinningWheelTrackingManager>();
+  _rewardedAds = Veltrane::Services::Get().Resolve<RewardedAdsManager>();
   _tracking->TrackOpenUI(openingSource);
 
   const bool prefersPremium = openingSource != SpinningWheelTrackingOpenSource::DailyTicket &&
@@ -122,6 +133,8 @@ void SpinningWheelPopupController::OnStart() {
   _manager->RewardsUpdated += Engine::Tied(this, [this](const WheelList&) { UpdateVisualState(); });
   Veltrane::FindPlayerCurrency()->Modified +=
       Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateVisualState(); });
+  _rewardedAds->OnError += Method<&WheelPopup::RewardedAdError>(this);
+  WatchPlacement();
   _themeController->InitTheme(*_manager);
   UpdateVisualState();
 }
@@ -199,6 +212,8 @@ void SpinningWheelPopupController::UpdateTicketIndicators() {
   _premiumTicketLabel->SetText(Engine::ToText(_manager->VipTicket()));
   _spinButtonLabel->SetLocalizedTextKey(
       Veltrane::LocalizeTextKey(_spinButtonLabel->Key()).AddParamValue(_manager->StandardTicket()));
+  _videoButtonLabel->SetLocalizedTextKey(Veltrane::LocalizeTextKey(_videoButtonLabel->Key())
+                                             .AddParamValue(_rewardedAds->GetRemainingAds(AdsSource::DailyReward)));
 }
 
 void SpinningWheelPopupController::HideSpinButtons() {
@@ -301,6 +316,48 @@ void SpinningWheelPopupController::OnVipWheelSpinFinishStopped() {
 void SpinningWheelPopupController::OnGetRewardFromSpin() {
   _wheel->GiveReward();
   UpdateVisualState();
+}
+
+// A video in place of a ticket
+
+void SpinningWheelPopupController::WatchPlacement() {
+  using Veltrane::PlacementState;
+  Veltrane::AdPlacement* placement =
+      Veltrane::Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::DailyReward);
+  if (!placement) return;
+  _loadingVideoIndicator->SetActive(placement->State() == PlacementState::Loading);
+  placement->StateChanged += Engine::Tied(this, [this](Veltrane::AdPlacement&, PlacementState, PlacementState state) {
+    _loadingVideoIndicator->SetActive(state == PlacementState::Loading);
+  });
+}
+
+void SpinningWheelPopupController::LoadVideo() {
+  if (!_manager->CanWatchAd() || _rewardedAds->IsVideoLoaded(AdsSource::DailyReward)) return;
+  _rewardedAds->LoadRewardedVideo(AdsSource::DailyReward);
+}
+
+void SpinningWheelPopupController::ShowAd() {
+  if (IsBusy()) return;
+  if (!_rewardedAds->IsVideoLoaded(AdsSource::DailyReward)) return LoadVideo();  // the last load may have failed
+  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
+  _rewardedAds->OnRewardApproved += Method<&WheelPopup::GiveRewardFromAd>(this);
+  if (!_rewardedAds->PlayRewardedVideo(AdsSource::DailyReward)) return RewardedAdError();
+  GameModel& player = *Veltrane::Services::Get().Resolve<GameDataProxy>()->Model();
+  player.SpinningWheelData.LastWatchAdsFreeSpinningWheelTimestamp = DateUtils::NowServerTimestamp();
+}
+
+void SpinningWheelPopupController::GiveRewardFromAd() {
+  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
+  _manager->SpendTicket(_manager->ActiveTheme());
+  LoadVideo();
+  _tracking->TrackSpinStart(SpinningWheelTrackingSpinningSource::VideoAd);
+  // The reward may come seconds after the video has closed; it never pays for the premium wheel.
+  if (_manager->IsFreeWheelTutorialCompleted() && _section == Section::Free) SpinTheWheel();
+  UpdateVisualState();
+}
+
+void SpinningWheelPopupController::RewardedAdError() {
+  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
 }
 
 // The tutorial

@@ -21,6 +21,7 @@ class UIScreen;
 
 namespace Zelkin {
 
+class RewardedAdsManager;
 class SpinningWheelController;
 class SpinningWheelPopupThemeController;
 
@@ -47,6 +48,8 @@ class SpinningWheelPopupController final : public Engine::Component,
   void ShowFreeWheel();
   void ShowPremiumWheel();
   void SpinButtonOnClick();
+  /// Plays the video that pays for a free spin, if one is loaded.
+  void ShowAd();
   void TapToSkipSpin();
   void ShowRewardInfo();
   void ShowWheelInfo();
@@ -89,14 +92,20 @@ class SpinningWheelPopupController final : public Engine::Component,
   void OnGetRewardFromSpin();
   void OnRewardsClaimed() { _isSpinning = false; }
 
+  void WatchPlacement();
+  void LoadVideo();
+  void GiveRewardFromAd();
+  void RewardedAdError();
+
   void ShowInfo(const Veltrane::UIScreen* popup);
   void StayInFront(Veltrane::UIScreen&) { Transform().SetAsLastSibling(); }
 
   Engine::Ref<SpinningWheelController> _wheel;
   Engine::Ref<Engine::Transform> _wheelTransform;
   Engine::Ref<SpinningWheelPopupThemeController> _themeController;
-  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _tapToSkipBackground;
-  Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel;
+  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _loadingVideoIndicator,
+      _tapToSkipBackground;
+  Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel, _videoButtonLabel;
   Engine::Ref<Engine::Label> _premiumTicketLabel, _toastText;
   Engine::Ref<Engine::CanvasGroup> _toastGroup;
   Engine::Ref<Engine::SceneObject> _freeTabButton, _freeTabActive, _freeTabInactive, _freeNewBadge;
@@ -107,6 +116,7 @@ class SpinningWheelPopupController final : public Engine::Component,
 
   Engine::Ref<SpinningWheelManager> _manager;
   Engine::Ref<ISpinningWheelTrackingManager> _tracking;
+  Engine::Ref<RewardedAdsManager> _rewardedAds;
   std::vector<Engine::Ref<Veltrane::UIScreen>> _hiddenScreens;  // by opening; from the bottom up
   Section _section = Section::Free;
   MenuState _menuState = MenuState::Idle;
