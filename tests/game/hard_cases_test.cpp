@@ -15,6 +15,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/models/reward.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/tile.h"
@@ -224,7 +225,7 @@ TEST_F(HardCasesTest, ARestartAtAnyMomentOfAWinKeepsTheLevelAndPaysOnce) {
 
 TEST_F(HardCasesTest, ARestartTakesTheScreensOfEveryModeWithIt) {
   ShowsTutorials = true;
-  for (const char* mode : {"SEARCH", "STACKS", "QUARRICK"}) {
+  for (const char* mode : {"SEARCH", "STACKS", "QUARRICK", "TRIVIA"}) {
     SCOPED_TRACE(mode);
     Options.Mode = mode;
     Options.Data = Folder / mode;
@@ -240,6 +241,33 @@ TEST_F(HardCasesTest, ARestartTakesTheScreensOfEveryModeWithIt) {
       Settle();
       EXPECT_EQ(Stack(), home);
     }
+  }
+}
+
+TEST_F(HardCasesTest, TheShopOpensAgainAfterARestartThatCutItShort) {
+  Load();
+  for (const int frames : {0, 5, 60}) {
+    Settle();
+    Tap("top_bar/Column/Bar/Coins");
+    Frames(frames);
+    Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+    FinishLoading();
+  }
+  Settle();
+  Tap("top_bar/Column/Bar/Coins");
+  Settle();
+  EXPECT_TRUE(TryFind("ShopScreen"));
+}
+
+TEST_F(HardCasesTest, TheSupportPopupClosesByEitherButtonAlsoWithoutASupportService) {
+  Load();
+  for (const char* button : {"Cancel", "Support"}) {
+    Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+        Veltrane::UIScreen::Load("screens/support_confirmation"));
+    Settle();
+    Tap(std::string("support_confirmation/Panel/Buttons/") + button);
+    Settle();
+    EXPECT_FALSE(TryFind("support_confirmation"));
   }
 }
 

@@ -1,3 +1,4 @@
+#include <atomic>
 #include <set>
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
@@ -164,6 +165,23 @@ TEST_F(OnlineTest, ADamagedFileDoesNotCostAnOfflineSession) {
     EXPECT_LE(TakeProblems().size(), 1u);
   }
   EXPECT_EQ(damaged, names.size());
+}
+
+TEST_F(OnlineTest, ABlockingMessageLogsInAgainAndASuggestedUpgradeOpensTheStore) {
+  const auto logins = std::make_shared<std::atomic<int>>();
+  Server.OnLogin([logins](auto& response) {
+    auto& data = *response.mutable_generic_data();
+    if (++*logins == 1) data.mutable_message()->set_blocking(true);
+    data.mutable_suggested_upgrade()->set_store_url("https://example.com/suggested");
+  });
+  std::string opened;
+  Start();
+  Engine::Device::Get().Browser = [&](const std::string& url) { opened += url; };
+  AnswerAlert("blocking_message");
+  AnswerAlert("suggested_upgrade_taken");
+  FinishLoading();
+  EXPECT_EQ(*logins, 2);
+  EXPECT_EQ(opened, "https://example.com/suggested");
 }
 
 TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
