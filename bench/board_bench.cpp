@@ -10,15 +10,19 @@
 #include "engine/draw/painter.h"
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
+#include "engine/files/resources.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "engine/scene/scene.h"
+#include "engine/types.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/marketing/ads/ironsource/empty_iron_source_manager.h"
+#include "framework/types.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/tutorial/tutorial_manager.h"
 #include "game/board/controller/base_board_controller.h"
@@ -32,6 +36,7 @@
 #include "game/modes/game_mode_manager.h"
 #include "game/program/game.h"
 #include "game/screens/home/home_screen_controller.h"
+#include "game/types.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/screen/word_search_screen_controller.h"
 #include "game/wordstack/screen/game_screen_controller.h"
@@ -46,13 +51,15 @@ using Veltrane::AttrList;
 /// The real game of a new player, without a window.
 class RunningGame {
  public:
-  explicit RunningGame(const std::string& mode = Options().Mode, bool showsTutorials = false) {
+  explicit RunningGame(const std::string& mode = Options().Mode, bool showsTutorials = false,
+                       void (*beforeStart)() = nullptr) {
     Options options;
     options.Mode = mode;
     options.Headless = true;
     options.Data = _folder;
     options.Seed = 1;
     Engine::Paths::SetContent(ZELKIN_CONTENT);
+    if (beforeStart) beforeStart();
     StartGame(options);
     if (showsTutorials) return;
     Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(1000, [] {
@@ -95,9 +102,32 @@ double ResidentMegabytes() {
   return static_cast<double>(resident * sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
-void Launch(benchmark::State& state) {
+/// The least that the game's ad managers need.
+struct NoAdNetworkInstaller final : Veltrane::Installer {
+  void InstallBindings(Veltrane::IBindingContainer& container) override {
+    using namespace Veltrane;
+    Bind<IAdProvider>(container).ToSingle<EmptyIronSourceManager>();
+    Bind<IRewardedVideosAdTypeProvider>(container).ToSingle<EmptyRewardedVideosAdTypeProvider>();
+    Bind<IInterstitialsAdTypeProvider>(container).ToSingle<EmptyInterstitialsAdTypeProvider>();
+    Bind<IBannersAdTypeProvider>(container).ToSingle<EmptyBannersAdTypeProvider>();
+  }
+};
+
+void RemoveMarketingInstallers() {
+  Engine::RegisterTypes();
+  Veltrane::RegisterTypes();
+  RegisterTypes();
+  auto& installers = Veltrane::GlobalDependencyConfigurer::Load()->Installers;
+  for (const std::string name : {"placeholder_ad_network", "iron_source", "audience_network", "deep_links",
+                                 "apps_flyer", "marketing", "rating"}) {
+    std::erase(installers, Engine::Resources::Get().Load<Veltrane::Installer>("installers/" + name));
+  }
+  installers.emplace_back(std::make_shared<NoAdNetworkInstaller>())->IsGlobal = true;
+}
+
+void Launch(benchmark::State& state, void (*beforeStart)()) {
   for (auto _ : state) {
-    std::optional<RunningGame> game(std::in_place);
+    std::optional<RunningGame> game(std::in_place, Options().Mode, false, beforeStart);
     game->Await<HomeScreenController>();
     state.PauseTiming();
     state.counters["frames"] = game->Frames;
@@ -105,7 +135,12 @@ void Launch(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(Launch)->Name("launch until play answers, without waiting for the display")->Iterations(3);
+BENCHMARK_CAPTURE(Launch, whole, nullptr)
+    ->Name("launch until play answers, without waiting for the display")
+    ->Iterations(3);
+BENCHMARK_CAPTURE(Launch, bare, &RemoveMarketingInstallers)
+    ->Name("launch until play answers, without ad network, links and rating")
+    ->Iterations(3);
 
 /// Twelve levels of 12 by 12 letters without a gap: the heaviest board that could be shown.
 AttrDic FullBoards() {

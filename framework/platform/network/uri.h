@@ -19,6 +19,8 @@ class Uri {
   int Port() const;
   bool IsLoopback() const;
 
+  /// Escaped, and at least "/".
+  const std::string& Path() const { return _path; }
   /// Without its "?".
   const std::string& Query() const { return _query; }
   void SetQuery(std::string query) { _query = std::move(query); }

@@ -2,10 +2,12 @@
 
 #include "framework/assets/downloads/bundle_preload_manager.h"
 #include "framework/backend/events/event_tracker.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/loading/loading_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/data/gamedata/game_data_loader.h"
 #include "framework/marketing/ads/empty_ad_type_providers.h"
+#include "framework/marketing/rating/app_rater.h"
 #include "framework/tools/debug/debug_preferences.h"
 #include "game/features/ads/banners/banner_ads_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
@@ -16,6 +18,7 @@
 #include "game/features/reminders/notifications_manager.h"
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/player_tile_reward_provider.h"
+#include "game/features/trivia/progress/trivia_player_model.h"
 #include "game/model/inventory/economy_providers.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/inventory/player_inventory_provider.h"
@@ -25,6 +28,7 @@
 #include "game/model/setup/game_mode_settings.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
+#include "game/modes/game_mode_manager.h"
 #include "game/screens/back_button_manager.h"
 
 namespace Zelkin {
@@ -61,6 +65,22 @@ void BindAds(IBindingContainer& container) {
   Bind<IGameManager>(container).ToLookup<InterstitialAdsManager>();
   // No network serves surveys.
   BindDefault<ISurveyWallAdTypeProvider>(container).ToSingle<EmptySurveyWallAdTypeProvider>();
+}
+
+int UserLevel() {
+  const GameModeManager& modes = *Services::Get().Resolve<GameModeManager>();
+  if (!modes.Config() || !Services::Get().Resolve<GameDataProxy>()->Model()) return 0;
+  const bool isTrivia = modes.Config()->GameModeData.Mode == GameMode::TRIVIA;
+  return isTrivia ? modes.GetPlayerTriviaModelByTheme()->Level() : modes.GameMode()->CurrentLevel();
+}
+
+void InitializeAppRaterConditions() {
+  auto* rater = dynamic_cast<AppRater*>(Services::Get().Resolve<IAppRater>());
+  if (!rater) return;
+  const GameConfig& config = *Services::Get().Resolve<GameDataProxy>()->Config();
+  const Attr* trigger = config.Globals.Find(Engine::ToText(config.GameModeData.Mode) + "_rating_popup_level_trigger");
+  if (trigger) rater->UserLevelUntilPrompt = trigger->ToInt();
+  rater->SetGetUserLevel(&UserLevel);
 }
 
 }  // namespace
@@ -125,6 +145,8 @@ void GameInstaller::Initialize(IResolutionContainer& container) {
   Resolve<BannerAdsManager>(container);
   Resolve<TrackingManager>(container);
   Resolve<BackButtonManager>(container);
+
+  Resolve<IAppEvents>(container)->GameWasLoaded().Add(&InitializeAppRaterConditions);
 }
 
 GameModel* GameInstaller::Model() const {

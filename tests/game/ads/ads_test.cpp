@@ -192,12 +192,14 @@ TEST_F(AdsTest, ConsentIsWithheldUntilALoginHasBroughtIt) {
   }
 }
 
-TEST_F(AdsTest, DISABLED_ABoardMeetsAnInterstitialAtTheStartOfTheNextLevel) {
+TEST_F(AdsTest, ABoardMeetsAnInterstitialAtTheStartOfTheNextLevel) {
   Options.Mode = "CROSSED";
   OpenLevel(21);
   WinLevel();
   Await("the card", [&] {
-    if (IsStacked("level_end") && Shows("Play")) Tap("Play");
+    for (const char* button : {"Claim", "Ok", "Play"}) {
+      if (IsStacked("level_end") && Shows(button)) Tap(button);
+    }
     return Shows(kCloseCard);
   });
   Settle();

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/object/ordered_map.h"
+
+namespace Veltrane {
+
+class Uri;
+
+/// The texts that travel with an attribution or an invite link. Known keys have fields; the others are kept in Extra.
+class AppsFlyerBaseAttributionParameters {
+ public:
+  using Text = std::optional<std::string>;
+  using Data = Engine::OrderedMap<std::string, Text>;
+
+  virtual ~AppsFlyerBaseAttributionParameters() = default;
+
+  Text Channel, Campaign, DeepLink, WebDeepLink, DeepLinkValue;
+  Text ReferrerCustomerId, ReferrerName, ReferrerImageUrl, MediaSource, ReferrerUID;
+  Data Extra;
+
+  bool Invited() const { return MediaSource == "af_app_invites"; }
+
+  virtual void Clear();
+  virtual void LoadKey(const std::string& key, const Text& value);
+  /// Every known key is there, also when its value is absent.
+  virtual Data ToData() const;
+
+  /// In place of all that it held.
+  void LoadData(const auto& pairs) {
+    Clear();
+    for (const auto& [key, value] : pairs) LoadKey(key, value);
+  }
+  /// Throws for what is no JSON object; the record is then unchanged.
+  void LoadJson(std::string_view json);
+
+  /// Throws std::out_of_range for an unknown key.
+  Text operator[](std::string_view key) const { return ToData().at(key); }
+  std::string ToString() const;
+};
+
+/// What led to the install.
+class AppsFlyerConversionData final : public AppsFlyerBaseAttributionParameters {
+ public:
+  Text Status;
+
+  bool Organic() const { return Status == "Organic"; }
+  bool NonOrganic() const { return Status == "Non-organic"; }
+
+  void Clear() override { *this = {}; }
+  void LoadKey(const std::string& key, const Text& value) override;
+  Data ToData() const override;
+};
+
+/// What opened the app.
+class AppsFlyerAttributionData final : public AppsFlyerBaseAttributionParameters {
+ public:
+  static constexpr const char* QueryParamPrefix = "af_";
+
+  /// False, and unchanged, unless a key of the query has the prefix.
+  bool LoadAppSourceUri(const Uri& uri);
+};
+
+class AppsFlyerInviteLinkConfig final : public AppsFlyerBaseAttributionParameters {
+ public:
+  Text BrandDomain;
+  bool ForceDeepLink = false;
+
+  void Clear() override { *this = {}; }
+  void LoadKey(const std::string& key, const Text& value) override;
+  Data ToData() const override;
+};
+
+}  // namespace Veltrane

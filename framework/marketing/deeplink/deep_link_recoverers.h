@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "framework/marketing/deeplink/contracts.h"
+
+namespace Veltrane {
+
+/// Answers at once, through a converter.
+class BaseDeepLinkRecoverer : public Engine::Object, public IDeepLinkInternalRecoverer {
+ public:
+  BaseDeepLinkRecoverer(std::string name, int priority, std::shared_ptr<const IDeepLinkConverter> converter)
+      : _converter(std::move(converter)), _name(std::move(name)), _priority(priority) {}
+
+  int Priority() const override { return _priority; }
+  std::string Name() const override { return _name; }
+  Recovery RecoverDeepLink(AppSource source, Engine::CancellationToken cancellation) override;
+
+ protected:
+  /// Null when the source holds no link.
+  virtual std::optional<std::string> LinkOf(const AppSource& source) const = 0;
+
+  std::shared_ptr<const IDeepLinkConverter> _converter;
+
+ private:
+  std::string _name;
+  int _priority;
+};
+
+/// Reads the URL that opened the app, and writes such URLs.
+class DeepLinkConverterGenerator final : public BaseDeepLinkRecoverer, public IDeepLinkInternalGenerator {
+ public:
+  static void Describe(Engine::TypeBuilder<DeepLinkConverterGenerator>&) {}
+  using BaseDeepLinkRecoverer::BaseDeepLinkRecoverer;
+
+  Engine::Task<std::string> GenerateDeepLink(const DeepLinkData& data, Engine::CancellationToken cancellation) override;
+
+ private:
+  std::optional<std::string> LinkOf(const AppSource& source) const override { return source.Url(); }
+};
+
+/// Reads a link from a launch parameter, such as that of a notification.
+class ParamDeepLinkRecoverer final : public BaseDeepLinkRecoverer {
+ public:
+  static void Describe(Engine::TypeBuilder<ParamDeepLinkRecoverer>&) {}
+  ParamDeepLinkRecoverer(std::string name, int priority, std::string parameter,
+                         std::shared_ptr<const IDeepLinkConverter> converter)
+      : BaseDeepLinkRecoverer(std::move(name), priority, std::move(converter)), _parameter(std::move(parameter)) {}
+
+ private:
+  std::optional<std::string> LinkOf(const AppSource& source) const override { return source.GetParameter(_parameter); }
+
+  std::string _parameter;
+};
+
+}  // namespace Veltrane
