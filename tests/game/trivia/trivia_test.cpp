@@ -7,10 +7,13 @@
 #include "framework/backend/login/user_service.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
 #include "framework/util/misc/time_utils.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
 #include "game/features/trivia/config/trivia_config.h"
@@ -21,6 +24,7 @@
 #include "game/features/trivia/screens/trivia_main_screen_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
+#include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -106,8 +110,7 @@ class TriviaTest : public Testing::PlayerTest {
     }
   }
 
-  void WinRound() {
-    Play();
+  void FinishRound() {
     AnswerAll();
     AwaitObject("TriviaEndLevelPopup/Panel/Continue");
     Tap("TriviaEndLevelPopup/Panel/Continue");
@@ -185,7 +188,14 @@ TEST_F(TriviaTest, TheLastRoundBeginsANewCycle) {
   Progress() = {.MilestoneGoalClaimed = 7, .Level = 9, .MilestonePoints = 9};
   OpenEvent();
   KeepAtAllSizes("trivia_last_prize");
-  WinRound();
+  Play();
+  const auto lengthOf = [](const auto& question) { return LocalizeTextKey(question->QuestionTid).Localize().size(); };
+  auto& last = Quiz().Round().Questions.back();
+  for (int draw = 0; draw < 6; ++draw) {  // the longest question of all
+    const auto other = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
+    if (lengthOf(other) > lengthOf(last)) last = other;
+  }
+  FinishRound();
   EXPECT_TRUE(Seen.contains("FILL_THE_GAPS_last"));
   EXPECT_EQ(Progress().MilestonePoints + Progress().MilestoneGoalClaimed, 0);
   EXPECT_TRUE(Tracker->Story.ends_with("milestone_claimed content_completed ")) << Tracker->Story;
@@ -231,8 +241,6 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
 TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   ShowsTutorials = true;
   Launch();
-  Services::Get().Resolve<ITutorialManager>()->ForceComplete("free_wheel_intro_tutorial");
-  Pass(0.5);
   OpenEvent();
   Play();
   const std::string time = TextOf("TriviaBoard/Column/Controls/Timer/Time");
@@ -244,6 +252,46 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   EXPECT_TRUE(Services::Get().Resolve<ITutorialManager>()->HasCompletedTutorial("TriviaTutorial"));
   AwaitBoard();
   LetTheTimePass();
+}
+
+using TriviaAdsTest = Testing::OnlineGameTest<TriviaTest>;
+
+TEST_F(TriviaAdsTest, AVideoContinuesOnceARoundAndAnInterstitialPrecedesItsEnd) {
+  const AttrDic config = BuiltInConfig();
+  const Attr rules = JsonAttrParser::SimpleParse(R"({
+      "rewarded_videos_enabled": true, "interstitial_videos_enabled": true, "interstitial_videos_min_level": 1,
+      "interstitial_videos_level_map_frequency_conditions": [{"levels": [0, 99], "cooldown": 0, "frequency": {"every": 1}}]})");
+  for (const auto& [key, value] : rules.AsDic()) config["ads"]["default"].AsDic().Set(key, value);
+  Server.SetConfiguration(JsonAttrSerializer().Serialize(AttrDic{{"config", config}}));
+  Load();
+  Settle();
+  Services::Get().Resolve<RewardedAdsManager>()->SetRewardedSourceController(
+      AdsSource::TriviaRetry, std::make_unique<InfiniteRewardedSourceController>());
+  const auto watchCard = [&] {
+    AwaitObject("card/Column/Close");
+    Pass(5.5);
+    Tap("card/Column/Close");
+  };
+  OpenEvent();
+  Play();
+  const std::int64_t gold = Held("gold");
+  LetTheTimePass();
+  Pass(0.5);
+  Tap("TriviaPayOrVideoPopup/Panel/Video");
+  watchCard();
+  Await("a new question", [] { return Board().IsPlaying(); });
+  Settle();
+  EXPECT_EQ(Held("gold"), gold);
+
+  LetTheTimePass();
+  EXPECT_FALSE(Find("TriviaPayOrVideoPopup/Panel/Video").IsActive());
+  Tap("TriviaPayOrVideoPopup/Panel/Pay");
+  Settle();
+  AnswerAll();
+  watchCard();
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  EXPECT_EQ(Progress().Level, 1);
+  for (const std::string& problem : TakeProblems()) EXPECT_TRUE(problem.ends_with("incorrect gameType")) << problem;
 }
 
 // A kill leaves the files as they are at that moment: they are kept at each change, and the game starts from each.
@@ -404,7 +452,8 @@ TEST_F(TriviaTest, DISABLED_AWholeCycleAndOneRoundMoreOnAnyDate) {
   const int years[] = {2001, 2040};
   for (int round = 0; round < 11; ++round) {
     TimeUtils::SetOffset(round < 2 ? DateTime(years[round], 6, 1) - DateTime::UtcNow() : TimeSpan());
-    WinRound();
+    Play();
+    FinishRound();
     while (OffersSpin()) Spin();
   }
   EXPECT_EQ(Seen.size(), 7u);

@@ -1,9 +1,11 @@
 #include "game/features/trivia/round/trivia_board_controller.h"
 
 #include "engine/sound/sounds.h"
+#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/trivia/config/trivia_config.h"
 #include "game/features/trivia/progress/trivia_bucket_manager.h"
 #include "game/features/trivia/progress/trivia_tracking_manager.h"
@@ -27,7 +29,9 @@ LevelCompleteStatus TriviaLevelCompleteValidator::CheckLevelCompleted() {
 TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& boardSceneController)
     : NormalBoardController(boardSceneController),
       _bucketManager(*Services::Get().Resolve<TriviaBucketManager>()),
-      _trackingManager(*Services::Get().Resolve<TriviaTrackingManager>()) {
+      _trackingManager(*Services::Get().Resolve<TriviaTrackingManager>()),
+      _interstitialAdsManager(*Services::Get().Resolve<InterstitialAdsManager>()) {
+  _interstitialAdsManager.OnVideoAdsStateUpdate += Engine::Method<&TriviaBoardController::OnVideoAdsStateUpdated>(this);
   CurrentGameType = GameType::TRIVIA;
   BaseBoardInitializationManager.RemoveOnInitializedManager(*BaseBoardAnimationManager);
   BaseBoardAnimationManager = _triviaBoardAnimationManager = std::make_shared<TriviaBoardAnimationManager>(*this);
@@ -107,6 +111,28 @@ void TriviaBoardController::ShowReplayTimePopup(Engine::Action, Engine::Action) 
 
 void TriviaBoardController::ShowEndLevelPopup(BoardResult result) {
   _currentQuestionResult = result;
+  if (!IsLastQuestion()) return DoEndLevel();
+  _interstitialAdsManager.OnLevelEnded(GetAdsSource());
+  if (result == BoardResult::Success && TryPlayInterstitialAds() && _interstitialAdsManager.IsShowing()) {
+    _interstitialTimeOut = StartLevelRoutine(OnInterstitialVideoAdTimeOut());
+  } else {
+    DoEndLevel();
+  }
+}
+
+Engine::Routine TriviaBoardController::OnInterstitialVideoAdTimeOut() {
+  constexpr float kLongestWait = 5;
+  co_yield Engine::Routine::Seconds{kLongestWait};
+  if (_isInterstitialOnScreen) co_return;
+  LogE("Tried to play a videoAd in between Trivia questions but failed");
+  _interstitialTimeOut = nullptr;
+  DoEndLevel();
+}
+
+void TriviaBoardController::OnVideoAdsStateUpdated(Veltrane::AdTypeState oldState, Veltrane::AdTypeState newState) {
+  _isInterstitialOnScreen = newState == Veltrane::AdTypeState::Showing;
+  if (oldState != Veltrane::AdTypeState::Showing || !_interstitialTimeOut) return;
+  StopLevelRoutine(std::exchange(_interstitialTimeOut, nullptr));
   DoEndLevel();
 }
 

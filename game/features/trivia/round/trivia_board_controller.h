@@ -3,8 +3,13 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/features/ads/popups/pay_or_video_popup_controller.h"
 
+namespace Veltrane {
+enum class AdTypeState;
+}
+
 namespace Zelkin {
 
+class InterstitialAdsManager;
 class TriviaBoardAnimationManager;
 class TriviaBoardController;
 class TriviaBucketManager;
@@ -54,6 +59,9 @@ class TriviaBoardController final : public NormalBoardController {
  private:
   void OnNextQuestion() override;
   void DoEndLevel();
+  /// Ends the question when the interstitial after a round does not come up.
+  Engine::Routine OnInterstitialVideoAdTimeOut();
+  void OnVideoAdsStateUpdated(Veltrane::AdTypeState oldState, Veltrane::AdTypeState newState);
   void ShowRetryPopup();
   void OnRetryDecision(PayOrVideoPopupController::Decision decision);
   void OnRetryQuestion();
@@ -61,10 +69,13 @@ class TriviaBoardController final : public NormalBoardController {
 
   TriviaBucketManager& _bucketManager;
   TriviaTrackingManager& _trackingManager;
+  InterstitialAdsManager& _interstitialAdsManager;
   std::shared_ptr<TriviaBoardAnimationManager> _triviaBoardAnimationManager;
   std::vector<std::shared_ptr<TriviaLevelModel>> _steps;  // the question, then its extra questions
   std::size_t _currentStep = 0;
   BoardResult _currentQuestionResult = BoardResult::None;
+  Engine::Routine _interstitialTimeOut;  // held while the round waits for an interstitial
+  bool _isInterstitialOnScreen = false;
   bool _runOutOfTime = false;
   bool _playedRetryVideo = false;  // a video pays for one continue a round
 };

@@ -7,6 +7,7 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/assets/ui_asset_controller.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/milestones/feature_milestones_bar_controller.h"
 #include "game/features/rewards/reward_instant_popup_controller.h"
 #include "game/features/spin/spinning_wheel_model.h"
@@ -94,7 +95,6 @@ void TriviaMainScreenController::Init() {
 }
 
 void TriviaMainScreenController::OnScreenShow(UIScreen&) {
-  if (std::exchange(_playingBoard, false)) _isBusy = false;
   if (_currentState != ScreenState::Undefined) return;
   _featureMilestonesBarController->Init(Milestones());
   UpdateTheme();
@@ -103,7 +103,16 @@ void TriviaMainScreenController::OnScreenShow(UIScreen&) {
 
 void TriviaMainScreenController::OnScreenShown(UIScreen&) {
   _trackingManager->TrackMainScreenOpen();
+  if (std::exchange(_playingBoard, false)) {
+    _isBusy = false;
+    StartCoroutine(PlayInterstitial());
+  }
   if (!_isBusy) TryClaimCurrentMilestone();
+}
+
+Engine::Routine TriviaMainScreenController::PlayInterstitial() {
+  co_yield Engine::Routine::Seconds{1};
+  Services::Get().Resolve<InterstitialAdsManager>()->PlayVideo(AdsSource::PushLevelEndTrivia, GameType::TRIVIA, 1);
 }
 
 void TriviaMainScreenController::OnTutorialPopupShown(UIScreen& screen) {

@@ -50,6 +50,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
  private:
   void OnScreenShow(Veltrane::UIScreen&);
   void OnScreenShown(Veltrane::UIScreen&);
+  Engine::Routine PlayInterstitial();
   void OnTutorialPopupShown(Veltrane::UIScreen& screen);
   void OnTutorialPopupHide(Veltrane::UIScreen& screen);
 
