@@ -5,15 +5,20 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/marketing/ads/contracts.h"
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/ads/banners/banner_ads_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/ads/popups/pay_or_video_popup_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/game_video_ads_manager_empty.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/inventory/game_economy_config.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/game_mode.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
@@ -114,6 +119,23 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   EXPECT_FALSE(Shows(kWatch));
   Engine::Clock::SetUtc(Engine::Clock::Utc() + std::chrono::days(1));
   Await("the next day's button", [&] { return Shows(kWatch); });
+}
+
+TEST_F(AdsTest, AMissingRewardPaysNothingAndARestartUnderTheCardLetsTimeRunAgain) {
+  OpenHeap(20);
+  const std::int64_t coins = Coins();
+  Get<GameDataProxy>().Config()->Economy->GlobalRewards.clear();
+  OpenCard(kWatch);
+  Wait(5.5);
+  CloseCard();
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  OpenCard(kWatch);
+  Get<IRestarter>().RestartGame();
+  FinishLoading();
+  EXPECT_EQ(Engine::Time::Scale(), 1);
+  EXPECT_EQ(Get<IGameVideoAdsManager>().RewardedAdsState(), AdTypeState::Idle);
 }
 
 TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
@@ -264,6 +286,54 @@ class AdsOffTest : public Testing::StackPlayerTest {};
 TEST_F(AdsOffTest, TheDefaultBuildOffersNoVideo) {
   OpenHeap(20);
   EXPECT_FALSE(PassUntil([&] { return Find(kWatch).IsActive(); }, 1));
+}
+
+TEST_F(AdsOffTest, WithoutAnEnvironmentTheNetworkIsNotStarted) {
+  Engine::WriteFile(CopyContent() / "installers/iron_source.json", R"({"class": "IronSourceInstaller", "isGlobal": true,
+    "settings": {"enableRewardedVideos": true, "enableInterstitials": true, "enableBannerAds": true}})");
+  Load();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(Services::Get().Resolve<IGameVideoAdsManager>()->RewardedAdsState(), AdTypeState::Uninitialized);
+}
+
+TEST_F(AdsOffTest, TheOfferWallPaysOnlyCreditsThatWereAskedForAndCanBeRead) {
+  struct Listener final : Engine::Object, IAdRewardListener {
+    void OnRewardReceived(AdPlacement&, const std::string&, float amount) override { Heard += Engine::ToText(amount); }
+    void OnRewardError(AdPlacement&, const std::string&) override { Heard += "error"; }
+    std::string Heard;
+  } listener;
+  Engine::WriteFile(CopyContent() / "installers/iron_source.json", R"({"class": "IronSourceInstaller", "isGlobal": true,
+    "settings": {"enableRewardedVideos": true, "enableInterstitials": true, "enableBannerAds": true, "enableOfferWalls": true},
+    "environments": [{"androidSettings": {"appKey": "key"}}]})");
+  Load();
+  IOfferWallAdTypeProvider& wall = *Services::Get().Resolve<IAdsManager>()->OfferWall();
+  wall.AddListener(&listener);
+  AdPlacement& placement = wall.CreateAdPlacement("shop", "wall");
+
+  const std::tuple<const char*, const char*, const char*> cases[] = {{"other", R"({"credits": 12})", ""},
+                                                                     {"wall", R"({"credits": 12})", "12"},
+                                                                     {"wall", R"({"credits": "abc"})", "error"},
+                                                                     {"wall", "{}", "error"}};
+  for (const auto& [askedFor, report, expected] : cases) {
+    wall.ShowPlacement(placement);
+    wall.GetRewards(askedFor);
+    Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onOfferwallCredited", report);
+    Frames(2);
+    EXPECT_EQ(std::exchange(listener.Heard, ""), expected) << report;
+  }
+}
+
+TEST_F(AdsOffTest, TheSimulatedManagerPlaysAVideoToItsReward) {
+  Load();
+  Settle();
+  const auto simulated = std::make_shared<GameVideoAdsManagerEmpty>();
+  Engine::Type::Of<GameVideoAdsManagerEmpty>();
+  Services::Get().Container().Inject(simulated.get());
+  std::string story;
+  simulated->OnRewardedAdsStateUpdate += [&](AdTypeState, AdTypeState state) { story += Engine::ToText(state) + " "; };
+  simulated->OnRewardedVideoRewardCompleted += [&] { story += "reward"; };
+  simulated->PlayRewardedVideo(AdsSource::Unknown);
+  Await("the reward", [&] { return story == "Showing Idle reward"; });
 }
 
 }  // namespace

@@ -113,6 +113,11 @@ TEST_F(AttributionTest, LinksWaitForTheGameAndArriveInOrder) {
             "[DeepLinkData Action=level/12 x=1 Type=raw Referer=[DeepLinkReferrerData Id=77]]"
             "[DeepLinkData Action=shop item=3 Type=param]");
   EXPECT_THROW(Service<DeepLinkService>().AddHandler(Handler.get()), std::logic_error);
+
+  Open(AppSource(Web.Url("/missing")));
+  Await(
+      "the failure", [&] { return !TakeProblems().empty(); }, 600);
+  EXPECT_EQ(Handler->Links.size(), 3u);
 }
 
 TEST_F(AttributionTest, AnInviteLinkIsMadeAndReadBack) {
