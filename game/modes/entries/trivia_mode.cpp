@@ -24,7 +24,7 @@ void TriviaMode::Parse(const Veltrane::AttrDic& config) {
 int TriviaMode::CurrentLevel() const {
   const TriviaPlayerModel* player = _modes.GetPlayerTriviaModelByTheme();
   if (!player) throw std::logic_error("No player is loaded");
-  return player->Level() + 1;
+  return std::min(player->Level(), std::numeric_limits<int>::max() - 1) + 1;  // a saved game may hold any number
 }
 
 int TriviaMode::MaxLevel() const {
