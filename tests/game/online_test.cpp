@@ -18,6 +18,7 @@
 #include "framework/types.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/game_mode.h"
+#include "game/types.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 
@@ -252,6 +253,7 @@ TEST_F(OnlineTest, TheProgramLogsInAndRefusesSettingsOfNoUse) {
   }
 
   Veltrane::RegisterTypes();
+  RegisterTypes();
   EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_localhost.json")->FolderName(),
             "localhost_11001");
   EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_production.json")->FolderName(),

@@ -24,6 +24,7 @@ std::vector<CurrencyValue> CurrenciesOf(const ITransaction& transaction) {
 
 /// Why an item cannot be sold; empty when it can.
 std::string FlawOf(const ShopItemConfig& item) {
+  if (item.Id.empty()) return "it has no id";
   if (!item.Transaction) return "it has no transaction";
   if (!item.Transaction->Reward()) return "it has no reward";
   for (const CurrencyValue& value : CurrenciesOf(*item.Transaction)) {

@@ -64,10 +64,12 @@ void DeepLinkService::OnAppSource(AppSource source) {
 }
 
 Task<> DeepLinkService::HandleSources(std::vector<AppSource> sources) {
-  try {
-    for (const AppSource& source : sources) co_await RecoverDeepLink(source);
-  } catch (const std::exception& error) {
-    LogE("DeepLinkService", std::string("A link could not be recovered: ") + error.what());
+  for (const AppSource& source : sources) {
+    try {
+      co_await RecoverDeepLink(source);
+    } catch (const std::exception& error) {
+      LogE("DeepLinkService", std::string("A link could not be recovered: ") + error.what());
+    }
   }
 }
 

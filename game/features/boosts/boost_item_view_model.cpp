@@ -7,6 +7,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/currency/currency_set.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/player_inventory_provider.h"
@@ -125,6 +126,7 @@ UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
   const auto [currency, track] = StockOf(_type);
   const int amount = hasStock ? 1 : Inventory().GetBoostPrice(_type);
   if (amount > 0) Inventory().SpendCost(hasStock ? currency : KeyConstants::GOLD, amount, track);
+  Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();  // the board has saved the effect already
   return result;
 }
 
