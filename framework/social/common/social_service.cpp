@@ -16,7 +16,8 @@ void SocialService::ThrowException(const RpcException& failure) const {
 
 Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMessage& request,
                                                 const RpcMessage& responseType, Engine::CancellationToken token) {
-  const CallOptions options{.Deadline = NextDeadline(), .Token = token};
+  const DateTime deadline = operation.TimeOut ? CallOptions::DeadlineIn(*operation.TimeOut) : NextDeadline();
+  const CallOptions options{.Deadline = deadline, .Token = token};
   try {
     co_return co_await Client().CallAsync(operation.Method, request, responseType, options);
   } catch (const RpcException& failure) {

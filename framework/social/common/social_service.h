@@ -39,6 +39,7 @@ class SocialService : public GrpcService, public IDisposable {
         : Method(method), LogName(logName ? logName : method) {}
     const char* Method;
     const char* LogName;
+    std::optional<double> TimeOut;  // seconds, in place of the service's
   };
 
   virtual const SocialServiceClient& Client() const = 0;

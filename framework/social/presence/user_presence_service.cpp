@@ -2,6 +2,7 @@
 
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
+#include "engine/frame/loop.h"
 #include "framework/core/base/background_task.h"
 #include "framework/social/common/empty_reply.h"
 
@@ -20,7 +21,8 @@ Engine::Task<> UserPresenceService::SetPresence(int state, const google::protobu
 
 Engine::Task<> UserPresenceService::SetOffline(Token token) {
   const auto request = NewRequest<PresenceRpc::OfflineRequest>();
-  const Operation operation("Offline", "OfflineAsync");
+  Operation operation("Offline", "OfflineAsync");
+  if (Engine::Loop::Current().IsQuitting()) operation.TimeOut = QuitTimeOut;
   [[maybe_unused]] const BackgroundTask background;
   co_await Send<PresenceRpc::OfflineResponse>(operation, request, token);
 }

@@ -22,6 +22,9 @@ class UserPresenceService final : public SocialPushService, public IUserPresence
 
   void OnPellorNotification(const Pellor::Notification& notification) override;
 
+  /// Seconds that the offline notice may hold up a quit.
+  double QuitTimeOut = 0.5;
+
  private:
   const SocialServiceClient& Client() const override { return *_grpcService; }
   std::vector<const google::protobuf::Descriptor*> PayloadTypes() const override;

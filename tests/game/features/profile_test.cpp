@@ -7,6 +7,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/storage/storage_installer.h"
 #include "framework/social/presence/component/contracts.h"
+#include "framework/social/presence/user_presence_service.h"
 #include "framework/social/profile/component/mock_user_profile_manager.h"
 #include "framework/social/profile/popups/portrait_item_view.h"
 #include "framework/social/profile/popups/user_profile_popup_control.h"
@@ -44,6 +45,7 @@ class ProfileTest : public Testing::OnlineGameTest<> {
     Get<IAppEvents>().ApplicationQuit().Add(-2000, &AwaitCalls);
     FinishLoading();
     Settle();
+    if (auto* presence = dynamic_cast<UserPresenceService*>(&Get<IUserPresenceService>())) presence->QuitTimeOut = 20;
   }
 
   /// In the form of SocialServer::Profile.
@@ -175,6 +177,34 @@ TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
   TapAndSettle("home/Column/Portrait/Button");
   EXPECT_TRUE(Stack().ends_with("name_popup")) << Stack();
   EXPECT_FALSE(Find<Engine::Button>("name_popup/Panel/Ok").Interactable());
+}
+
+TEST_F(ProfileTest, ASilentServerHoldsUpTheQuitForHalfASecond) {
+  Load();
+  TakeProblems();
+  Server.Script("Offline", {.Delay = Testing::RpcServer::Silence});
+  // However slow the machine is, this wait is over long before the deadline of an ordinary call.
+  Get<IAppEvents>().ApplicationQuit().Add(-2000, [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(3)); });
+  Quit();
+  const auto problems = TakeProblems();
+  ASSERT_EQ(problems.size(), 2u);
+  EXPECT_NE(problems[0].find("DeadlineExceeded"), std::string::npos) << problems[0];
+}
+
+TEST_F(ProfileTest, AProfileOfAnotherUserCountsAsNoneAndThePopupsThenOnlyClose) {
+  Enter();
+  TakeProblems();
+  TapAndSettle("home/Column/Portrait/Button");
+  TapAndSettle("edit_popup/Panel/Rename");
+  Server.TakeRequests();
+  Get<IUserProfileUpdater>().UpdateOwnUserProfile(UserProfileData(Me() + 1));
+  EXPECT_FALSE(Get<IUserProfileManager>().OwnUser());
+
+  TapAndSettle("name_popup/Panel/Ok");
+  TapAndSettle("edit_popup/Panel/Confirm");
+  EXPECT_FALSE(TryFind("edit_popup"));
+  EXPECT_TRUE(Server.TakeRequests("UpdateProfile").empty());
+  EXPECT_FALSE(TryFind("home/Column/Portrait/Button"));
 }
 
 TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {

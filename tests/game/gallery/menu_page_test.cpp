@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
 #include "engine/scene/template.h"
@@ -5,6 +7,7 @@
 #include "framework/core/services/services.h"
 #include "framework/social/menu/portrait_menu_control.h"
 #include "framework/social/menu/snapping_scroll_rect.h"
+#include "framework/social/presence/component/mock_user_presence_manager.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/widgets/tab_group_control.h"
 #include "game/screens/hud/top_bar_screen_controller.h"
@@ -21,9 +24,15 @@ struct MenuPageTest : Testing::GameTest {
   MenuPageTest() {
     Load();
     Settle();
-    const auto text = Engine::ReadFile(Engine::Paths::Content() / "../tests/game/gallery/menu_page.json").value();
-    Sample = Engine::ReadTemplate("menu", Engine::Json::Parse(text));
     UIScreenManagerExtension::CloseScreenOf(*TopBarScreenController::Find(), true);
+    Show(SampleText());
+  }
+
+  static std::string SampleText() {
+    return Engine::ReadFile(Engine::Paths::Content() / "../tests/game/gallery/menu_page.json").value();
+  }
+  void Show(const std::string& text) {
+    Sample = Engine::ReadTemplate("menu", Engine::Json::Parse(text));
     UIScreenManagerHandler::ResolveUIScreenManager()->Replace(Sample->GetComponent<UIScreen>(), true, true);
     Settle();
     Frames(3);
@@ -85,6 +94,26 @@ TEST_F(MenuPageTest, SwitchingDragsOffEndsTheOneUnderWay) {
   EXPECT_EQ(RestingPage(), 2);
   Tap("Bar/Buttons/Play");
   EXPECT_EQ(RestingPage(), 1);
+}
+
+TEST_F(MenuPageTest, ASinglePageTakesTheWholeBar) {
+  std::string text = SampleText();
+  text = std::regex_replace(text, std::regex(R"(\{ "page": "@/Pages/Content/(Shop|Stars)".*\},?)"), "");
+  text = std::regex_replace(text, std::regex(R"("@PlayIcon" \},)"), R"("@PlayIcon" })");
+  text = std::regex_replace(text, std::regex(R"re("/(Shop|Stars)(Icon)?": \{)re"), R"($& "active": false,)");
+  Show(text);
+  Drag(At(0.9f), At(0.2f), 4);
+  Pass(0.4);
+  EXPECT_EQ(Find<PortraitMenuControl>("menu/Bar").SelectedIndex(), 0);
+  EXPECT_NEAR(Middle("Pages/Content/Play").X, At(0.5f).X, 0.5);
+  EXPECT_NEAR(Find<Engine::RectTransform>("Bar/Buttons/Play").Width(), Find<Engine::RectTransform>("menu/Bar").Width(), 0.5);
+}
+
+TEST_F(MenuPageTest, ItTellsThePresenceManagerWhereThePlayerIs) {
+  const auto presence = std::make_shared<MockUserPresenceManager>();
+  Bind<IUserPresenceManager>(Services::Get().Container()).ToInstance(presence);
+  Show(SampleText());
+  EXPECT_EQ(presence->OwnPresenceData.value().StringData, "Main Menu");
 }
 
 TEST_F(MenuPageTest, AMissingCurrencyLeadsToTheShopPage) {
