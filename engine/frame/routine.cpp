@@ -16,6 +16,13 @@ const Routine* Nested(const Routine& routine) {
 }
 }  // namespace
 
+Routine::promise_type::~promise_type() = default;
+
+auto Routine::promise_type::yield_value(Wait wait) -> Yield {
+  Waits = std::move(wait);
+  return Yield(*this);
+}
+
 Routine::Routine(Handle handle) : _frame(std::make_shared<Frame>(handle)) {}
 
 const Routine::Wait& Routine::Current() const {

@@ -94,6 +94,7 @@ struct Routine::promise_type {
   Life Owner;
 
   promise_type() = default;
+  ~promise_type();
   template <class First, class... Rest>
   explicit promise_type(First& first, Rest&...) {  // for a member, the first argument is its object
     using Self = std::remove_cvref_t<First>;
@@ -114,10 +115,7 @@ struct Routine::promise_type {
       if (auto failure = std::exchange(Promise.NestedFailure, nullptr)) std::rethrow_exception(failure);
     }
   };
-  Yield yield_value(Wait wait) {
-    Waits = std::move(wait);
-    return Yield(*this);
-  }
+  Yield yield_value(Wait wait);
   void await_transform() = delete;  // a routine yields; it does not await
 };
 

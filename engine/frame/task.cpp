@@ -89,4 +89,8 @@ bool TaskState::Complete(TaskStatus status, std::exception_ptr failure, const st
   return true;
 }
 
+void Resumption::After(std::shared_ptr<TaskState> task, std::coroutine_handle<> coroutine, Life owner) {
+  task->OnCompleted([resumption = std::make_shared<Resumption>(coroutine, std::move(owner))] { Schedule(resumption); });
+}
+
 }  // namespace Engine

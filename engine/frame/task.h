@@ -110,6 +110,8 @@ class Resumption {
       Loop::RunOnMainThread([resumption] { resumption->Run(); });
     }
   }
+  /// Schedules the coroutine once the task is complete. The awaiter that holds the task may be gone by the return.
+  static void After(std::shared_ptr<TaskState> task, std::coroutine_handle<> coroutine, Life owner);
 
  private:
   std::coroutine_handle<> _coroutine;
@@ -171,9 +173,7 @@ class [[nodiscard]] Task {
     bool await_ready() const { return Awaited.IsDone() && Console::IsMainThread(); }
     template <class Promise>
     void await_suspend(std::coroutine_handle<Promise> coroutine) const {
-      auto resumption = std::make_shared<Resumption>(coroutine, coroutine.promise().Owner);
-      auto state = Awaited._state;  // this awaiter may be gone before the call below returns
-      state->OnCompleted([resumption] { Resumption::Schedule(resumption); });
+      Resumption::After(Awaited._state, coroutine, coroutine.promise().Owner);
     }
     T await_resume() const {
       if (auto failure = Awaited.Failure()) std::rethrow_exception(failure);

@@ -52,6 +52,44 @@ TiedClosure<Closure> Tied(const Object* owner, Closure closure) {
   return {owner->Alive(), std::move(closure)};
 }
 
+namespace Detail {
+
+/// What a Callback is whatever its signature, so that this is compiled once.
+struct CallbackTarget {
+  CallbackTarget() = default;
+  CallbackTarget(const CallbackTarget&) noexcept;
+  CallbackTarget(CallbackTarget&&) noexcept = default;
+  CallbackTarget& operator=(const CallbackTarget&) noexcept;
+  CallbackTarget& operator=(CallbackTarget&&) noexcept;
+  ~CallbackTarget();
+
+  /// Throws when the object is null.
+  void Bind(void* self, const Object* identity);
+  /// Keeps a closure, which is called while `owner` lives, or always if that is null. It is moved into the allocation
+  /// that counts its references.
+  template <class Closure>
+  void Keep(Closure& closure, const Life* owner) {
+    static_assert(alignof(Closure) <= alignof(std::max_align_t));
+    void (*destroy)(void*) = nullptr;
+    if constexpr (!std::is_trivially_destructible_v<Closure>) {
+      destroy = [](void* kept) { static_cast<Closure*>(kept)->~Closure(); };
+    }
+    Keep(
+        &closure, sizeof(Closure),
+        [](void* to, void* from) { ::new (to) Closure(static_cast<Closure&&>(*static_cast<Closure*>(from))); }, destroy,
+        owner);
+  }
+
+  void* Self = nullptr;
+  Life Alive;
+
+ private:
+  void Keep(void* closure, std::size_t size, void (*move)(void* to, void* from), void (*destroy)(void*),
+            const Life* owner);
+};
+
+}  // namespace Detail
+
 /// A comparable, nullable callback.
 ///
 /// Made of a method and its object it is equal to every other callback of the same method on the same object, and does
@@ -68,10 +106,7 @@ class Callback<Result(Args...)> {
       BoundMethod<Function, Target> method) {
     using Declaring = OwnerOf<decltype(Function)>;  // the class that has the method, whatever Target is
     using Owner = std::conditional_t<std::is_void_v<Declaring>, Target, Declaring>;
-    const Object* identity = Identity(method.Self);
-    if (!identity) throw std::invalid_argument("A callback's target must be an Engine::Object");
-    _alive = identity->Alive();
-    _self = const_cast<std::remove_const_t<Owner>*>(static_cast<Owner*>(method.Self));
+    _target.Bind(const_cast<std::remove_const_t<Owner>*>(static_cast<Owner*>(method.Self)), Identity(method.Self));
     _call = [](void* self, Pass<Args>... args) -> Result {
       return static_cast<Result>(std::invoke(Function, *static_cast<Owner*>(self), std::forward<Args>(args)...));
     };
@@ -84,26 +119,19 @@ class Callback<Result(Args...)> {
     if constexpr (std::is_pointer_v<Function> || requires { closure.operator bool(); }) {
       if (!closure) return;  // an empty std::function, callback or pointer stays empty
     }
-    struct Kept {
-      Function Body;
-      bool Alive = true;
-    };
-    auto kept = std::make_shared<Kept>(Kept{std::forward<Closure>(closure)});
-    _self = &kept->Body;
-    _alive = Life(kept, &kept->Alive);
+    Function body(std::forward<Closure>(closure));
+    _target.Keep(body, nullptr);
     _call = &CallClosure<Function>;
   }
 
   template <class Closure>
   requires std::is_invocable_r_v<Result, Closure&, Args...> Callback(TiedClosure<Closure> tied) {
-    auto kept = std::make_shared<TiedClosure<Closure>>(std::move(tied));
-    _self = &kept->Body;
-    _alive = Life(kept, kept->Owner.get());  // owns the closure, reads the owner's flag
+    _target.Keep(tied.Body, &tied.Owner);
     _call = &CallClosure<Closure>;
   }
 
   Result operator()(Args... args) const {
-    if (_alive && *_alive) return _call(_self, std::forward<Args>(args)...);
+    if (IsAlive()) return _call(_target.Self, std::forward<Args>(args)...);
     if constexpr (!std::is_void_v<Result>) {
       if constexpr (std::is_default_constructible_v<Result>) {
         return Result();
@@ -113,15 +141,15 @@ class Callback<Result(Args...)> {
     }
   }
 
-  explicit operator bool() const { return _alive != nullptr; }
+  explicit operator bool() const { return _target.Alive != nullptr; }
   /// False once the object it calls is gone.
-  bool IsAlive() const { return _alive && *_alive; }
+  bool IsAlive() const { return _target.Alive && *_target.Alive; }
   /// The life of that object; a closure has one of its own.
-  const Life& Alive() const { return _alive; }
+  const Life& Alive() const { return _target.Alive; }
   bool operator==(const Callback& other) const {
-    return _alive == other._alive && _call == other._call && _self == other._self;
+    return _target.Alive == other._target.Alive && _call == other._call && _target.Self == other._target.Self;
   }
-  bool operator==(std::nullptr_t) const { return _alive == nullptr; }
+  bool operator==(std::nullptr_t) const { return _target.Alive == nullptr; }
 
  private:
   template <class T>
@@ -132,9 +160,8 @@ class Callback<Result(Args...)> {
     return static_cast<Result>((*static_cast<Closure*>(self))(std::forward<Args>(args)...));
   }
 
-  void* _self = nullptr;
+  Detail::CallbackTarget _target;
   Result (*_call)(void*, Pass<Args>...) = nullptr;
-  Life _alive;
 };
 
 /// The commonest kind: no arguments, no result.

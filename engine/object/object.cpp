@@ -19,6 +19,14 @@ std::string Object::LogContext() const {
   return {};
 }
 
+std::shared_ptr<Object> Detail::OwnObject(Object* object) {
+  return std::shared_ptr<Object>(object);
+}
+
+std::shared_ptr<void> Detail::OwnValue(void* value, void (*destroy)(void*)) {
+  return {value, destroy};
+}
+
 void Detail::ThrowNullRef(const std::type_info& pointerType) {
   std::string name = ReadableName(pointerType);
   name.pop_back();  // the asterisk

@@ -59,7 +59,24 @@ std::shared_ptr<T> Share(T* pointer) {
 
 namespace Detail {
 [[noreturn]] void ThrowNullRef(const std::type_info& pointerType);
+
+// In place of make_shared for templates that every unit instantiates many times: that compiles a control block class
+// for each type, these share one.
+std::shared_ptr<Object> OwnObject(Object* object);
+std::shared_ptr<void> OwnValue(void* value, void (*destroy)(void*));
+template <class T>
+void Delete(void* value) {
+  delete static_cast<T*>(value);
 }
+template <class T>
+std::shared_ptr<Object> NewObject() {
+  return OwnObject(new T());
+}
+template <class T>
+std::shared_ptr<void> NewValue() {
+  return OwnValue(new T(), &Delete<T>);
+}
+}  // namespace Detail
 
 /// A weak reference: reads as null once its object is destroyed. Dereferencing a null one throws std::logic_error.
 template <class T>

@@ -439,7 +439,7 @@ class TypeBuilder {
 
   template <class Argument>
   static void FillArgument(Type::Dependency& dependency) {
-    dependency.MakeSlot = []() -> std::shared_ptr<void> { return std::make_shared<Argument>(); };
+    dependency.MakeSlot = &Detail::NewValue<Argument>;
     dependency.Fill = [](void* slot, std::span<Object* const> services) {
       *static_cast<Argument*>(slot) = Detail::ServiceSlot<Argument>::Cast(services);
     };
@@ -487,7 +487,7 @@ void Type::Fill(Type& type) {
     type.Assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   }
   if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T> && !std::is_base_of_v<Object, T>) {
-    type.New = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+    type.New = &Detail::NewValue<T>;
   }
   if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) {
     type.Write = &Detail::WriteSimple<T>;
@@ -514,7 +514,7 @@ void Type::Fill(Type& type) {
   }
   if constexpr (std::is_base_of_v<Object, T>) {
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
-      type.Create = []() -> std::shared_ptr<Object> { return std::make_shared<T>(); };
+      type.Create = &Detail::NewObject<T>;
     }
     type.Address = [](Object* object) -> void* { return static_cast<T*>(object); };
   }

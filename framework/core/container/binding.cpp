@@ -11,6 +11,15 @@ void Describe(Engine::EnumBuilder<ResolutionType>& values) {
   values.Values<Single, Instance, Lookup, Method>();
 }
 
+BindingBase::BindingBase(BindingKey key) : _fromKey(std::move(key)) {}
+
+BindingBase::~BindingBase() = default;
+
+void BindingBase::Add(IBindingContainer& container, BindingBase* binding, int priority, std::any metadata) {
+  const std::shared_ptr<BindingBase> owned(binding);
+  container.AddBinding(owned, owned->_fromKey, priority, std::move(metadata));
+}
+
 void BindingBase::OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) {
   _container = &container;
   _listener = &listener;
@@ -28,6 +37,30 @@ void BindingBase::Define(ResolutionType resolution, BindingKey toKey, Factory fa
   if (!_container) throw std::logic_error("A lookup needs a binding that was added to a container");
   _container->AddLookup(_fromKey, _toKey, *this);
   if (_listener) _listener->OnAlias(_fromKey, _toKey);
+}
+
+void BindingBase::DefineSingle(const Engine::TypeKey& to, std::shared_ptr<Engine::Object> (*make)(),
+                               const Engine::Type& type, Setup setup) {
+  Define(
+      ResolutionType::Single, {&to}, [make](IResolutionContainer&) { return make(); }, std::move(setup));
+  RegisterForInjection(type);
+}
+
+void BindingBase::DefineInstance(const Engine::TypeKey& to, std::shared_ptr<Engine::Object> instance, bool isInjected) {
+  _isInjected = isInjected;
+  Define(
+      ResolutionType::Instance, {&to}, [instance](IResolutionContainer&) { return instance; }, nullptr);
+  if (instance && isInjected) RegisterForInjection(Engine::Type::Of(*instance));
+}
+
+void BindingBase::DefineLookup(const Engine::TypeKey& to, Tag tag) {
+  const BindingKey target{&to, std::move(tag)};
+  const auto lookUp = [target](IResolutionContainer& container) -> std::shared_ptr<Engine::Object> {
+    Engine::Object* instance = container.Resolve(target).Object;
+    return instance ? instance->shared_from_this() : nullptr;
+  };
+  _isInjected = false;
+  Define(ResolutionType::Lookup, target, lookUp, nullptr);
 }
 
 void BindingBase::RegisterForInjection(const Engine::Type& type) {

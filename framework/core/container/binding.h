@@ -50,7 +50,11 @@ struct ResultOf<T*> {
 /// What the typed Binding<T> stands on.
 class BindingBase : public Engine::Object, public IBinding {
  public:
-  explicit BindingBase(BindingKey key) : _fromKey(std::move(key)) {}
+  explicit BindingBase(BindingKey key);
+  ~BindingBase() override;
+
+  /// Hands a new binding over to a container, under its own key.
+  static void Add(IBindingContainer& container, BindingBase* binding, int priority, std::any metadata);
 
   void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) override;
   bool Initialize(IResolutionContainer&) override { return _resolution == ResolutionType::Instance; }
@@ -64,6 +68,10 @@ class BindingBase : public Engine::Object, public IBinding {
   using Setup = Engine::Callback<void(IResolutionContainer&, Engine::Object*)>;
 
   void Define(ResolutionType resolution, BindingKey toKey, Factory factory, Setup setup);
+  void DefineSingle(const Engine::TypeKey& to, std::shared_ptr<Engine::Object> (*make)(), const Engine::Type& type,
+                    Setup setup);
+  void DefineInstance(const Engine::TypeKey& to, std::shared_ptr<Engine::Object> instance, bool isInjected);
+  void DefineLookup(const Engine::TypeKey& to, Tag tag);
   void RegisterForInjection(const Engine::Type& type);
 
   BindingKey _fromKey;
@@ -93,37 +101,21 @@ class Binding final : public BindingBase {
   template <class Implementation>
   void ToSingle(Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     static_assert(std::is_base_of_v<T, Implementation> && std::is_base_of_v<Engine::Object, Implementation>);
-    Define(
-        ResolutionType::Single, BindingKey::Create<Implementation>(),
-        [](IResolutionContainer&) -> std::shared_ptr<Engine::Object> { return std::make_shared<Implementation>(); },
-        Wrap(setup));
-    RegisterForInjection(Engine::Type::Of<Implementation>());
+    DefineSingle(Engine::KeyOf<Implementation>, &Engine::Detail::NewObject<Implementation>,
+                 Engine::Type::Of<Implementation>(), Wrap(setup));
   }
 
   /// This object (a pointer to one that is shared, or the shared pointer itself) or this plain value. It is set up when
   /// the container initializes, though nobody asked for it.
   template <class Value>
   void ToInstance(Value value) {
-    std::shared_ptr<Engine::Object> instance = ToObject(std::move(value));
-    _isInjected = !Engine::Boxed<T>;
-    Define(
-        ResolutionType::Instance, BindingKey::Create<typename ResultOf<Value>::Type>(),
-        [instance](IResolutionContainer&) { return instance; }, nullptr);
-    if (instance && _isInjected) RegisterForInjection(Engine::Type::Of(*instance));
+    DefineInstance(Engine::KeyOf<typename ResultOf<Value>::Type>, ToObject(std::move(value)), !Engine::Boxed<T>);
   }
 
   /// The service of another key.
   template <class Target>
   void ToLookup(Tag tag = {}) {
-    const BindingKey target = BindingKey::Create<Target>(std::move(tag));
-    _isInjected = false;
-    Define(
-        ResolutionType::Lookup, target,
-        [target](IResolutionContainer& container) -> std::shared_ptr<Engine::Object> {
-          Engine::Object* instance = container.Resolve(target).Object;
-          return instance ? instance->shared_from_this() : nullptr;
-        },
-        nullptr);
+    DefineLookup(Engine::KeyOf<Target>, std::move(tag));
   }
 
   /// What a factory gives: a shared pointer, a pointer to a shared object, or a plain value.

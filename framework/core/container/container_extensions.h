@@ -16,9 +16,8 @@ namespace Veltrane {
 template <class T>
 Binding<T>& Bind(IBindingContainer& container, Tag tag = {}, int priority = DependencyContainer::NormalBindingPriority,
                  std::any metadata = {}) {
-  const BindingKey key = BindingKey::Create<T>(std::move(tag));
-  auto binding = std::make_shared<Binding<T>>(key);
-  container.AddBinding(binding, key, priority, std::move(metadata));
+  auto* binding = new Binding<T>(BindingKey::Create<T>(std::move(tag)));
+  BindingBase::Add(container, binding, priority, std::move(metadata));
   return *binding;  // the container keeps it
 }
 

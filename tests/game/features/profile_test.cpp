@@ -184,7 +184,8 @@ TEST_F(ProfileTest, ASilentServerHoldsUpTheQuitForHalfASecond) {
   TakeProblems();
   Server.Script("Offline", {.Delay = Testing::RpcServer::Silence});
   // However slow the machine is, this wait is over long before the deadline of an ordinary call.
-  Get<IAppEvents>().ApplicationQuit().Add(-2000, [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(3)); });
+  Get<IAppEvents>().ApplicationQuit().Add(-2000,
+                                          [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(3)); });
   Quit();
   const auto problems = TakeProblems();
   ASSERT_EQ(problems.size(), 2u);
@@ -204,7 +205,7 @@ TEST_F(ProfileTest, AProfileOfAnotherUserCountsAsNoneAndThePopupsThenOnlyClose) 
   TapAndSettle("edit_popup/Panel/Confirm");
   EXPECT_FALSE(TryFind("edit_popup"));
   EXPECT_TRUE(Server.TakeRequests("UpdateProfile").empty());
-  EXPECT_FALSE(TryFind("home/Column/Portrait/Button"));
+  EXPECT_FALSE(Find("home/Column/Portrait").Transform().Find("Button")->Host().IsActive());
 }
 
 TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {

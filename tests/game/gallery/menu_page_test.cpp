@@ -1,5 +1,3 @@
-#include <regex>
-
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
 #include "engine/scene/template.h"
@@ -98,15 +96,22 @@ TEST_F(MenuPageTest, SwitchingDragsOffEndsTheOneUnderWay) {
 
 TEST_F(MenuPageTest, ASinglePageTakesTheWholeBar) {
   std::string text = SampleText();
-  text = std::regex_replace(text, std::regex(R"(\{ "page": "@/Pages/Content/(Shop|Stars)".*\},?)"), "");
-  text = std::regex_replace(text, std::regex(R"("@PlayIcon" \},)"), R"("@PlayIcon" })");
-  text = std::regex_replace(text, std::regex(R"re("/(Shop|Stars)(Icon)?": \{)re"), R"($& "active": false,)");
+  for (const std::string name : {"Shop", "Stars"}) {
+    const std::size_t item = text.find(R"({ "page": "@/Pages/Content/)" + name);
+    const std::size_t from = name == "Shop" ? item : text.rfind(',', item);
+    text.erase(from, text.find('}', item) + (name == "Shop" ? 2 : 1) - from);
+    const std::string child = "\"/" + name + "\": {";  // its page and its button
+    for (auto at = text.find(child); at != std::string::npos; at = text.find(child, at + 1)) {
+      text.insert(at + child.size(), R"("active": false,)");
+    }
+  }
   Show(text);
   Drag(At(0.9f), At(0.2f), 4);
   Pass(0.4);
   EXPECT_EQ(Find<PortraitMenuControl>("menu/Bar").SelectedIndex(), 0);
   EXPECT_NEAR(Middle("Pages/Content/Play").X, At(0.5f).X, 0.5);
-  EXPECT_NEAR(Find<Engine::RectTransform>("Bar/Buttons/Play").Width(), Find<Engine::RectTransform>("menu/Bar").Width(), 0.5);
+  EXPECT_NEAR(Find<Engine::RectTransform>("Bar/Buttons/Play").Width(), Find<Engine::RectTransform>("menu/Bar").Width(),
+              0.5);
 }
 
 TEST_F(MenuPageTest, ItTellsThePresenceManagerWhereThePlayerIs) {
