@@ -3,27 +3,20 @@
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 #include <fstream>
 
 #include "bench/allocations.h"
+#include "bench/running_game.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/view.h"
-#include "engine/files/file.h"
-#include "engine/files/resources.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "engine/scene/scene.h"
-#include "engine/types.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
-#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
-#include "framework/marketing/ads/ironsource/empty_iron_source_manager.h"
-#include "framework/types.h"
-#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/tutorial/tutorial_manager.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -34,9 +27,7 @@
 #include "game/model/player/game_model.h"
 #include "game/modes/entries/list_modes.h"
 #include "game/modes/game_mode_manager.h"
-#include "game/program/game.h"
 #include "game/screens/home/home_screen_controller.h"
-#include "game/types.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/screen/word_search_screen_controller.h"
 #include "game/wordstack/screen/game_screen_controller.h"
@@ -48,99 +39,11 @@ namespace {
 using Veltrane::AttrDic;
 using Veltrane::AttrList;
 
-/// The real game of a new player, without a window.
-class RunningGame {
- public:
-  explicit RunningGame(const std::string& mode = Options().Mode, bool showsTutorials = false,
-                       void (*beforeStart)() = nullptr) {
-    Options options;
-    options.Mode = mode;
-    options.Headless = true;
-    options.Data = _folder;
-    options.Seed = 1;
-    Engine::Paths::SetContent(ZELKIN_CONTENT);
-    if (beforeStart) beforeStart();
-    StartGame(options);
-    if (showsTutorials) return;
-    Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(1000, [] {
-      for (auto& [name, isOn] : Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->TutorialGlobals) {
-        isOn = false;
-      }
-    });
-  }
-  ~RunningGame() {
-    EndGame();
-    std::filesystem::remove_all(_folder);
-  }
-
-  void Step() {
-    _loop.Step(1.0 / 60);
-    ++Frames;
-  }
-
-  /// Until a screen with that component takes input.
-  template <class Screen>
-  Screen& Await() {
-    for (const int last = Frames + 1000; Frames < last; Step()) {
-      const auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
-      const Veltrane::UIScreen* top = screens && !screens->UpdatingStack() ? screens->CurrentScreen() : nullptr;
-      if (auto* found = top && top->InteractionsEnabled() ? top->Host().GetComponent<Screen>() : nullptr) return *found;
-    }
-    throw std::runtime_error("The screen did not come");
-  }
-
-  int Frames = 0;
-
- private:
-  std::filesystem::path _folder = std::filesystem::temp_directory_path() / Engine::Format("zelkin-bench-{0}", getpid());
-  Engine::Loop _loop;
-};
-
 double ResidentMegabytes() {
   long size = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> size >> resident;
   return static_cast<double>(resident * sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
-
-/// The least that the game's ad managers need.
-struct NoAdNetworkInstaller final : Veltrane::Installer {
-  void InstallBindings(Veltrane::IBindingContainer& container) override {
-    using namespace Veltrane;
-    Bind<IAdProvider>(container).ToSingle<EmptyIronSourceManager>();
-    Bind<IRewardedVideosAdTypeProvider>(container).ToSingle<EmptyRewardedVideosAdTypeProvider>();
-    Bind<IInterstitialsAdTypeProvider>(container).ToSingle<EmptyInterstitialsAdTypeProvider>();
-    Bind<IBannersAdTypeProvider>(container).ToSingle<EmptyBannersAdTypeProvider>();
-  }
-};
-
-void RemoveMarketingInstallers() {
-  Engine::RegisterTypes();
-  Veltrane::RegisterTypes();
-  RegisterTypes();
-  auto& installers = Veltrane::GlobalDependencyConfigurer::Load()->Installers;
-  for (const std::string name : {"placeholder_ad_network", "iron_source", "audience_network", "deep_links",
-                                 "apps_flyer", "marketing", "rating"}) {
-    std::erase(installers, Engine::Resources::Get().Load<Veltrane::Installer>("installers/" + name));
-  }
-  installers.emplace_back(std::make_shared<NoAdNetworkInstaller>())->IsGlobal = true;
-}
-
-void Launch(benchmark::State& state, void (*beforeStart)()) {
-  for (auto _ : state) {
-    std::optional<RunningGame> game(std::in_place, Options().Mode, false, beforeStart);
-    game->Await<HomeScreenController>();
-    state.PauseTiming();
-    state.counters["frames"] = game->Frames;
-    game.reset();
-    state.ResumeTiming();
-  }
-}
-BENCHMARK_CAPTURE(Launch, whole, nullptr)
-    ->Name("launch until play answers, without waiting for the display")
-    ->Iterations(3);
-BENCHMARK_CAPTURE(Launch, bare, &RemoveMarketingInstallers)
-    ->Name("launch until play answers, without ad network, links and rating")
-    ->Iterations(3);
 
 /// Twelve levels of 12 by 12 letters without a gap: the heaviest board that could be shown.
 AttrDic FullBoards() {
@@ -160,22 +63,23 @@ AttrDic FullBoards() {
   return levels;
 }
 
-/// Times frames, each made into pixels and copied once. `play` acts before each, given its number within the second.
-/// What `prepare` does before that is not in the median and the worst.
+/// Times frames up to their pixels in the window. `play` acts before each, given its number within the second. What
+/// `prepare` does before that is not counted.
 void MeasureFrames(benchmark::State& state, RunningGame& game, const std::function<void(int)>& play,
                    const Engine::Action& prepare = {}) {
   std::vector<double> times;
   times.reserve(1000);
-  const std::size_t before = CountAllocations();
+  std::size_t allocations = 0;
   for (auto _ : state) {
     prepare();
+    const std::size_t before = CountAllocations();
     const auto start = std::chrono::steady_clock::now();
     play(static_cast<int>(times.size() % 60));
     game.Step();
-    benchmark::DoNotOptimize(Engine::View::Get().Capture());
     times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    allocations += CountAllocations() - before;
   }
-  state.counters["allocations"] = static_cast<double>(CountAllocations() - before) / static_cast<double>(times.size());
+  state.counters["allocations"] = static_cast<double>(allocations) / static_cast<double>(times.size());
   std::ranges::sort(times);
   state.counters["median ms"] = times[times.size() / 2];
   state.counters["worst ms"] = times.back();
@@ -313,21 +217,19 @@ BENCHMARK(WaitingTutorials)->Name("a frame of all the game's tutorials, waiting"
 /// The wheel of prizes through one spin, or at rest under a faint veil that changes, so that every pixel is drawn anew.
 void WheelOfPrizes(benchmark::State& state, bool isTurning) {
   RunningGame game("TRIVIA");
-  Engine::View::Get().Resize(1080, 1920);
   game.Await<HomeScreenController>();
   Veltrane::Services::Get().Resolve<GameDataProxy>()->Model()->PlayerTutorialModel.AddCompletedTutorial(
       SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
   SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::DailyTicket);
   auto& popup = game.Await<SpinningWheelPopupController>();
   for (int frame = 0; frame < 30; ++frame) game.Step();
-  Engine::View::Get().Capture();
 
   if (isTurning) {
     popup.SpinButtonOnClick();
   } else {
     Engine::View::Get().Painting += [&](Engine::Painter& painter) {
       painter.SetPlace({});
-      painter.Draw({0, 0, 1080, 1920}, {Engine::Color{0, 0, 0, game.Frames % 2 ? 0.01f : 0.02f}});
+      painter.Draw({0, 0, 1080, 1920}, {Engine::Color{0, 0, 0, Engine::Time::FrameCount() % 2 ? 0.01f : 0.02f}});
     };
   }
   MeasureFrames(state, game, [](int) {});

@@ -30,8 +30,8 @@ struct Connected {
     global->Installers = {std::make_shared<BaseInstaller>(), std::make_shared<StorageInstaller>(),
                           std::make_shared<HardwareInstaller>(), std::make_shared<AppEventsInstaller>()};
     BackendSettings::Read(Server.WriteSettings(Folder, "{}", extensions))->ReplaceLocalInstallers(global->Installers);
-    Engine::Paths::SetContent(Folder);  // away from the game's own installers
     Engine::WriteFile(Folder / "installers/GlobalDependencyConfigurer.json", "{}");
+    Engine::Paths::SetContent(Folder);  // away from the game's own installers
     Engine::Resources::Get().Refresh();
     Services::SetupInstance(
         std::vector<std::shared_ptr<IInstaller>>(global->Installers.begin(), global->Installers.end()));
@@ -39,6 +39,7 @@ struct Connected {
   }
   ~Connected() {
     Services::ResetStatics();
+    Engine::Paths::SetContent(ZELKIN_CONTENT);
     std::filesystem::remove_all(Folder);
   }
 

@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <string>
 
+#include "bench/launch_bench.h"
 #include "engine/object/ordered_map.h"
 #include "engine/object/text.h"
 
@@ -63,6 +64,10 @@ class LineReporter : public benchmark::BenchmarkReporter {
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count == 3 && arguments[1] == Zelkin::kLaunchOption) {
+    Zelkin::Launch(arguments[2]);
+    return 0;
+  }
   benchmark::Initialize(&count, arguments);
   LineReporter reporter;
   benchmark::RunSpecifiedBenchmarks(&reporter);

@@ -113,8 +113,7 @@ void Painter::Draw(const Sprite& sprite, const Rect& area, const Paint& paint, c
   if (!sprite.Picture) return;
   const Spot spot = _brush.SteadySpotOf(area);
   Patch patch;
-  if (_brush.Prepare(spot, paint, patch) && Cut(fill, patch))
-    _brush.AddWhole(spot, patch, _brush.RenditionOf(sprite, spot.Width(), spot.Height()));
+  if (_brush.Prepare(spot, paint, patch) && Cut(fill, patch)) _brush.AddSprite(spot, patch, sprite);
 }
 
 void Painter::DrawSliced(const Sprite& sprite, const Rect& area, const Paint& paint, float scale, bool fillsCenter) {
@@ -151,6 +150,7 @@ void Painter::Draw(const Picture& picture, const Rect& area, const Rect& part, c
   const Spot spot = _brush.SteadySpotOf(area);
   Patch patch;
   if (part.Width == 0 || part.Height == 0 || !_brush.Prepare(spot, paint, patch)) return;
+  if (part == Rect{0, 0, 1, 1}) return _brush.AddPicture(spot, patch, picture);
   const Bitmap& pixels =
       _brush.RenditionOf(picture, spot.Width() / std::abs(part.Width), spot.Height() / std::abs(part.Height));
   const auto width = static_cast<float>(pixels.Width), height = static_cast<float>(pixels.Height);
@@ -210,43 +210,6 @@ void Painter::Draw(const TextLayout& text, const TextLook& look) {
 
 void Painter::DrawLine(std::span<const LinePoint> points) {
   _brush.AddLine(points);
-}
-
-void Painter::DrawMesh(std::span<const Vertex> vertices, std::span<const std::uint16_t> triangles,
-                       const Picture* picture) {
-  const Bitmap* pixels = nullptr;
-  if (picture) {  // at the size in which its largest triangle shows it
-    float scale = 0;
-    for (std::size_t at = 0; at + 2 < triangles.size(); at += 3) {
-      if (std::max({triangles[at], triangles[at + 1], triangles[at + 2]}) >= vertices.size()) continue;
-      const Vertex &a = vertices[triangles[at]], &b = vertices[triangles[at + 1]];
-      const float texels = ((b.Texture - a.Texture) * picture->Size()).Length();
-      if (texels > 0)
-        scale = std::max(scale, Distance(_brush.PointOf(a.Position), _brush.PointOf(b.Position)) / texels);
-    }
-    const Vec2 size =
-        picture->Size() * std::clamp(std::exp2(std::ceil(std::log2(std::max(scale, 0.1f)))), 0.125f, 8.0f);
-    pixels = &_brush.RenditionOf(*picture, size.X, size.Y);
-  }
-  for (std::size_t at = 0; at + 2 < triangles.size(); at += 3) {
-    if (std::max({triangles[at], triangles[at + 1], triangles[at + 2]}) >= vertices.size()) continue;
-    const Vertex &a = vertices[triangles[at]], &b = vertices[triangles[at + 1]], &c = vertices[triangles[at + 2]];
-    const Vec2 corner = _brush.PointOf(a.Position);
-    const Spot spot{corner, _brush.PointOf(b.Position) - corner, _brush.PointOf(c.Position) - corner, false};
-    Patch patch;
-    if (!_brush.Prepare(spot, {{a.Color, b.Color, c.Color, b.Color + c.Color - a.Color}}, patch)) continue;
-    patch.IsTriangle = true;
-    if (pixels) {
-      const auto width = static_cast<float>(pixels->Width), height = static_cast<float>(pixels->Height);
-      patch.Source = pixels;
-      patch.U =
-          (patch.S * (b.Texture.X - a.Texture.X) + patch.T * (c.Texture.X - a.Texture.X) + a.Texture.X) * width + -0.5f;
-      patch.V =
-          (patch.S * (a.Texture.Y - b.Texture.Y) + patch.T * (a.Texture.Y - c.Texture.Y) + (1 - a.Texture.Y)) * height +
-          -0.5f;
-    }
-    _brush.Add(spot, patch);
-  }
 }
 
 void Painter::PushClip(const Rect& area) {

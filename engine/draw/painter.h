@@ -43,12 +43,6 @@ struct LinePoint {
   Engine::Color Color;
 };
 
-struct Vertex {
-  Vec2 Position;
-  Vec2 Texture;  // shares of the picture, from its bottom left
-  Engine::Color Color;
-};
-
 class Brush;  // the renderer's side
 
 /// Takes what a frame shows, from the back to the front.
@@ -97,8 +91,6 @@ class Painter {
   void Draw(const TextLayout& text, const TextLook& look);
   /// A line through points, each with a width and a colour; ends and bends are round.
   void DrawLine(std::span<const LinePoint> points);
-  /// Triangles, three indices each. Their edges are not smoothed: the picture's own transparency does that.
-  void DrawMesh(std::span<const Vertex> vertices, std::span<const std::uint16_t> triangles, const Picture* picture);
 
   /// Only what lies inside is drawn until PopMask.
   void PushClip(const Rect& area);

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kLargestSide = 16384;
 constexpr std::int64_t kMostPixels = 64 * 1024 * 1024;
+constexpr int kPixelsOfABand = 60'000, kMostBands = 8;
 
 struct Freed {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -103,38 +104,47 @@ std::array<float, 4> ViewBox(std::string_view tag) {
   return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
-/// The rasteriser clears every row once for every shape, so a landscape takes most of a second on one thread. A large
-/// drawing is therefore drawn in horizontal bands at once, each with a view box of its own.
-Bitmap DrawSvg(const std::string& text, int width, int height) {
-  constexpr int kFewestPixels = 1'000'000, kBands = 8;
+/// A window of a drawing that is that large. The rasteriser clears every row once for every shape, so a landscape takes
+/// most of a second on one thread: the window is drawn in horizontal bands at once, each with a view box of its own.
+/// Empty for a drawing that cannot be cut up in this way.
+Bitmap DrawSvgWindow(const std::string& text, int width, int height, const PixelBox& window) {
   const std::string_view tag = SvgTag(text);
   const auto [left, top, boxWidth, boxHeight] = ViewBox(tag);
-  const float unitsPerRow = boxHeight / static_cast<float>(height);
-  const bool fillsTheSize = boxHeight > 0 && std::abs(boxWidth / unitsPerRow - static_cast<float>(width)) < 3;
+  const Vec2 unit{boxWidth / static_cast<float>(width), boxHeight / static_cast<float>(height)};  // of a pixel
+  const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - static_cast<float>(width)) < 3;
   const bool hasRelativeLengths = text.find('%') != std::string::npos;  // they would follow the band's view box
-  if (width * height < kFewestPixels || height < kBands || !fillsTheSize || hasRelativeLengths || tag.ends_with('/')) {
-    return DrawWholeSvg(text, width, height);
-  }
+  if (!keepsProportions || hasRelativeLengths || tag.ends_with('/')) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
-  Bitmap bitmap(width, height, true);
+  Bitmap bitmap(window.Width(), window.Height(), true);
+  const int count = std::clamp(bitmap.Width * bitmap.Height / kPixelsOfABand, 1, std::min(kMostBands, bitmap.Height));
   std::vector<std::future<bool>> bands;
-  for (int band = 0; band < kBands; ++band) {
-    const int first = height * band / kBands, rows = height * (band + 1) / kBands - first;
+  for (int band = 0; band < count; ++band) {
+    const int first = bitmap.Height * band / count, rows = bitmap.Height * (band + 1) / count - first;
+    const Vec2 corner =
+        Vec2{left, top} + Vec2{static_cast<float>(window.Left), static_cast<float>(window.Top + first)} * unit;
+    const Vec2 size = Vec2{static_cast<float>(bitmap.Width), static_cast<float>(rows)} * unit;
     // Of two attributes with one name the later one counts.
-    const std::string attributes = Format(
-        R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", left,
-        top + static_cast<float>(first) * unitsPerRow, boxWidth, static_cast<float>(rows) * unitsPerRow, width, rows);
+    const std::string attributes =
+        Format(R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", corner.X, corner.Y,
+               size.X, size.Y, bitmap.Width, rows);
     bands.push_back(std::async(std::launch::async, [&, attributes, first, rows] {
-      const Bitmap drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), width, rows);
-      if (drawn.Width != width || drawn.Height != rows) return false;
-      std::ranges::copy(drawn.Colors, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(first) * width);
+      const Bitmap drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), bitmap.Width, rows);
+      if (drawn.Width != bitmap.Width || drawn.Height != rows) return false;
+      std::ranges::copy(drawn.Colors, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(first) * bitmap.Width);
       return true;
     }));
   }
-  if (!std::ranges::all_of(bands, &std::future<bool>::get)) return DrawWholeSvg(text, width, height);
+  if (std::ranges::count(bands, false, &std::future<bool>::get) > 0) return {};
   bitmap.Seal();
   return bitmap;
+}
+
+Bitmap DrawSvg(const std::string& text, int width, int height) {
+  if (width * height >= 2 * kPixelsOfABand) {
+    if (Bitmap drawn = DrawSvgWindow(text, width, height, {0, 0, width, height}); drawn.Width) return drawn;
+  }
+  return DrawWholeSvg(text, width, height);
 }
 
 /// The size that a drawing gives itself; zero for what is no drawing.
@@ -286,13 +296,19 @@ std::shared_ptr<Picture> Picture::Blurred(float radius) const {
   return copy;
 }
 
+Bitmap Picture::RenderWindow(int width, int height, const PixelBox& window) const {
+  if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, window); drawn.Width) return drawn;
+  return Render({0, 0, Width(), Height()}, width, height).Scaled(window, window.Width(), window.Height());
+}
+
 Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
   const float scale = std::max(static_cast<float>(width) / static_cast<float>(part.Width()),
                                static_cast<float>(height) / static_cast<float>(part.Height()));
   const float fullWidth = std::ceil(scale * static_cast<float>(Width())),
               fullHeight = std::ceil(scale * static_cast<float>(Height()));
   if (!_drawing.empty() && scale != 1 && IsSize(fullWidth, fullHeight)) {
-    const Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
+    Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
+    if (drawn.Width == width && drawn.Height == height && part == PixelBox{0, 0, Width(), Height()}) return drawn;
     if (drawn.Width) {
       const float x = static_cast<float>(drawn.Width) / static_cast<float>(Width()),
                   y = static_cast<float>(drawn.Height) / static_cast<float>(Height());

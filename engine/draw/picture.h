@@ -51,6 +51,8 @@ class Picture : public Asset {
   const Bitmap& Pixels() const;
   /// A part of it as sharp as it can be at another size.
   Bitmap Render(const PixelBox& part, int width, int height) const;
+  /// Only those pixels of the whole of it at another size.
+  Bitmap RenderWindow(int width, int height, const PixelBox& window) const;
 
  private:
   mutable Bitmap _pixels;

@@ -47,7 +47,7 @@ View& View::Get() {
   return Loop::Current().Part<View>();
 }
 
-void View::Open(const std::string& title, int width, int height) {
+void View::Open(const std::string& title, int width, int height, Fit fit) {
   if (_window) throw std::logic_error("The window is open already");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // Without a display SDL falls back to a driver that shows nothing.
@@ -58,9 +58,9 @@ void View::Open(const std::string& title, int width, int height) {
     // The picture comes from memory: to hand it to the window directly is quicker than through a graphics driver.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_Rect desk{0, 0, width, height};
-    SDL_GetDisplayUsableBounds(0, &desk);
-    constexpr double kTitleBar = 40;
-    const double share = std::min({1.0, desk.w / static_cast<double>(width), (desk.h - kTitleBar) / height});
+    constexpr int kTitleBar = 40;
+    if (fit == Fit::OnTheDesktop && SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= kTitleBar;
+    const double share = std::min({1.0, desk.w / static_cast<double>(width), desk.h / static_cast<double>(height)});
     width = std::max(1, static_cast<int>(width * share)), height = std::max(1, static_cast<int>(height * share));
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

@@ -24,9 +24,10 @@ class View : public Object {
   ~View() override;
   static View& Get();
 
-  /// Opens the window; where the desk has not that much room, a smaller one of the same shape. Throws
+  enum class Fit { OnTheDesktop, Exactly };
+  /// Opens the window; by default a smaller one of the same shape where the desktop has not that much room. Throws
   /// std::runtime_error when the system has none to give.
-  void Open(const std::string& title, int width, int height);
+  void Open(const std::string& title, int width, int height, Fit fit = Fit::OnTheDesktop);
   SDL_Window* Window() const { return _window; }
 
   /// In pixels. A window that the player resizes tells of it here.

@@ -5,13 +5,17 @@
 #include <SDL2/SDL_hints.h>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstring>
 
+#include "engine/files/mapped_file.h"
 #include "engine/files/resources.h"
 #include "engine/object/console.h"
 
 namespace Engine {
+
+using namespace std::string_view_literals;
 
 namespace {
 constexpr std::uint32_t kMostBytes = 1 << 27;  // a quarter of an hour of music
@@ -36,7 +40,24 @@ void SoundClip::AddReader() {
                              });
 }
 
+bool SoundClip::MapFile(const Path& file) {
+  constexpr std::size_t kHeader = 44;
+  // A format chunk of 16 bytes: PCM, two channels, 44,100 a second, 16 bits. Then the samples.
+  constexpr auto kSpeakersForm = "WAVEfmt \x10\0\0\0\1\0\2\0\x44\xAC\0\0\x10\xB1\2\0\4\0\x10\0data"sv;
+  const auto mapped = std::make_shared<MappedFile>(file);
+  const std::string_view bytes = mapped->Bytes();
+  if (std::endian::native != std::endian::little || bytes.size() < kHeader + 4) return false;
+  if (!bytes.starts_with("RIFF") || !bytes.substr(8).starts_with(kSpeakersForm)) return false;
+  std::uint32_t size = 0;
+  std::memcpy(&size, &bytes[kHeader - 4], 4);
+  if (size != bytes.size() - kHeader || size > kMostBytes) return false;
+  _count = size / 4 * 2;
+  _samples = {mapped, reinterpret_cast<const std::int16_t*>(&bytes[kHeader])};
+  return true;
+}
+
 void SoundClip::ReadFile(const Path& file) {
+  if (MapFile(file)) return;
   SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // half a file is no sound
   SDL_AudioSpec form{};
   std::uint8_t* read = nullptr;

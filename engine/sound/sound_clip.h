@@ -25,6 +25,8 @@ class SoundClip : public Asset {
 
  private:
   void ReadFile(const Path& file);
+  /// A file that has the speaker's form already is played where it lies, so that music costs no time to load.
+  bool MapFile(const Path& file);
 
   std::shared_ptr<const std::int16_t> _samples;  // as they were read, or made
   std::size_t _count = 0;

@@ -10,6 +10,7 @@
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 #include "engine/sound/sounds.h"
+#include "game/program/frame_pacer.h"
 #include "game/program/game.h"
 
 namespace {
@@ -57,13 +58,6 @@ void ReadEvents(Engine::Loop& loop) {
   }
 }
 
-/// Waits until the next frame is due, so that the game does not take the whole processor.
-void WaitForFrame(double began) {
-  const int rate = Engine::Time::TargetFrameRate() > 0 ? Engine::Time::TargetFrameRate() : 60;
-  const double left = began + 1.0 / rate - Engine::Clock::Seconds();
-  if (left > 0.001) SDL_Delay(static_cast<Uint32>(left * 1000));
-}
-
 int Run(Zelkin::Options options) {
   // Each mode is a game of its own.
   const Engine::Path data = options.Data.empty() ? Engine::Paths::Data() : Engine::Path(options.Data);
@@ -73,17 +67,14 @@ int Run(Zelkin::Options options) {
   Engine::Loop loop;
   Zelkin::StartGame(options);
 
-  double last = Engine::Clock::Seconds();
+  Zelkin::FramePacer pacer;
   while (!loop.IsQuitting() && (options.Frames == 0 || Engine::Time::FrameCount() < options.Frames)) {
     if (options.Headless) {
       loop.Step(1.0 / 60);
     } else {
       ReadEvents(loop);
-      const double now = Engine::Clock::Seconds();
-      loop.Step(std::min(now - last, 0.5));  // after a sleep of the whole machine the game goes on where it was
-      last = now;
+      pacer.Step(loop);
       if (Engine::Time::FrameCount() == 1) Engine::Sounds::Get().OpenSpeaker();  // the first picture comes first
-      WaitForFrame(now);
     }
     for (const auto& picture : options.Pictures) {
       if (picture.Frame == Engine::Time::FrameCount()) Engine::View::Get().SavePng(picture.File);

@@ -10,6 +10,7 @@ constexpr float kFaintest = 1.0f / 512;                      // opacity that nob
 constexpr float kLargestLetter = 2000, kLetterStep = 0.25f;  // in pixels
 
 constexpr float kLargestSide = 4096;  // of a copy of a picture; beyond it is stretched
+constexpr int kLargestBackdrop = 8192;
 
 /// The next larger one of few sizes, a quarter apart.
 float NearSize(float size) {
@@ -189,7 +190,7 @@ void Brush::Add(const Spot& spot, Patch patch) {
     const auto [left, right] = std::minmax({corners[0].X, corners[1].X, corners[2].X, corners[3].X});
     const auto [top, bottom] = std::minmax({corners[0].Y, corners[1].Y, corners[2].Y, corners[3].Y});
     box = {Down(left - 0.5f), Down(top - 0.5f), Up(right + 0.5f), Up(bottom + 0.5f)};
-    patch.IsSmooth = !patch.IsTriangle && (hasLeft || hasRight || hasTop || hasBottom);
+    patch.IsSmooth = hasLeft || hasRight || hasTop || hasBottom;
   }
   Add(patch);
 }
@@ -210,6 +211,29 @@ void Brush::AddWhole(const Spot& spot, Patch patch, const Bitmap& source) {
   patch.Source = &source;
   patch.U = patch.S * static_cast<float>(source.Width) + -0.5f;
   patch.V = patch.T * static_cast<float>(source.Height) + -0.5f;
+  Add(spot, patch);
+}
+
+void Brush::AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite) {
+  const Picture& picture = *sprite.Picture;
+  if (PartOf(sprite) == PixelBox{0, 0, picture.Width(), picture.Height()}) return AddPicture(spot, patch, picture);
+  AddWhole(spot, patch, RenditionOf(sprite, spot.Width(), spot.Height()));
+}
+
+void Brush::AddPicture(const Spot& spot, Patch patch, const Picture& picture) {
+  // Of a backdrop that reaches far beyond the view, only what is seen is made.
+  const int left = Whole(spot.Corner.X), top = Whole(spot.Corner.Y);
+  const int width = Whole(spot.Width()), height = Whole(spot.Height());
+  const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
+  const bool isBackdrop = seen.Width() == _width && seen.Height() == _height &&
+                          (width > _width * 5 / 4 || height > _height * 5 / 4) &&
+                          std::max(width, height) <= kLargestBackdrop;
+  const bool isAtRest = isBackdrop && spot.IsStraight && !IsMoving() &&
+                        !IsGrowing(picture, {0, 0, picture.Width(), picture.Height()}, spot.Width(), spot.Height());
+  patch.Source = isAtRest ? _renditions.FindWindow(picture, width, height, seen) : nullptr;
+  if (!patch.Source) return AddWhole(spot, patch, RenditionOf(picture, spot.Width(), spot.Height()));
+  patch.U = patch.S * static_cast<float>(width) + (-0.5f - static_cast<float>(seen.Left));
+  patch.V = patch.T * static_cast<float>(height) + (-0.5f - static_cast<float>(seen.Top));
   Add(spot, patch);
 }
 
@@ -332,17 +356,20 @@ const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float heig
   return RenditionOf(picture, {0, 0, picture.Width(), picture.Height()}, width, height);
 }
 
-const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, float width, float height) {
-  bool isGrowing = IsGrowing();
-  if (_owner) {  // its place may be the same while its area changes
-    const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.Pixels().Id};
-    SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
-    if (trace.LastFrame != _number) {
-      const bool isOther = std::abs(trace.Width - Whole(width)) > 1 || std::abs(trace.Height - Whole(height)) > 1;
-      trace = {Whole(width), Whole(height), _number, trace.LastFrame == _number - 1 && isOther};
-    }
-    isGrowing = isGrowing || trace.IsGrowing;
+bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width, float height) {
+  if (!_owner) return false;
+  // Its place may be the same while its area changes
+  const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.Pixels().Id};
+  SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
+  if (trace.LastFrame != _number) {
+    const bool isOther = std::abs(trace.Width - Whole(width)) > 1 || std::abs(trace.Height - Whole(height)) > 1;
+    trace = {Whole(width), Whole(height), _number, trace.LastFrame == _number - 1 && isOther};
   }
+  return IsGrowing() || trace.IsGrowing;
+}
+
+const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, float width, float height) {
+  const bool isGrowing = IsGrowing(picture, part, width, height);
   const float largest = std::max({width, height, 1.0f});
   // One factor for both sides, so that a picture that only grows has few copies
   const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestSide / largest);

@@ -47,6 +47,8 @@ class Brush {
   /// Adds the piece of a spot that the patch says.
   void Add(const Spot& spot, Patch patch);
   void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
+  void AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite);
+  void AddPicture(const Spot& spot, Patch patch, const Picture& picture);
   /// Nine pieces: corners `scale` pixels for a texel, sides stretched one way, the middle both ways.
   void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                  bool fillsCenter, bool isCenterPlain);
@@ -104,6 +106,7 @@ class Brush {
     bool IsGrowing = false;
   };
   const Trace& TraceOf();
+  bool IsGrowing(const Picture& picture, const PixelBox& part, float width, float height);
   const Bitmap& RenditionOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);
   const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);

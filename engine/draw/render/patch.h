@@ -34,7 +34,6 @@ struct Patch {
   bool IsGrey = false;
   bool IsAdditive = false;
   bool Repeats = false;     // the source has no end
-  bool IsTriangle = false;  // only the half next to its first corner
   bool IsSmooth = false;    // its outer edges may lie between pixels
   bool IsPlain = true;      // all four colours are alike
   bool IsStraight = false;  // not turned: it fills its bounds

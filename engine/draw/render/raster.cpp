@@ -276,9 +276,6 @@ void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, 
     if (!isStraight) {
       Narrow(patch.S.Start + patch.S.Down * down, patch.S.Right, fromS, toS, left, right);
       Narrow(patch.T.Start + patch.T.Down * down, patch.T.Right, fromT, toT, left, right);
-      if (patch.IsTriangle)
-        Narrow(patch.S.Start + patch.T.Start + (patch.S.Down + patch.T.Down) * down, patch.S.Right + patch.T.Right, -1,
-               1, left, right);
     }
     if (left >= right) continue;
     const Span span{patch, left, y, right - left};

@@ -14,4 +14,12 @@ const Bitmap& Renditions::Find(const Picture& picture, const PixelBox& part, int
   return known ? *known : _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
 }
 
+const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
+  Key key{picture.Pixels().Id, {0, 0, picture.Width(), picture.Height()}, width, height};
+  if (_bitmaps.Find(key)) return nullptr;
+  key.Window = window;
+  const Bitmap* known = _bitmaps.Find(key);
+  return known ? known : &_bitmaps.Add(key, picture.RenderWindow(width, height, window));
+}
+
 }  // namespace Engine

@@ -9,6 +9,8 @@ namespace Engine {
 class Renditions {
  public:
   const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
+  /// A window of the whole picture at that size. Null while the whole is in the cache, which serves as well.
+  const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
   void NextFrame() { _bitmaps.NextFrame(); }
 
  private:
@@ -16,6 +18,7 @@ class Renditions {
     std::uint64_t Picture;
     PixelBox Part;
     int Width, Height;
+    PixelBox Window;  // empty: all of it
     bool operator==(const Key&) const = default;
   };
   struct HashKey {

@@ -38,6 +38,18 @@ TEST_F(DrawTest, LaterCoversEarlierWhereItLies) {
   EXPECT_NEAR(At(20, 5).R, 0.5f, 0.01f);
 }
 
+TEST_F(DrawTest, ABackdropBeyondTheViewShowsItsMiddle) {
+  const std::string drawing = R"(<svg viewBox="0 0 12 3"><rect width="6" height="3" fill="#F00"/>
+      <rect x="6" width="6" height="3" fill="#00F"/><rect x="7" width="5" height="1" fill="#0F0"/></svg>)";
+  for (const auto& picture : {Picture::Decode(drawing), Picture::Decode(drawing + "<!-- a % keeps it whole -->")}) {
+    Show([&](Painter& painter) { painter.Draw(Sprite(picture), {-40, 0, 120, 30}, {}); });
+    EXPECT_EQ(At(19, 15), Red);
+    EXPECT_EQ(At(20, 15), Blue);
+    EXPECT_EQ(At(30, 19), Blue);
+    EXPECT_EQ(At(30, 20), Green);
+  }
+}
+
 TEST_F(DrawTest, FillsFromEverySide) {
   auto sprite = std::make_shared<Sprite>(std::make_shared<Picture>(4, 4, Red));
   struct Case {

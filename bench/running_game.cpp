@@ -1,0 +1,42 @@
+#include "bench/running_game.h"
+
+#include <unistd.h>
+
+#include "engine/draw/view.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/program/game.h"
+
+namespace Zelkin {
+
+void OpenUnseenWindow() {
+  ::setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Engine::View::Get().Open("Zelkin", 1080, 1920, Engine::View::Fit::Exactly);
+}
+
+RunningGame::RunningGame(const std::string& mode, bool showsTutorials, void (*beforeStart)())
+    : _folder(std::filesystem::temp_directory_path() / Engine::Format("zelkin-bench-{0}", getpid())) {
+  Options options;
+  options.Mode = mode;
+  options.Headless = true;
+  options.Data = _folder;
+  options.Seed = 1;
+  Engine::Paths::SetContent(ZELKIN_CONTENT);
+  OpenUnseenWindow();
+  if (beforeStart) beforeStart();
+  StartGame(options);
+  if (showsTutorials) return;
+  Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(1000, [] {
+    for (auto& [name, isOn] : Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->TutorialGlobals) {
+      isOn = false;
+    }
+  });
+}
+
+RunningGame::~RunningGame() {
+  EndGame();
+  std::filesystem::remove_all(_folder);
+}
+
+}  // namespace Zelkin
