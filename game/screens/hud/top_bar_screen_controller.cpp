@@ -22,8 +22,7 @@ void TopBarScreenController::Describe(Engine::TypeBuilder<TopBarScreenController
 }
 
 TopBarScreenController* TopBarScreenController::Find() {
-  return Veltrane::UIScreenManagerExtension::GetStackedComponent<TopBarScreenController>(
-      UIScreenManagerHandler::TryResolveUIScreenManager());
+  return Veltrane::UIScreenManagerExtension::FindStacked<TopBarScreenController>();
 }
 
 void TopBarScreenController::OnStart() {

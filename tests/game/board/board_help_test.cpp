@@ -184,6 +184,20 @@ TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
   }
 }
 
+TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(2);
+  SelectWord("APPLE");
+  Pass(1);
+  EXPECT_TRUE(IsShown("Clue/BigPicture"));
+  const Engine::Vec2 tile = Middle(Board().LetterTiles()[0]->Host());
+  Drag(tile, tile + Engine::Vec2{0, 60});
+  Pass(1);
+  EXPECT_FALSE(IsShown("Clue/BigPicture"));
+  Tap("Clue/Panel/Thumbnail");
+  EXPECT_TRUE(IsShown("Clue/BigPicture"));
+}
+
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);

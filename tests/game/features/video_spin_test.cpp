@@ -1,7 +1,9 @@
+#include "engine/device/phone_side.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/marketing/ads/ironsource/iron_source_agent.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/spin/popup/spinning_wheel_popup_controller.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
@@ -37,6 +39,13 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   ads.SetRewardedSourceController(AdsSource::DailyReward, std::make_unique<ThreeVideos>());
   Model().Currency.Set(SpinningWheelTheme::kTicket, 0);
   const Veltrane::CurrencySet before = Model().Currency;
+  const auto makeAvailable = [&](bool isAvailable) {
+    using Agent = Veltrane::IronSourceAgent;
+    Engine::Phone::Get().Provide(Agent::ClassName).Method("isRewardedVideoAvailable", isAvailable);
+    Engine::Phone::Get().Raise(Agent::ListenerInterface, "onRewardedVideoAvailabilityChanged", isAvailable);
+    Frames(2);
+  };
+  makeAvailable(false);
   Pass(0.5);
   Tap("home/Column/Wheel");
   Settle();
@@ -54,6 +63,10 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
     Settle();
   };
 
+  EXPECT_TRUE(Find(button + "/Loading").IsActive());
+  Tap(button);
+  makeAvailable(true);
+  EXPECT_FALSE(Find(button + "/Loading").IsActive());
   watch();
   EXPECT_FALSE(wheel.IsAnimating());
   EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), "Watch to spin (2)");

@@ -7,6 +7,7 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/screens/back_button_manager.h"
+#include "game/screens/home/simple_screens.h"
 #include "game/screens/popups/confirmation_popup_controller.h"
 #include "tests/support/game/game_test.h"
 
@@ -145,6 +146,19 @@ TEST_F(HomeTest, TheBackKeyClosesOtherScreensUnlessItIsLockedAndNeverLeavesABare
   Back();
   Settle();
   EXPECT_TRUE(Stack().ends_with("home")) << Stack();
+}
+
+TEST_F(HomeTest, ATemplateCanOpenScreensAndCloseTheCurrentOne) {
+  const auto opener =
+      Engine::ReadTemplate("opener", Engine::Json::Parse(R"({ "use": "ui/screen", "WSShopController": {},
+      "ScreenToLoadOnStart": { "screens": ["ConfirmationPopup"] } })"));
+  Screens().PushAndShow(opener->GetComponent<UIScreen>(), true);
+  Frames(10);
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " opener ConfirmationPopup");
+  Find<WSShopController>("opener").OnPressClose();
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " opener");
 }
 
 TEST_F(HomeTest, ASplashClosesItselfAndARestartOpensHomeAnew) {
