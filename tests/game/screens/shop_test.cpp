@@ -95,8 +95,9 @@ INSTANTIATE_TEST_SUITE_P(Taps, ShopRunTest, testing::Values(1, 2));
 TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
   Begin();
   Wallet().Set("gold", 450);
-  Touch(kCoins);
   Touch(std::string(kCoins) + "/Shop");
+  Touch(kCoins);
+  EXPECT_FALSE(Find(kCoins).Transform().Find("Shop")->Host().IsActiveSelf());  // it would lead nowhere
   const std::string inShop = AtHome + " ShopScreen";
   EXPECT_EQ(Stack(), inShop);
   EXPECT_EQ(Stock(), "hint 3 ");
