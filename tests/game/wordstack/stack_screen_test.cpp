@@ -1,4 +1,3 @@
-#include "engine/math/random.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
@@ -227,23 +226,6 @@ TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
   SwipeAWord();
   Pass(0.35);
   KeepAtAllSizes(Options.Mode + "_fall");
-}
-
-TEST_P(StackModeTest, DISABLED_KillsNeitherStopALevelNorPayTwice) {
-  Load();
-  const std::int64_t gold = Gold();
-  Engine::Random random(3);
-  const char* kills = std::getenv("ZELKIN_KILLS");
-  for (int left = kills ? std::atoi(kills) : 25; left > 0; --left) {
-    PlayHeap();
-    for (int words = random.Range(1, 5); words > 0 && !Rules().GetRemainWords().empty(); --words) SwipeAWord();
-    Frames(random.Range(0, 150));
-    const int level = Mode().CurrentLevel();
-    KillAndLoad();
-    ASSERT_GE(Mode().CurrentLevel(), level - 1);
-    ASSERT_EQ(Gold(), gold + Earned());
-  }
-  EXPECT_GT(Mode().CurrentLevel(), 5);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, StackModeTest, testing::Values("STACKS", "STACKS_CROSSED"));

@@ -32,11 +32,6 @@ Engine::SceneObject* Front() {
 
 }  // namespace
 
-int FromEnvironment(const char* name, int otherwise) {
-  const char* text = std::getenv(name);
-  return text ? Engine::ParseNumber<int>(text).value() : otherwise;
-}
-
 BotTest::BotTest(const char* mode) {
   Options.Mode = mode;
   ShowsTutorials = true;

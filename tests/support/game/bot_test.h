@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "tests/support/game/search_player_test.h"
 #include "tests/support/game/stack_player_test.h"
 
@@ -19,9 +17,6 @@ inline auto AllModes() {
 inline std::string ModeName(const testing::TestParamInfo<const char*>& mode) {
   return mode.param;
 }
-
-/// The size of a long run: a number from the environment.
-int FromEnvironment(const char* name, int otherwise);
 
 /// Plays any mode as a new player gets it, tutorials included, by touches and keys alone. It keeps no state: each turn
 /// it looks at the screen, so it can take over anywhere. It spends no coins and finds no bonus words.
