@@ -329,6 +329,7 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
     if (!levels.ends_with(Text("hud/Level/Number"))) levels += Text("hud/Level/Number");
   }
   EXPECT_EQ(levels, "345");
+  EXPECT_TRUE(Find<Engine::Image>("hud/Gold/Icon").Material) << "it has glowed";
   EXPECT_FLOAT_EQ(Find<Engine::Slider>("hud/Level").Value(), 0.25f);
   EXPECT_EQ(Text("hud/Gold/Amount"), "1,300");
   EXPECT_FALSE(TryFind("floater") || TryFind("reward_coins"));
@@ -443,9 +444,9 @@ TEST_F(EconomySceneTest, FlawedItemsAreNotOfferedAFreeOneIsFreeAndARefusalCostsN
       Category("Flawed", "Pack",
                R"({"Id": "bare"},)" + Item("unknown", 5, Gives(1, "ruby")) + Item("negative", -5, Gives(1, "hint"))) +
       Category("Good", "Normal",
-               Item("free", 0, Gives(2, "hint")) + Item("free", 5, Gives(1, "hint")) +
+               Item("", 5, Gives(1, "hint")) + Item("free", 0, Gives(2, "hint")) + Item("free", 5, Gives(1, "hint")) +
                    Item("capped", 5, Gives(1, "gem", "PreventOverflow"))));
-  EXPECT_EQ(TakeProblems().size(), 4u);
+  EXPECT_EQ(TakeProblems().size(), 5u);
   EXPECT_EQ(Focus(), "Good");
   EXPECT_EQ(Items().size(), 2u);
   KeepPicture("shop_free");
