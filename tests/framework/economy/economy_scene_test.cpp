@@ -325,11 +325,13 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   EXPECT_EQ(Text("floater"), "+1,200");
 
   std::string levels = Text("hud/Level/Number");
+  bool hasGlowed = false;
   for (int frame = 0; frame < 180; ++frame, Frames()) {
     if (!levels.ends_with(Text("hud/Level/Number"))) levels += Text("hud/Level/Number");
+    if (Find<Engine::Image>("hud/Gold/Icon").Material) hasGlowed = true;
   }
   EXPECT_EQ(levels, "345");
-  EXPECT_TRUE(Find<Engine::Image>("hud/Gold/Icon").Material) << "it has glowed";
+  EXPECT_TRUE(hasGlowed);
   EXPECT_FLOAT_EQ(Find<Engine::Slider>("hud/Level").Value(), 0.25f);
   EXPECT_EQ(Text("hud/Gold/Amount"), "1,300");
   EXPECT_FALSE(TryFind("floater") || TryFind("reward_coins"));

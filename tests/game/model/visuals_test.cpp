@@ -62,7 +62,7 @@ TEST_F(VisualsTest, ACountAndAScrollEndOnTheirTargetsAndEffectsFitTheirPlace) {
 
 TEST_F(VisualsTest, CornersCountWhileTheyAreOnTheScreen) {
   Show(
-      R"({ "/In": { "rect": "center 100" }, "/Half": { "rect": "left 100 pivot center" }, "/Out": { "rect": "center 100 9000,0" } })");
+      R"({ "/In": { "rect": "center 100" }, "/Half": { "rect": "center 9000x100 4500,0" }, "/Out": { "rect": "center 100 9000,0" } })");
   std::string corners;
   for (const char* name : {"In", "Half", "Out"}) {
     corners += Engine::ToText(ZKRenderUtils::CountCornersVisibleFrom(Find<Engine::RectTransform>(name), nullptr));
