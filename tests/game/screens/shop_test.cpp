@@ -232,8 +232,7 @@ TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   Get<GameDataLoader>().SaveModelLocally();
   Wallet().Modified += kill;  // between price and goods, and after both
   Tap("buy_popup/Panel/Buy");
-  Get<GameDataLoader>().SaveModelLocally();
-  kill(Wallet());
+  kill(Wallet());  // a purchase is saved at once
   Wallet().Modified.Clear();
 
   std::string found;
@@ -325,6 +324,7 @@ TEST_F(ShopTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
   for (const char* id : {"hints_medium", "bolts_medium", "pack_grand"}) {
     ShopItemConfig& item = *Shop().GetItem(id);
     item.Title = "The Professor's Wonderful Cabinet of Curiosities";
+    if (item.Offer) item.Offer->ShowFallingCurrencies = true;
     dynamic_cast<CurrencyCost&>(*item.Transaction->Cost()).Value.Amount = 1'250'000;
     dynamic_cast<CurrencyReward&>(*RewardUtility::FlattenRewards({item.Transaction->Reward()})[0]).Value.Amount =
         2'500'000;
