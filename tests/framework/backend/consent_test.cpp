@@ -1,5 +1,6 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/consent/tracking/ad_tracking_service.h"
+#include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
 #include "tests/support/framework/backend_test.h"
 
 namespace Veltrane {
@@ -15,6 +16,11 @@ struct ReadyConsent final : BaseAdTrackingConsent {
   }
 };
 
+struct NoExplanation final : Engine::Object, IAdTrackingServiceDelegate {
+  static void Describe(Engine::TypeBuilder<NoExplanation>&) {}
+  Engine::Task<bool> ShowExplanation(ExplanationData, Engine::CancellationToken) override { co_return true; }
+};
+
 struct ConsentCounter final : Engine::Object, IAdTrackingConsentListener {
   static void Describe(Engine::TypeBuilder<ConsentCounter>&) {}
   void OnAdTrackingUpdated(StatusType) override { ++Count; }
@@ -28,6 +34,7 @@ TEST_F(ConsentTest, ThePlayerIsAskedOnceWhenTheLoginSaysAndListenersHearTheAnswe
   Bindings = [answers](IBindingContainer& container) {
     constexpr int kOverTheEmptyOne = 2;
     Bind<IAdTrackingConsent>(container, {}, kOverTheEmptyOne).ToSingle<ReadyConsent>();
+    Bind<IAdTrackingServiceDelegate>(container).ToSingle<NoExplanation>();
     Bind<IAdTrackingConsentListener>(container).ToInstance(answers);
   };
   Start(R"({"adTrackingService": {}})");
