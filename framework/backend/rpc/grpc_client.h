@@ -31,7 +31,8 @@ class GrpcClient : public Engine::Object {
 
   template <class Response>
   Response Call(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    const RpcMessagePtr response = _invoker->BlockingUnaryCall(request, ContextOf(method, Response::default_instance(), options));
+    const RpcMessagePtr response =
+        _invoker->BlockingUnaryCall(request, ContextOf(method, Response::default_instance(), options));
     return std::move(static_cast<Response&>(*response));
   }
 
@@ -49,7 +50,8 @@ class GrpcClient : public Engine::Object {
 
   template <class Response>
   ServerStream<Response> CallStream(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    return ServerStream<Response>(_invoker->AsyncServerStreamingCall(request, ContextOf(method, Response::default_instance(), options)));
+    return ServerStream<Response>(
+        _invoker->AsyncServerStreamingCall(request, ContextOf(method, Response::default_instance(), options)));
   }
 
  private:
