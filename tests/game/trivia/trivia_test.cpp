@@ -5,6 +5,7 @@
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
@@ -252,6 +253,20 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   EXPECT_TRUE(Services::Get().Resolve<ITutorialManager>()->HasCompletedTutorial("TriviaTutorial"));
   AwaitBoard();
   LetTheTimePass();
+}
+
+TEST_F(TriviaTest, ThePopupsForNewPlayersWaitUntilNoCountdownRuns) {
+  ShowsTutorials = true;
+  Launch();
+  const auto finishes = std::make_shared<int>();
+  Services::Get().Resolve<IAppEvents>()->MainTutorialFinished().Add([finishes] { ++*finishes; });
+  OpenEvent();
+  Play();
+  AnswerAll();
+  EXPECT_EQ(*finishes, 0);
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Tap("TriviaEndLevelPopup/Panel/Continue");
+  Await("the end of the tutorial", [&] { return *finishes == 1; });
 }
 
 using TriviaAdsTest = Testing::OnlineGameTest<TriviaTest>;
