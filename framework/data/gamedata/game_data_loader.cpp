@@ -371,6 +371,7 @@ void GameDataLoader::LoadModel(const Attr& remote) {
   SaveModelLocally();
   // Only after the save: killed in between, the old saved game would pass for a successor of the sent one.
   if (takesSent && _syncJournal) _syncJournal->StartFrom(sent);
+  if (isOwnNewer) _syncJournal->RecordConfirmed(sent);  // or the journal grows for ever where responses are ignored
 }
 
 std::string GameDataLoader::SaveModelLocally() {

@@ -14,17 +14,6 @@
 namespace Zelkin {
 namespace {
 
-/// The game has no rule for the wheel's videos.
-class ThreeVideos final : public IRewardedSourceController {
- public:
-  int AdsAvailable() const override { return _left; }
-  bool FeatureAvailable() const override { return true; }
-  void UpdateRewardedVideoConfig() override { --_left; }
-
- private:
-  int _left = 3;
-};
-
 using VideoSpinTest = Testing::OnlineGameTest<Testing::PlayerTest>;
 
 TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
@@ -36,7 +25,8 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   Load();
   Settle();
   auto& ads = *Veltrane::Services::Get().Resolve<RewardedAdsManager>();
-  ads.SetRewardedSourceController(AdsSource::DailyReward, std::make_unique<ThreeVideos>());
+  // The game has no rule for the wheel's videos.
+  ads.SetRewardedSourceController(AdsSource::DailyReward, std::make_unique<BaseRewardedSourceController>(3));
   Model().Currency.Set(SpinningWheelTheme::kTicket, 0);
   const Veltrane::CurrencySet before = Model().Currency;
   const auto makeAvailable = [&](bool isAvailable) {

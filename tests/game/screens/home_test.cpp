@@ -1,3 +1,4 @@
+#include "engine/draw/view.h"
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sounds.h"
@@ -47,6 +48,18 @@ struct HomeTest : Testing::GameTest {
   std::string AtHome;
   int Confirmed = 0, Cancelled = 0;
 };
+
+TEST_F(HomeTest, APopupCanBeClosedInAVeryNarrowWindow) {
+  Engine::View::Get().Resize(150, 480);
+  Frames(3);
+  Tap("Buttons/Settings");
+  Settle();
+  ASSERT_EQ(Stack(), AtHome + " settings");
+  EXPECT_LT(Middle("settings/Panel/Close").X, 150);
+  Tap("settings/Panel/Close");
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+}
 
 TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(AtHome.starts_with("theme_background home")) << AtHome;

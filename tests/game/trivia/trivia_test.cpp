@@ -6,6 +6,7 @@
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
@@ -257,14 +258,28 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   LetTheTimePass();
 }
 
+TEST_F(TriviaTest, ThePopupsForNewPlayersWaitUntilNoCountdownRuns) {
+  ShowsTutorials = true;
+  Launch();
+  const auto finishes = std::make_shared<int>();
+  Services::Get().Resolve<IAppEvents>()->MainTutorialFinished().Add([finishes] { ++*finishes; });
+  OpenEvent();
+  Play();
+  AnswerAll();
+  EXPECT_EQ(*finishes, 0);
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Tap("TriviaEndLevelPopup/Panel/Continue");
+  Await("the end of the tutorial", [&] { return *finishes == 1; });
+}
+
 TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
-  const auto stayIn = [&](const char* button, const char* screen) {
-    Tap(button);
+  const auto stayInSettings = [&] {
+    Tap("Bar/Buttons/Settings");
     Pass(4);
     const std::string time = TextOf("TriviaBoard/Column/Controls/Timer/Time");
     Pass(2.2);
     EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time);
-    EXPECT_TRUE(Stack().ends_with(screen)) << Stack();
+    EXPECT_TRUE(Stack().ends_with("settings")) << Stack();
   };
   const auto back = [&] {
     Type("<Escape>");
@@ -274,13 +289,13 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   OpenEvent();
   Play();
   Answer();
-  stayIn("Bar/Buttons/Settings", "settings");
+  stayInSettings();
   ASSERT_EQ(Quiz().QuestionIndex(), 1);
   back();
 
   TimeUtils::SetOffset(TimeUtils::Offset() + TimeSpan(std::chrono::minutes(2)));
   Await("the time to end", [] { return !Board().IsPlaying(); });
-  stayIn("Bar/Buttons/Settings", "settings");
+  stayInSettings();
   back();
   AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
@@ -289,7 +304,7 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   Answer();
   Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
   Answer();
-  stayIn("Bar/Buttons/Settings", "settings");
+  stayInSettings();
   EXPECT_EQ(Progress().Level, 1);
   back();
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");

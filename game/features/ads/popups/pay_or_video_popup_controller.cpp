@@ -97,11 +97,11 @@ void PayOrVideoPopupController::OnScreenHide(UIScreen&) {
 }
 
 void PayOrVideoPopupController::PrepareVideo() {
-  const bool isOffered = !DoNotShowRewardedVideo();
-  _watchVideoButton->Host().SetActive(isOffered);
-  if (!isOffered) return;
+  const bool isAllowed = !DoNotShowRewardedVideo();
+  if (isAllowed) _rewardedAdsManager->LoadRewardedVideo(_config.AdsSource);
+  // Without a connection no load starts, and the button would spin for ever.
+  _watchVideoButton->Host().SetActive(isAllowed && _placement && _placement->State() != PlacementState::NotReady);
   SetVideoLoaded(_rewardedAdsManager->IsVideoLoaded(_config.AdsSource));
-  _rewardedAdsManager->LoadRewardedVideo(_config.AdsSource);
 }
 
 void PayOrVideoPopupController::SetVideoLoaded(bool isLoaded) {

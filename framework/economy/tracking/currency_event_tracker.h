@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/economy/operations/currency_operation_observer.h"
+#include "framework/economy/tracking/currency_operation_observer.h"
 
 namespace Veltrane {
 

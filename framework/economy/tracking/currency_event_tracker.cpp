@@ -1,4 +1,4 @@
-#include "framework/economy/operations/currency_event_tracker.h"
+#include "framework/economy/tracking/currency_event_tracker.h"
 
 #include <algorithm>
 #include <climits>

@@ -8,9 +8,9 @@
 namespace Zelkin {
 
 /// The frequency rule of one source: an interstitial is due after so many levels, or when the cooldown has passed.
-class InterstitialSourceController {
+class BaseInterstitialSourceController {
  public:
-  InterstitialSourceController(AdsSource source, const IGameVideoAdsManager& ads) : _source(source), _ads(ads) {
+  BaseInterstitialSourceController(AdsSource source, const IGameVideoAdsManager& ads) : _source(source), _ads(ads) {
     RenewCooldown();
   }
 

@@ -1,4 +1,4 @@
-#include "framework/economy/operations/currency_operation_observer.h"
+#include "framework/economy/tracking/currency_operation_observer.h"
 
 namespace Veltrane {
 
