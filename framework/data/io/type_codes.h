@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Tells the one-byte code of a class: of this very class, not of its bases.
+/// Maps a class to its one-byte code. The class must match exactly; bases do not count.
 class ITypeCodeSource {
  public:
   virtual ~ITypeCodeSource() = default;

@@ -72,6 +72,11 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
     return TrySerializeTyped(newObject, typeid(newObject), oldObject, typeid(oldObject), writer, epsilon, writeCode);
   }
 
+  bool TrySerializeRaw(const T& object, IWriter& writer) { return TrySerialize(object, writer, false); }
+  bool TrySerializeRaw(const T& newObject, const T& oldObject, IWriter& writer, float epsilon) {
+    return TrySerialize(newObject, oldObject, writer, epsilon, false);
+  }
+
   void SerializeTyped(const T& object, std::type_index type, IWriter& writer) {
     Check(TrySerializeTyped(object, type, writer));
   }
@@ -83,12 +88,12 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   void Serialize(const T& newObject, const T& oldObject, IWriter& writer, Bitset& dirty) override {
     Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon));
   }
-  void SerializeRaw(const T& object, IWriter& writer) { Check(TrySerialize(object, writer, false)); }
+  void SerializeRaw(const T& object, IWriter& writer) { Check(TrySerializeRaw(object, writer)); }
   void SerializeRaw(const T& newObject, const T& oldObject, IWriter& writer, const Bitset& dirty) {
-    Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon, false));
+    Check(TrySerializeRaw(newObject, oldObject, writer, dirty.Epsilon));
   }
 
-  /// The flags are those of each object's own serializer; there are none here.
+  /// A registry has no flags; each object's own serializer has.
   void Compare(const T&, const T&, Bitset&) override {}
 
  private:

@@ -1,4 +1,4 @@
-#include "framework/core/base/morvex_assemblies.h"
+#include "framework/core/tooling/morvex_assemblies.h"
 
 #include <algorithm>
 

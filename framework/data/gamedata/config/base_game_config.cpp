@@ -1,10 +1,10 @@
-#include "framework/data/gamedata/base_game_config.h"
+#include "framework/data/gamedata/config/base_game_config.h"
 
 #include <stdexcept>
 
 #include "engine/object/text.h"
 #include "framework/core/base/log.h"
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 
 namespace Veltrane {
 

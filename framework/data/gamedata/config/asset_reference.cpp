@@ -1,4 +1,4 @@
-#include "framework/data/gamedata/asset_reference.h"
+#include "framework/data/gamedata/config/asset_reference.h"
 
 namespace Veltrane {
 

@@ -24,12 +24,11 @@ class BaseConfigsCollection : public Engine::Asset {
 
   /// Gives it copies of its own of all that it holds.
   void InstantiateAllConfigs();
-  /// Lets its fields refer to the objects that have their identifiers now. Throws when there is none.
+  /// Points its fields to the objects that now have their identifiers. Throws when one is missing.
   void ReassignConfigVariables(const Configs& allConfigs);
 
  protected:
-  /// A field, by its name: what it refers to, and a way to let it refer to another object. That is refused, by false,
-  /// when the field cannot hold such an object.
+  /// A field's name, its current value and its setter, which returns false for an object of the wrong class.
   struct ConfigField {
     std::string Name;
     std::shared_ptr<BaseConfig> Config;
@@ -68,7 +67,7 @@ class BaseConfig : public BaseConfigsCollection {
 
   /// Called before it is written as JSON.
   virtual void OnBeforeSerialize();
-  /// Called at each load, when the built-in configuration is there and newer data has yet to come.
+  /// Called on every load, after the built-in configuration is copied and before newer data is applied.
   virtual void Init() {}
 
  private:

@@ -1,10 +1,10 @@
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 
 #include <stdexcept>
 
 #include "engine/object/copy.h"
 #include "framework/core/base/log.h"
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 #include "framework/data/gamedata/tabular/table_mapping_attributes.h"
 
 namespace Veltrane {

@@ -1,4 +1,4 @@
-#include "framework/data/gamedata/serialized_config.h"
+#include "framework/data/gamedata/config/serialized_config.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -24,16 +24,16 @@ bool IsReference(const Json& value) {
 }
 
 /// Takes out the members that are references, or lists of nothing else.
-void RemoveReferences(Json& json) {
+void RemoveEnjinReferences(Json& json) {
   if (auto* members = json.Get<Json::Members>()) {
     std::erase_if(*members, [](const auto& member) {
       const auto* items = member.second.template Get<Json::List>();
       return IsReference(member.second) ||
              (items && !items->empty() && std::all_of(items->begin(), items->end(), &IsReference));
     });
-    for (auto& [name, value] : *members) RemoveReferences(value);
+    for (auto& [name, value] : *members) RemoveEnjinReferences(value);
   } else if (auto* items = json.Get<Json::List>()) {
-    for (Json& item : *items) RemoveReferences(item);
+    for (Json& item : *items) RemoveEnjinReferences(item);
   }
 }
 
@@ -58,7 +58,7 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
   Engine::RecordWriter writer;
   writer.Refer = [](const Engine::Object*) { return Json(Json::Members{{"instanceID", Json(0)}}); };
   Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
-  RemoveReferences(data);
+  RemoveEnjinReferences(data);
   Data = data.Write(prettyPrint);
 }
 
@@ -84,7 +84,7 @@ const SerializedConfig& SerializedConfig::GetNewer(const SerializedConfig& a, co
 }
 
 const Type* SerializedConfig::FindType() const {
-  // Behind the class, others name the module that it came from.
+  // The class name may be followed by a module name.
   const Type* type = Type::Find(_fullyQualifiedTypeName.substr(0, _fullyQualifiedTypeName.find(',')));
   const Type& base = Type::Of<BaseConfig>();
   return type && type->Create && type->Id != base.Id && type->Is(base) ? type : nullptr;
@@ -107,7 +107,7 @@ std::shared_ptr<BaseConfig> SerializedConfig::CreateConfig(bool throwOnError) co
 
 void SerializedConfig::Overwrite(BaseConfig& config) const {
   Json data = Json::Parse(Data);
-  RemoveReferences(data);
+  RemoveEnjinReferences(data);
   const Type& type = BaseConfig::DescriptionOf(config);
   Engine::RecordReader reader;
   reader.Strict = false;

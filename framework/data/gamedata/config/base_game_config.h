@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "framework/data/gamedata/serialized_config.h"
+#include "framework/data/gamedata/config/serialized_config.h"
 
 namespace Veltrane {
 
@@ -16,7 +16,7 @@ class BaseGameConfig : public BaseConfigsCollection {
   /// After the fields have changed: looks at all of them again.
   void RegisterAllConfigs();
   void InstantiateAndRegisterAllConfigs();
-  /// Tells every object that the whole is there.
+  /// Calls Init on every registered object.
   void Init();
 
   /// Brings in newer objects, or all of them when forced, and fills the lists again. Throws when an object cannot be

@@ -19,8 +19,8 @@ class Decimal {
   explicit Decimal(float number);
   explicit Decimal(double number);
 
-  /// Digits with an optional sign, point and exponent, white space around them allowed. None for any other text and
-  /// for a number that is too large.
+  /// Digits with an optional sign, point and exponent; surrounding white space is allowed. Empty for any other text and
+  /// on overflow.
   static std::optional<Decimal> Parse(std::string_view text);
 
   /// All its decimals, never an exponent.

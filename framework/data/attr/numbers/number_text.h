@@ -6,7 +6,7 @@
 #include <type_traits>
 
 #include "engine/object/text.h"
-#include "framework/data/attr/decimal.h"
+#include "framework/data/attr/numbers/decimal.h"
 
 namespace Veltrane {
 
@@ -21,7 +21,7 @@ class NumberText {
   static std::string Exact(float number);
   static std::string Exact(double number);
 
-  /// A whole text as a number, white space around it allowed; none when it is no number or out of range.
+  /// Parses a whole text, ignoring surrounding white space; empty when it is not a number or out of range.
   template <class Number>
   static std::optional<Number> Read(std::string_view text) {
     text = Engine::Trim(text);

@@ -1,4 +1,4 @@
-#include "framework/data/attr/attr_patcher.h"
+#include "framework/data/attr/forms/attr_patcher.h"
 
 #include <span>
 #include <stdexcept>
@@ -9,7 +9,7 @@ namespace Veltrane {
 
 namespace {
 
-constexpr std::size_t kDeepest = 512;  // patches come from outside, and whoever walks a tree recurses
+constexpr std::size_t kDeepest = 512;  // patches are untrusted, and tree walks recurse
 
 int ToIndex(const std::string& segment) {
   const auto index = Engine::ParseNumber<int>(segment);
@@ -44,33 +44,6 @@ AttrDic Step(std::string_view operation, std::string_view path) {
 }
 AttrDic Step(std::string_view operation, std::string_view path, const Attr& value) {
   return {{"op", operation}, {"path", path}, {"value", value}};
-}
-
-void Compare(const Attr& origin, const Attr& to, const std::string& path, AttrList& steps) {
-  if (origin.IsList() && to.IsList()) {
-    const AttrList before = origin.AsList(), after = to.AsList();
-    const auto pathOf = [&](int index) { return AttrPatcher::AddPath(path, Engine::ToText(index)); };
-    const int common = std::min(before.Count(), after.Count());
-    for (int index = 0; index < common; ++index) Compare(before[index], after[index], pathOf(index), steps);
-    for (int index = before.Count() - 1; index >= common; --index) steps.Add(Step("remove", pathOf(index)));
-    for (int index = common; index < after.Count(); ++index)
-      steps.Add(Step("add", pathOf(index), after[index].Clone()));
-  } else if (origin.IsDic() && to.IsDic()) {
-    const AttrDic before = origin.AsDic(), after = to.AsDic();
-    for (const auto& [key, item] : before) {
-      const std::string inner = AttrPatcher::AddPath(path, key);
-      if (after.ContainsKey(key)) {
-        Compare(item, after[key], inner, steps);
-      } else {
-        steps.Add(Step("remove", inner, AttrValue()));
-      }
-    }
-    for (const auto& [key, item] : after) {
-      if (!before.ContainsKey(key)) steps.Add(Step("add", AttrPatcher::AddPath(path, key), item.Clone()));
-    }
-  } else if (origin != to) {
-    steps.Add(Step("replace", path, to.Clone()));
-  }
 }
 
 }  // namespace
@@ -108,8 +81,35 @@ std::string AttrPatcher::AddPath(std::string_view path, std::string_view key) {
 
 AttrList AttrPatcher::Diff(const Attr& origin, const Attr& to) {
   AttrList steps;
-  Compare(origin, to, "", steps);
+  Diff(origin, to, "", steps);
   return steps;
+}
+
+void AttrPatcher::Diff(const Attr& origin, const Attr& to, const std::string& path, AttrList& steps) {
+  if (origin.IsList() && to.IsList()) {
+    const AttrList before = origin.AsList(), after = to.AsList();
+    const auto pathOf = [&](int index) { return AddPath(path, Engine::ToText(index)); };
+    const int common = std::min(before.Count(), after.Count());
+    for (int index = 0; index < common; ++index) Diff(before[index], after[index], pathOf(index), steps);
+    for (int index = before.Count() - 1; index >= common; --index) steps.Add(Step("remove", pathOf(index)));
+    for (int index = common; index < after.Count(); ++index)
+      steps.Add(Step("add", pathOf(index), after[index].Clone()));
+  } else if (origin.IsDic() && to.IsDic()) {
+    const AttrDic before = origin.AsDic(), after = to.AsDic();
+    for (const auto& [key, item] : before) {
+      const std::string inner = AddPath(path, key);
+      if (after.ContainsKey(key)) {
+        Diff(item, after[key], inner, steps);
+      } else {
+        steps.Add(Step("remove", inner, AttrValue()));
+      }
+    }
+    for (const auto& [key, item] : after) {
+      if (!before.ContainsKey(key)) steps.Add(Step("add", AddPath(path, key), item.Clone()));
+    }
+  } else if (origin != to) {
+    steps.Add(Step("replace", path, to.Clone()));
+  }
 }
 
 bool AttrPatcher::Patch(const AttrList& patch, const Attr& data) {

@@ -4,11 +4,11 @@
 #include <memory>
 #include <string>
 
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 
 namespace Veltrane {
 
-/// A configuration object on its way: as the backend sends it, and as it lies on the disk.
+/// The serialized form of a configuration object, as the backend sends it and as it is saved.
 class SerializedConfig {
  public:
   static void Describe(Engine::TypeBuilder<SerializedConfig>& type);
@@ -32,8 +32,8 @@ class SerializedConfig {
 
   /// Whether the object is of the class that this was written from.
   bool IsTypeCompatibleWith(const BaseConfig& config) const;
-  /// A new object. The name of its class may come from outside, so only configuration classes are made: for any other
-  /// it throws or gives none.
+  /// Creates the object. The class name is untrusted, so only configuration classes are created; for any other it
+  /// throws or returns null.
   std::shared_ptr<BaseConfig> CreateConfig(bool throwOnError) const;
   /// Takes over what the data holds; the object's other fields, and its references to assets, stay.
   void Overwrite(BaseConfig& config) const;

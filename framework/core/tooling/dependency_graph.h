@@ -10,8 +10,8 @@
 
 namespace Veltrane {
 
-/// What a container holds, as a picture for developers: which services there are, who needs whom, and what became of
-/// each. A tool fills it from the container's listeners; the game itself has none.
+/// A diagnostic model of a container: its services, their dependencies and their history. A tool fills it from the
+/// container's listeners; the game does not.
 class DependencyGraph {
  public:
   enum class ActionType { Bind, Bound, Lookup, Aliased, Resolve, Create, Setup, Remove };
@@ -64,7 +64,7 @@ class DependencyGraph {
 
    private:
     const Engine::Type* _type;
-    std::string _tag;  // none and "" are the same here
+    std::string _tag;  // empty for no tag
   };
 
   Node::Set RootNodes;
@@ -72,9 +72,9 @@ class DependencyGraph {
   /// Keeps the node that a key has already.
   void AddNode(const BindingKey& key, std::unique_ptr<Node> node);
   Node* TryGetNode(const BindingKey& key) const;
-  /// Makes one when there is none.
+  /// Creates the node if it is missing.
   Node& GetNode(const BindingKey& key);
-  /// Type by type, in the order in which they came.
+  /// Grouped by type, in insertion order.
   std::vector<Node*> Nodes() const;
 
  private:
@@ -82,5 +82,26 @@ class DependencyGraph {
 };
 
 void Describe(Engine::EnumBuilder<DependencyGraph::ActionType>& values);
+
+/// A tool that records a container's graph.
+class IDependencyGraphProvider {
+ public:
+  virtual ~IDependencyGraphProvider() = default;
+  virtual const DependencyGraph& Graph() const = 0;
+};
+
+/// A tool that measures the steps of a container's start-up.
+class IDependencyProfiler {
+ public:
+  using Measurements = std::vector<std::pair<std::string, std::int64_t>>;  // by the name of the installer or service
+
+  virtual ~IDependencyProfiler() = default;
+  virtual Measurements Installations() const = 0;
+  virtual Measurements Initializations() const = 0;
+  virtual Measurements Creations() const = 0;
+  virtual Measurements Setups() const = 0;
+  virtual Measurements InjectLoads() const = 0;
+  virtual Measurements Injections() const = 0;
+};
 
 }  // namespace Veltrane

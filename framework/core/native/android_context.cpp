@@ -1,4 +1,4 @@
-#include "framework/core/base/android_context.h"
+#include "framework/core/native/android_context.h"
 
 #include "engine/device/phone_side.h"
 
@@ -18,7 +18,7 @@ struct Answers {
 std::mutex answersLock;
 Answers kept;
 
-/// A kept answer; asked for on first use. The lock is free meanwhile: one question may need the answer to another.
+/// A cached value, fetched on first use. The lock is released during the fetch, which may need another cached value.
 template <class T, class Ask>
 T Once(T Answers::*answer, const Ask& ask) {
   const Engine::Life phone = Engine::Phone::Get().Alive();

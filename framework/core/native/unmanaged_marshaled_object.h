@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Keeps a copy of a structure at a fixed address for native calls, until it is disposed or goes.
+/// Keeps a copy of a structure at a fixed address for native calls, until it is disposed or destroyed.
 template <class T>
 class UnmanagedMarshaledObject final : public IDisposable {
  public:

@@ -11,7 +11,7 @@ class AndroidContext {
   static Engine::PhoneObject CurrentActivity();
   static Engine::PhoneObject EnjinPlayer();
   static Engine::PhoneObject CurrentApplication();
-  static Engine::PhoneObject PackageManager();  // asked for anew each time
+  static Engine::PhoneObject PackageManager();  // not cached
   static Engine::PhoneObject ContentResolver();
   static int SDKVersion();
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/copy.h"
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 
 namespace Veltrane {
 
@@ -26,13 +26,13 @@ class ListBaseConfig<> {
   virtual std::vector<std::shared_ptr<BaseConfig>> CastedConfigs() const = 0;
   virtual int Count() const = 0;
   virtual const Engine::Type& GetInnerType() const = 0;
-  /// What is no such element is logged and left out. The same goes for Set.
+  /// Add and Set log and ignore an object of the wrong class.
   virtual void Add(const std::shared_ptr<BaseConfig>& config) = 0;
   virtual void Set(int index, const std::shared_ptr<BaseConfig>& config) = 0;
   virtual std::shared_ptr<BaseConfig> operator[](int index) const = 0;
-  /// Puts a copy in the place of each element.
+  /// Replaces each element with a copy.
   virtual void CloneItems() = 0;
-  /// The identifiers stay, for those who fill it again.
+  /// Keeps the element identifiers, by which a load refills the list.
   virtual void Clear() = 0;
 
  protected:

@@ -18,7 +18,7 @@ class AssembliesIterator {
   using Filter = std::function<bool(std::string_view module)>;
   using Action = std::function<void(const Engine::Type& type)>;
 
-  /// Every class when the selector is none.
+  /// An empty selector accepts every class.
   static AssembliesIterator Select(Selector selector);
   AssembliesIterator& From(Filter filter);
   void Do(const Action& action) const;

@@ -16,14 +16,16 @@ namespace Veltrane {
 /// The steps are those of JSON Patch, but for how paths are written: a "/" in a key is "~", a "~" is "~0". A path leads
 /// through keys and indexes to one below the root; the root itself is never replaced.
 ///
-/// Single steps return false when they change nothing for want of a place. A segment that should be an index and is no
-/// number throws std::invalid_argument, an index that is not there std::out_of_range.
+/// A single step returns false when its target does not exist. A list segment that is not a number throws
+/// std::invalid_argument, an index out of range std::out_of_range.
 class AttrPatcher {
  public:
   /// All steps in order, up to the first that fails. False when one did; those before it stay done. A patch that would
   /// replace the root is refused as a whole.
   static bool Patch(const AttrList& patch, const Attr& data);
   static AttrList Diff(const Attr& origin, const Attr& to);
+  /// Appends the steps for two subtrees that lie at a path.
+  static void Diff(const Attr& origin, const Attr& to, const std::string& path, AttrList& steps);
 
   /// The node at a path; an empty value when there is none.
   static Attr Get(std::string_view path, const Attr& data);

@@ -32,7 +32,7 @@ class EnjinObjectReferenceParent {
   explicit EnjinObjectReferenceParent(std::string path) : Path(std::move(path)) {}
 };
 
-/// Looks for its asset each time it is asked; none when there is no such asset.
+/// Loads its asset on every call; null when there is no such asset.
 template <class T>
 class EnjinObjectReference : public EnjinObjectReferenceParent {
  public:
@@ -65,8 +65,8 @@ using TextFileReference = EnjinObjectReference<Engine::TextAsset>;
 
 class EnjinObjectReferenceUtils {
  public:
-  /// The path by which an asset is found, of that of its file: what stands behind the last "Resources/", without the
-  /// extension. False when there is none.
+  /// Turns a file's path into a resource path: the part after the last "Resources/", without the extension. False when
+  /// the path has no such folder.
   static bool TryStripResourcesPath(std::string_view fullPath, std::string& strippedPath);
 };
 

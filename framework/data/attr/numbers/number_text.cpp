@@ -1,4 +1,4 @@
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 
 #include <cmath>
 #include <limits>

@@ -1,7 +1,7 @@
-#include "framework/data/attr/url_query_attr.h"
+#include "framework/data/attr/forms/url_query_attr.h"
 
 #include "engine/object/text.h"
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 
 namespace Veltrane {
 
@@ -110,7 +110,7 @@ void Append(std::string& query, const Attr& attr, const std::string& name) {
 }  // namespace
 
 Attr UrlQueryAttrParser::Parse(std::string_view data) const {
-  const std::string text = Engine::ToUtf8(Engine::ToUtf16(data));  // without broken bytes
+  const std::string text = Engine::RepairUtf8(std::string(data));
   QueryReader reader;
   for (std::string_view item :
        Engine::Split(std::string_view(text).substr(std::min(text.find_first_not_of('?'), text.size())), '&')) {

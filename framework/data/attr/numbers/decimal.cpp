@@ -1,4 +1,4 @@
-#include "framework/data/attr/decimal.h"
+#include "framework/data/attr/numbers/decimal.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,7 +20,7 @@ Coefficient Join(std::uint32_t high, std::uint64_t low) {
   return Coefficient(high) << 64 | low;
 }
 
-/// The number that digits make without their last ones, rounded: half goes to the even neighbour.
+/// The value of the digits without their last `count`, rounded half to even.
 Coefficient WithoutLast(std::string_view digits, std::size_t count) {
   const std::size_t kept = digits.size() - std::min(count, digits.size());
   Coefficient number = 0;

@@ -1,4 +1,4 @@
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 
 #include "framework/core/base/log.h"
 
