@@ -143,17 +143,22 @@ class PhoneListener : public Object {
   /// Names the method's answer; in the constructor. Missing arguments arrive as none.
   template <class Self, class... Arguments>
   void Answer(std::string method, void (Self::*answer)(Arguments...)) {
-    _answers[std::move(method)] = [this, answer](std::vector<PhoneValue> values) {
+    AnswerWith(std::move(method), std::function<void(std::remove_cvref_t<Arguments>...)>(
+                                      std::bind_front(answer, static_cast<Self*>(this))));
+  }
+  template <class... Arguments>
+  void AnswerWith(std::string method, std::function<void(Arguments...)> answer) {
+    _answers[std::move(method)] = [answer](std::vector<PhoneValue> values) {
       values.resize(sizeof...(Arguments));
-      CallWith(static_cast<Self*>(this), answer, values, std::index_sequence_for<Arguments...>());
+      CallWith(answer, values, std::index_sequence_for<Arguments...>());
     };
   }
 
  private:
-  template <class Self, class... Arguments, std::size_t... Index>
-  static void CallWith(Self* self, void (Self::*answer)(Arguments...),
+  template <class... Arguments, std::size_t... Index>
+  static void CallWith(const std::function<void(Arguments...)>& answer,
                        [[maybe_unused]] const std::vector<PhoneValue>& values, std::index_sequence<Index...>) {
-    (self->*answer)(values[Index].template As<std::remove_cvref_t<Arguments>>()...);
+    answer(values[Index].template As<Arguments>()...);
   }
 
   std::string _interface;

@@ -193,10 +193,6 @@ void KeptFile::PutNextInPlace() const {
   SyncNames(next.parent_path());
 }
 
-void ExchangeFiles(const Path& one, const Path& other) {
-  if (::renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) != 0) Fail("cannot exchange", one);
-}
-
 bool StaysInside(std::string_view name) {
   if (name.empty() || name.find('\\') != std::string_view::npos || name.find('\0') != std::string_view::npos)
     return false;

@@ -70,9 +70,6 @@ class FolderLock {
   bool _isHeldElsewhere = false;
 };
 
-/// Exchanges two files or folders of one disk as one step.
-void ExchangeFiles(const Path& one, const Path& other);
-
 /// True for a relative path that cannot leave its folder: no "..", no empty part, no backslash, no NUL. For every name
 /// that comes from outside the program.
 bool StaysInside(std::string_view name);

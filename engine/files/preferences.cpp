@@ -47,12 +47,6 @@ int Preferences::Integer(std::string_view key, int otherwise) const {
   return number && std::in_range<int>(*number) ? static_cast<int>(*number) : otherwise;
 }
 
-float Preferences::Real(std::string_view key, float otherwise) const {
-  const Json* value = _values.Find(key);
-  const auto number = value ? value->AsReal() : std::nullopt;
-  return number ? static_cast<float>(*number) : otherwise;
-}
-
 void Preferences::Set(std::string_view key, Json value) {
   _values[key] = std::move(value);
   _changed = true;
@@ -60,11 +54,6 @@ void Preferences::Set(std::string_view key, Json value) {
 
 void Preferences::Delete(std::string_view key) {
   if (_values.erase(key)) _changed = true;
-}
-
-void Preferences::DeleteAll() {
-  _changed = _changed || !_values.empty();
-  _values.clear();
 }
 
 void Preferences::Flush() {

@@ -20,13 +20,10 @@ class Preferences : public Object {
   bool Has(std::string_view key) const { return _values.contains(key); }
   std::string Text(std::string_view key, std::string_view otherwise = "") const;
   int Integer(std::string_view key, int otherwise = 0) const;
-  float Real(std::string_view key, float otherwise = 0) const;
 
   void SetText(std::string_view key, std::string_view value) { Set(key, Json(std::string(value))); }
   void SetInteger(std::string_view key, int value) { Set(key, Json(value)); }
-  void SetReal(std::string_view key, float value) { Set(key, Json::Number(value)); }
   void Delete(std::string_view key);
-  void DeleteAll();
 
   /// Brings changes to the disk. A disk that refuses is logged; the values stay in memory and are tried again.
   void Flush();

@@ -283,7 +283,7 @@ const std::string& WebRequest::Bytes() const {
   return Received().Body;
 }
 std::string WebRequest::Text() const {
-  return ToUtf8(ToUtf16(Bytes()));
+  return RepairUtf8(Bytes());
 }
 
 std::string_view WebRequest::ResponseHeader(std::string_view name) const {

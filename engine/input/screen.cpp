@@ -46,7 +46,6 @@ void Screen::SetSafeArea(Rect area) {
 }
 
 DeviceOrientation Screen::Held() const {
-  if (_held != DeviceOrientation::Unknown) return _held;
   return Width() > Height() ? DeviceOrientation::LandscapeLeft : DeviceOrientation::Portrait;
 }
 

@@ -37,15 +37,13 @@ class Screen : public Object {
   bool RotatesToPortrait = true, RotatesToPortraitUpsideDown = true;
   bool RotatesToLandscapeLeft = true, RotatesToLandscapeRight = true;
 
-  /// As the device's sensors say; by the shape of the screen where there are none.
+  /// How the device is held. A desktop has no sensors, so the shape of the window decides.
   DeviceOrientation Held() const;
-  void SetHeld(DeviceOrientation orientation) { _held = orientation; }
 
  private:
   void OnResized() { Changed.Raise(); }
 
   float _left = 0, _right = 0, _bottom = 0, _top = 0;  // covered
-  DeviceOrientation _held = DeviceOrientation::Unknown;
 };
 
 }  // namespace Engine

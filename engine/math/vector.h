@@ -86,9 +86,6 @@ struct Rect {
   bool Contains(Vec2 point) const {
     return point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
   }
-  bool Overlaps(const Rect& other) const {
-    return other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
-  }
   bool operator==(const Rect&) const = default;
 };
 

@@ -22,14 +22,8 @@ void SetX(Transform& transform, float x) {
 void SetY(Transform& transform, float y) {
   transform.SetPosition({transform.Position().X, y, transform.Position().Z});
 }
-float LocalX(Transform& transform) {
-  return transform.LocalPosition().X;
-}
 float LocalY(Transform& transform) {
   return transform.LocalPosition().Y;
-}
-void SetLocalX(Transform& transform, float x) {
-  transform.SetLocalPosition({x, transform.LocalPosition().Y, transform.LocalPosition().Z});
 }
 void SetLocalY(Transform& transform, float y) {
   transform.SetLocalPosition({transform.LocalPosition().X, y, transform.LocalPosition().Z});
@@ -219,9 +213,6 @@ Tween MoveYTo(Transform& transform, float y, float duration) {
 }
 Tween LocalMoveTo(Transform& transform, Vec3 position, float duration) {
   return Tween::To<&Transform::LocalPosition, &Transform::SetLocalPosition>(transform, position, duration);
-}
-Tween LocalMoveXTo(Transform& transform, float x, float duration) {
-  return Tween::To<&LocalX, &SetLocalX>(transform, x, duration);
 }
 Tween LocalMoveYTo(Transform& transform, float y, float duration) {
   return Tween::To<&LocalY, &SetLocalY>(transform, y, duration);

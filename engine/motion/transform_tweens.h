@@ -12,7 +12,6 @@ Tween MoveTo(Transform& transform, Vec3 position, float duration);
 Tween MoveXTo(Transform& transform, float x, float duration);
 Tween MoveYTo(Transform& transform, float y, float duration);
 Tween LocalMoveTo(Transform& transform, Vec3 position, float duration);
-Tween LocalMoveXTo(Transform& transform, float x, float duration);
 Tween LocalMoveYTo(Transform& transform, float y, float duration);
 Tween ScaleTo(Transform& transform, Vec3 scale, float duration);
 Tween ScaleTo(Transform& transform, float scale, float duration);

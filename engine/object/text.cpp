@@ -168,6 +168,28 @@ bool IsUtf8(std::string_view text) {
   return true;
 }
 
+std::string RepairUtf8(std::string text) {
+  if (IsUtf8(text)) return text;
+  return ToUtf8(ToUtf16(text));
+}
+
+std::string FromUtf16Bytes(std::string_view bytes, bool isBigEndian) {
+  std::u16string units;
+  for (std::size_t at = 0; at + 1 < bytes.size(); at += 2) {
+    const auto first = static_cast<unsigned char>(bytes[at]), second = static_cast<unsigned char>(bytes[at + 1]);
+    units += static_cast<char16_t>(isBigEndian ? first << 8 | second : second << 8 | first);
+  }
+  return ToUtf8(units);
+}
+
+std::string DecodeText(std::string bytes) {
+  const bool isBigEndian = bytes.starts_with("\xFE\xFF");
+  if (isBigEndian || bytes.starts_with("\xFF\xFE"))
+    return FromUtf16Bytes(std::string_view(bytes).substr(2), isBigEndian);
+  if (bytes.starts_with("\uFEFF")) bytes.erase(0, 3);
+  return RepairUtf8(std::move(bytes));
+}
+
 std::size_t Length16(std::string_view text) {
   std::size_t length = 0;
   for (std::size_t at = 0; at < text.size();) length += Next(text, at) < 0x10000 ? 1 : 2;

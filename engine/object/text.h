@@ -19,6 +19,12 @@ std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 std::string ToUtf8(char16_t unit);
 bool IsUtf8(std::string_view text);
+/// The text with its invalid bytes replaced by U+FFFD.
+std::string RepairUtf8(std::string text);
+/// Decodes UTF-16 that is stored as bytes. An odd last byte is ignored.
+std::string FromUtf16Bytes(std::string_view bytes, bool isBigEndian = false);
+/// Decodes the bytes of a file: UTF-8, or UTF-16 if a byte-order mark says so. The mark is dropped.
+std::string DecodeText(std::string bytes);
 /// How many UTF-16 units a text has.
 std::size_t Length16(std::string_view text);
 

@@ -18,7 +18,6 @@ class Scene : public Object {
   explicit Scene(std::string name) : Name(std::move(name)) {}
   const std::string Name;
   /// The objects at its top, in order.
-  const std::vector<std::shared_ptr<SceneObject>>& Roots() const { return _roots; }
 
  private:
   friend class SceneObject;

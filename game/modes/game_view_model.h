@@ -43,7 +43,7 @@ class IGameViewModel {
   /// The label of the word being connected.
   virtual Engine::Label* GetConnectWordTextUI() { return nullptr; }
   /// The letter objects at cells of the grid.
-  virtual std::vector<Engine::SceneObject*> GetListLettersByPos(const std::vector<Engine::Vec2>&) { return {}; }
+  virtual std::vector<Engine::SceneObject*> GetListLettersByPos(const std::vector<Engine::Vec2Int>&) { return {}; }
 };
 
 }  // namespace Zelkin

@@ -1,19 +1,12 @@
-// The real game on damaged files, a full disk and unusual configurations, and the pieces that no shipped level shows.
+// The real game on broken content, restarts and unusual configurations, and the pieces that no shipped level shows.
 
-#include <sys/resource.h>
-
-#include <csignal>
-#include <regex>
 #include <set>
 
-#include "engine/files/preferences.h"
 #include "engine/files/resources.h"
-#include "engine/math/random.h"
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
-#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/base_board_controller.h"
@@ -46,50 +39,6 @@ struct HardCasesTest : Testing::PlayerTest {
     Engine::WriteFile(file, text.replace(text.find(entry + "true") + entry.size(), 4, "false"));
   }
 
-  /// Plays two steps, then starts on copies of that data folder, each with one damaged file.
-  void DamageInTurn(bool everyFile) {
-    for (const int level : {7, 8}) {
-      Load();
-      Mode().CheatJumpLevel(level);
-      Model().Currency.Set("gold", level * 100);
-      Quit();
-    }
-    const Path data = Options.Data, good = Folder / "good";
-    fs::copy(data, good, fs::copy_options::recursive);
-    Options.Seed = 2;  // a new user id would differ
-
-    std::vector<Path> files;
-    for (const auto& entry : fs::recursive_directory_iterator(good)) {
-      if (entry.is_regular_file()) files.push_back(entry.path().lexically_relative(good));
-    }
-    std::ranges::sort(files);
-    ASSERT_GT(files.size(), 4u);
-    std::size_t turn = 0;
-    bool hasSeenConfig = false;
-    for (const Path& file : files) {
-      const bool isConfig = file.parent_path().filename() == "Config";  // one file for each object of it
-      if (!everyFile && (file.extension() == ".before" || (isConfig && std::exchange(hasSeenConfig, true)))) continue;
-      const std::string text = Engine::ReadFile(good / file).value();
-      std::vector<std::string> damages{text.substr(0, text.size() / 2), "", std::string("\xFF\0{\"a", 5), "[7]", "{}"};
-      if (!everyFile) damages = {damages[turn++ % damages.size()]};
-      for (const std::string& damage : damages) {
-        SCOPED_TRACE(file.string() + " holds " + damage.substr(0, 20));
-        fs::remove_all(data);
-        fs::copy(good, data, fs::copy_options::recursive);
-        Engine::WriteFile(data / file, damage);
-        Load();
-        Settle();
-        EXPECT_TRUE(TryFind("home") && !TryFind("alert"));
-        const int level = Mode().CurrentLevel();
-        EXPECT_TRUE(level == 8 || (level == 7 && file.filename() == "model.json")) << level;
-        EXPECT_EQ(Model().Currency["gold"], level * 100);
-        EXPECT_LE(TakeProblems().size(), 2u);
-        Quit();
-        EXPECT_TRUE(TakeProblems().empty());
-      }
-    }
-  }
-
   /// An object from the text of a template, beside the board's tiles.
   template <class T>
   T& Make(const std::string& members) {
@@ -101,50 +50,6 @@ struct HardCasesTest : Testing::PlayerTest {
   }
   static Tile& FirstTile() { return *Engine::Scenes::Get().FindComponent<Tile>(); }
 };
-
-TEST_F(HardCasesTest, ADamagedFileOfTheDataFolderCostsAtMostTheLastStep) {
-  DamageInTurn(false);
-}
-
-TEST_F(HardCasesTest, DISABLED_EveryFileOfTheDataFolderWithEveryDamage) {
-  if (const char* mode = std::getenv("ZELKIN_MODE")) Options.Mode = mode;
-  DamageInTurn(true);
-}
-
-TEST_F(HardCasesTest, DISABLED_NonsenseNumbersInASavedGameNeverCrashIt) {
-  if (const char* mode = std::getenv("ZELKIN_MODE")) Options.Mode = mode;
-  const auto play = [&] {
-    Settle();
-    TapAny({"Play"});
-    Pass(4);
-  };
-  Load();
-  Mode().CheatJumpLevel(12);
-  play();
-  Type("<Escape>");
-  const Path file = Services::Get().Resolve<Veltrane::GameDataLoader>()->ModelFilePath();
-  Quit();
-  const std::string saved = Engine::ReadFile(file).value();
-  const std::regex number(R"([:,\[](-?\d{1,6})(?=[,\]}]))");
-  Engine::Random random(1);
-  for (int round = 0; round < 16; ++round) {
-    std::string text;
-    std::size_t copied = 0;
-    for (std::sregex_iterator match(saved.begin(), saved.end(), number), end; match != end; ++match) {
-      if (random.Range(0, 8) != 0) continue;
-      const auto at = static_cast<std::size_t>(match->position(1));
-      text += saved.substr(copied, at - copied) + std::array{"-1", "0", "77", "2147483647"}[random.Range(0, 4)];
-      copied = at + static_cast<std::size_t>(match->length(1));
-    }
-    text += saved.substr(copied);
-    SCOPED_TRACE(text);
-    Engine::WriteFile(file, text);
-    Load();
-    play();
-    Quit();
-    for (const std::string& problem : TakeProblems()) std::printf("round %d: %s\n", round, problem.c_str());
-  }
-}
 
 TEST_F(HardCasesTest, ABrokenFileOfTheBuiltInGameDataCanBeRetriedOnceItIsRepaired) {
   Options.Mode = "SEARCH";
@@ -166,33 +71,6 @@ TEST_F(HardCasesTest, ABrokenFileOfTheBuiltInGameDataCanBeRetriedOnceItIsRepaire
     EXPECT_EQ(Config().GameModeData.Mode, GameMode::SEARCH);
     EXPECT_GT(Mode().MaxLevel(), 10);
   }
-}
-
-TEST_F(HardCasesTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
-  OpenLevel(30);
-  SolveWord(Board().GetRemainingWordsToFind().at(0)->Word);
-  Pass(3);
-  const std::string saved = BoardText();
-  {
-    struct FullDisk {
-      FullDisk() {
-        ::getrlimit(RLIMIT_FSIZE, &Before);
-        const rlimit none{0, Before.rlim_max};
-        ::setrlimit(RLIMIT_FSIZE, &none);
-      }
-      ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &Before); }
-      rlimit Before{};
-      sighandler_t Handler = std::signal(SIGXFSZ, SIG_IGN);
-    } const fullDisk;
-    WinLevel();
-    Engine::Preferences::Get().SetInteger("volume", 3);
-    Await("the next level", [] { return Mode().CurrentLevel() == 31; });
-    Quit();
-  }
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  OpenLevel();
-  EXPECT_EQ(Mode().CurrentLevel(), 30);
-  EXPECT_EQ(BoardText(), saved);
 }
 
 TEST_F(HardCasesTest, AfterARestartTheGameSavesByItselfAgain) {

@@ -96,7 +96,6 @@ class ParticleSystem : public Component {
 
   /// With a seed of its own it looks the same each time. Without one it takes another with each Play.
   void SetSeed(std::uint32_t seed);
-  void ClearSeed() { _hasSeed = false; }
   std::uint32_t Seed() const { return _seed; }
 
  protected:

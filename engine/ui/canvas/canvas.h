@@ -29,7 +29,6 @@ class Canvas : public UiComponent {
   Engine::Camera* Camera() const { return _camera.Get(); }
   void SetCamera(Engine::Camera* camera);
   /// How far in front of its camera it lies.
-  float PlaneDistance() const { return _planeDistance; }
   void SetPlaneDistance(float distance);
 
   int SortingOrder = 0;

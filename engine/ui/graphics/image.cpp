@@ -20,10 +20,6 @@ void Image::Describe(TypeBuilder<Image>& type) {
       .Field("bottomColor", &Image::BottomColor);
 }
 
-void Image::SetNativeSize() {
-  if (Sprite) RectTransform().SetSize(Sprite->Size() * (100 / Sprite->PixelsPerUnit));
-}
-
 void Image::OnPaint(Painter& painter) {
   if (Color.A <= 0) return;
   Rect area = RectTransform().Rect();

@@ -35,8 +35,6 @@ class Image : public Graphic {
   float Softness = 0;                        // the edge fades over this length: a shadow, a glow
   std::optional<Engine::Color> BottomColor;  // the colour runs into this one
 
-  /// As large as the sprite's picture.
-  void SetNativeSize();
   void OnPaint(Painter& painter) override;
 };
 

@@ -31,12 +31,6 @@ void ContentSizeFitter::Describe(TypeBuilder<ContentSizeFitter>& type) {
   type.Base<LayoutController>().Field("width", &ContentSizeFitter::_width).Field("height", &ContentSizeFitter::_height);
 }
 
-void ContentSizeFitter::SetFit(bool width, bool height) {
-  _width = width;
-  _height = height;
-  Changed();
-}
-
 void ContentSizeFitter::Arrange(Axis axis) {
   if (axis == Axis::Horizontal ? _width : _height)
     RectTransform().SetSize(axis, Layouts::Measure(RectTransform(), axis).Preferred);
@@ -55,11 +49,6 @@ void AspectRatioFitter::Describe(TypeBuilder<AspectRatioFitter>& type) {
 
 void AspectRatioFitter::SetRatio(float ratio) {
   _ratio = ratio;
-  Changed();
-}
-
-void AspectRatioFitter::SetMode(AspectMode mode) {
-  _mode = mode;
   Changed();
 }
 

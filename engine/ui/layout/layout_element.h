@@ -16,10 +16,6 @@ class LayoutElement : public UiComponent, public ILayoutElement {
   void SetPreferredWidth(float width) { Set(_preferredWidth, width); }
   float PreferredHeight() const { return _preferredHeight; }
   void SetPreferredHeight(float height) { Set(_preferredHeight, height); }
-  float MinWidth() const { return _minWidth; }
-  void SetMinWidth(float width) { Set(_minWidth, width); }
-  float MinHeight() const { return _minHeight; }
-  void SetMinHeight(float height) { Set(_minHeight, height); }
   /// The shares that it gets of room that is left over.
   float FlexibleWidth() const { return _flexibleWidth; }
   void SetFlexibleWidth(float share) { Set(_flexibleWidth, share); }
@@ -55,7 +51,6 @@ class LayoutElement : public UiComponent, public ILayoutElement {
 class ContentSizeFitter : public LayoutController {
  public:
   static void Describe(TypeBuilder<ContentSizeFitter>& type);
-  void SetFit(bool width, bool height);
   void Arrange(Axis axis) override;
 
  private:
@@ -74,7 +69,6 @@ class AspectRatioFitter : public LayoutController {
   float Ratio() const { return _ratio; }
   void SetRatio(float ratio);
   AspectMode Mode() const { return _mode; }
-  void SetMode(AspectMode mode);
   void Arrange(Axis axis) override;
   bool FollowsParent() const override { return _mode >= AspectMode::FitInParent; }
 

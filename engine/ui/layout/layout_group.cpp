@@ -70,16 +70,6 @@ void LinearLayout::Describe(TypeBuilder<LinearLayout>& type) {
       .Field("expandHeight", &LinearLayout::_expandsHeight);
 }
 
-void LinearLayout::SetControl(bool width, bool height) {
-  Set(_controlsWidth, width);
-  Set(_controlsHeight, height);
-}
-
-void LinearLayout::SetExpand(bool width, bool height) {
-  Set(_expandsWidth, width);
-  Set(_expandsHeight, height);
-}
-
 LayoutWish LinearLayout::WishOf(const Engine::RectTransform& child, Axis axis) const {
   const bool controls = axis == Axis::Horizontal ? _controlsWidth : _controlsHeight;
   const bool expands = axis == Axis::Horizontal ? _expandsWidth : _expandsHeight;

@@ -25,7 +25,6 @@ class LayoutGroup : public LayoutController, public ILayoutElement {
   const Engine::Padding& Padding() const { return _padding; }
   void SetPadding(Engine::Padding padding) { Set(_padding, padding); }
   Engine::Alignment Alignment() const { return _alignment; }
-  void SetAlignment(Engine::Alignment alignment) { Set(_alignment, alignment); }
 
   bool ArrangesChildren() const final { return true; }
 
@@ -63,10 +62,6 @@ class LinearLayout : public LayoutGroup {
   static void Describe(TypeBuilder<LinearLayout>& type);
 
   float Spacing() const { return _spacing; }
-  void SetSpacing(float spacing) { Set(_spacing, spacing); }
-  /// Without control the children keep the sizes that they have.
-  void SetControl(bool width, bool height);
-  void SetExpand(bool width, bool height);
 
   void Arrange(Axis axis) override;
   LayoutWish Wish(Axis axis) const override;
@@ -104,12 +99,9 @@ class GridLayout : public LayoutGroup {
   Vec2 CellSize() const { return _cell; }
   void SetCellSize(Vec2 size) { Set(_cell, size); }
   Vec2 Spacing() const { return _spacing; }
-  void SetSpacing(Vec2 spacing) { Set(_spacing, spacing); }
   /// 0: as many as its width has room for.
-  int ColumnCount() const { return _columns; }
   void SetColumnCount(int count) { Set(_columns, count); }
   /// One column after the other is filled from its top, in place of one row after the other from the left.
-  bool FillsColumns() const { return _fillsColumns; }
   void SetFillsColumns(bool fills) { Set(_fillsColumns, fills); }
 
   void Arrange(Axis axis) override;

@@ -107,12 +107,6 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
   MarkChanged();
   MarkResized();
 }
-void RectTransform::SetAnchorMin(Vec2 anchor) {
-  SetAnchors(anchor, _anchorMax);
-}
-void RectTransform::SetAnchorMax(Vec2 anchor) {
-  SetAnchors(_anchorMin, anchor);
-}
 
 void RectTransform::SetPivot(Vec2 pivot) {
   _pivot = pivot;

@@ -58,9 +58,7 @@ class RectTransform final : public Transform {
   void SetSize(Axis axis, float length);
 
   Vec2 AnchorMin() const { return _anchorMin; }
-  void SetAnchorMin(Vec2 anchor);
   Vec2 AnchorMax() const { return _anchorMax; }
-  void SetAnchorMax(Vec2 anchor);
   void SetAnchors(Vec2 min, Vec2 max);
   Vec2 Pivot() const { return _pivot; }
   void SetPivot(Vec2 pivot);

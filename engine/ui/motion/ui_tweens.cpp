@@ -2,7 +2,6 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/widgets/scroll_rect.h"
 #include "engine/ui/widgets/slider.h"
 
 namespace Engine {
@@ -42,9 +41,6 @@ void SetAnchoredY(RectTransform& rect, float y) {
 void SetSize(RectTransform& rect, Vec2 size) {
   rect.SetSize(size);
 }
-float VerticalPosition(ScrollRect& view) {
-  return view.NormalizedPosition().Y;
-}
 
 }  // namespace
 
@@ -76,12 +72,6 @@ Tween SizeTo(RectTransform& rect, Vec2 size, float duration) {
 
 Tween SlideTo(SlidingControl& slider, float value, float duration) {
   return Tween::To<&SlidingControl::Value, &SlidingControl::SetValue>(slider, value, duration);
-}
-Tween ScrollTo(ScrollRect& view, Vec2 position, float duration) {
-  return Tween::To<&ScrollRect::NormalizedPosition, &ScrollRect::SetNormalizedPosition>(view, position, duration);
-}
-Tween ScrollVerticallyTo(ScrollRect& view, float position, float duration) {
-  return Tween::To<&VerticalPosition, &ScrollRect::SetVerticalNormalizedPosition>(view, position, duration);
 }
 
 }  // namespace Engine

@@ -8,7 +8,6 @@ class CanvasGroup;
 class Graphic;
 class Image;
 class RectTransform;
-class ScrollRect;
 class SlidingControl;
 
 // What fades, colours, moves and fills on screens. See transform_tweens.h for all that any object does.
@@ -24,8 +23,5 @@ Tween AnchoredMoveYTo(RectTransform& rect, float y, float duration);
 Tween SizeTo(RectTransform& rect, Vec2 size, float duration);
 
 Tween SlideTo(SlidingControl& slider, float value, float duration);
-/// In shares of what can be scrolled: 1 is the top, or the right.
-Tween ScrollTo(ScrollRect& view, Vec2 position, float duration);
-Tween ScrollVerticallyTo(ScrollRect& view, float position, float duration);
 
 }  // namespace Engine

@@ -55,11 +55,6 @@ void InputField::SetText(const std::string& text) {
   if (isChange) ValueChanged.Raise(_text);
 }
 
-void InputField::SetCharacterLimit(int limit) {
-  _characterLimit = limit;
-  SetText(_text);
-}
-
 void InputField::OnEnable() {
   Selectable::OnEnable();
   if (_label) {  // what a player types is no markup

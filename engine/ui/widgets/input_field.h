@@ -27,7 +27,6 @@ class InputField : public Selectable,
   void SetText(const std::string& text);
   /// In UTF-16 units; 0 is no limit.
   int CharacterLimit() const { return _characterLimit; }
-  void SetCharacterLimit(int limit);
 
   void Focus();
   bool IsFocused() const { return _isFocused; }

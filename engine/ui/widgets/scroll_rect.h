@@ -54,7 +54,6 @@ class ScrollRect : public UiComponent,
   DesignerEvent<Vec2> Scrolled;
 
   Vec2 Velocity() const { return _velocity; }
-  void SetVelocity(Vec2 velocity) { _velocity = velocity; }
   void StopMovement() { _velocity = {}; }
   bool IsDragging() const { return _finger.has_value(); }
 

@@ -12,10 +12,15 @@ void AdTrackingInstaller::Describe(Engine::TypeBuilder<AdTrackingInstaller>& typ
 void AdTrackingInstaller::InstallBindings(IBindingContainer& container) {
   Bind<EmptyAdTrackingConsent>(container).ToSingle<EmptyAdTrackingConsent>();
   Bind<IAdTrackingConsent>(container).ToLookup<EmptyAdTrackingConsent>();
-  Listen<EmptyAdTrackingConsent, IAdTrackingConsentListener>(container).Then(
-      [](IResolutionContainer&, EmptyAdTrackingConsent& consent, IAdTrackingConsentListener& listener) {
-        consent.AddListener(&listener);
+  Listen<IAdTrackingConsent, IAdTrackingConsentListener>(container).Then(
+      [](IResolutionContainer&, IAdTrackingConsent& consent, IAdTrackingConsentListener& listener) {
+        if (auto* notifying = dynamic_cast<BaseAdTrackingConsent*>(&consent)) notifying->AddListener(&listener);
       });
+  Bind<IInitializable>(container).ToInstance(this);
+}
+
+void AdTrackingInstaller::Initialize(IResolutionContainer& container) {
+  ResolveList<IAdTrackingConsentListener>(container);  // only those that were resolved are wired
 }
 
 }  // namespace Veltrane

@@ -4,11 +4,13 @@
 
 namespace Veltrane {
 
-/// Binds the platform's IAdTrackingConsent, which the login needs, and tells it of its listeners.
-class AdTrackingInstaller final : public Installer {
+/// Binds IAdTrackingConsent, which the login needs, and tells it of its listeners; also one that a platform binds in
+/// its place.
+class AdTrackingInstaller final : public Installer, public IInitializable {
  public:
   static void Describe(Engine::TypeBuilder<AdTrackingInstaller>& type);
   void InstallBindings(IBindingContainer& container) override;
+  void Initialize(IResolutionContainer& container) override;
 };
 
 }  // namespace Veltrane

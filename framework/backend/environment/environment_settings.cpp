@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "engine/files/resources.h"
-#include "framework/core/base/editor_attributes.h"
+#include "framework/core/tooling/editor_attributes.h"
 
 namespace Veltrane {
 

@@ -81,7 +81,7 @@ Rpc::StatusDetails RpcExceptionExtensions::GetStatusFromMetadataEntry(const RpcM
 
 Rpc::StatusDetails RpcExceptionExtensions::GetStatusFromException(const RpcException& exception) {
   // A peer may send any bytes, and a message with broken UTF-8 cannot be unpacked again.
-  const std::string message = Engine::ToUtf8(Engine::ToUtf16(exception.what()));
+  const std::string message = Engine::RepairUtf8(exception.what());
   return MakeStatusDetails(exception.StatusCode, message, ErrorOfStatusCode(exception.StatusCode, message));
 }
 

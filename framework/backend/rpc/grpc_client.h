@@ -31,25 +31,32 @@ class GrpcClient : public Engine::Object {
 
   template <class Response>
   Response Call(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    const RpcMessagePtr response = _invoker->BlockingUnaryCall(request, ContextOf<Response>(method, options));
+    const RpcMessagePtr response =
+        _invoker->BlockingUnaryCall(request, ContextOf(method, Response::default_instance(), options));
     return std::move(static_cast<Response&>(*response));
   }
 
   template <class Response>
   Engine::Task<Response> CallAsync(const char* method, const RpcMessage& request, const CallOptions& options) const {
     // No coroutine itself, so that a refusal is thrown here and not kept in the task.
-    return Typed<Response>(_invoker->AsyncUnaryCall(request, ContextOf<Response>(method, options)).Response);
+    return Typed<Response>(StartCall(method, request, Response::default_instance(), options));
+  }
+
+  /// `responseType` is any message of the type that the method answers with.
+  Engine::Task<RpcMessagePtr> StartCall(const char* method, const RpcMessage& request, const RpcMessage& responseType,
+                                        const CallOptions& options) const {
+    return _invoker->AsyncUnaryCall(request, ContextOf(method, responseType, options)).Response;
   }
 
   template <class Response>
   ServerStream<Response> CallStream(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    return ServerStream<Response>(_invoker->AsyncServerStreamingCall(request, ContextOf<Response>(method, options)));
+    return ServerStream<Response>(
+        _invoker->AsyncServerStreamingCall(request, ContextOf(method, Response::default_instance(), options)));
   }
 
  private:
-  template <class Response>
-  CallContext ContextOf(const char* method, const CallOptions& options) const {
-    return {{_service, method, &Response::default_instance()}, options};
+  CallContext ContextOf(const char* method, const RpcMessage& responseType, const CallOptions& options) const {
+    return {{_service, method, &responseType}, options};
   }
 
   template <class Response>

@@ -4,8 +4,8 @@
 
 namespace Veltrane {
 
-// A service takes part in a moment of the application's life by being bound under one of these. Its priority is asked
-// for once; higher ones come first.
+// A service bound under one of these interfaces is subscribed to that application event. Its priority is read once;
+// higher priorities run first.
 
 class IWillGoBackgroundListener {
  public:

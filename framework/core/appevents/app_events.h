@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// The moments in the application's life, for whoever wants to hear of them:
+/// The application's lifecycle events:
 ///
 ///   _appEvents->WillGoBackground().Add(100, Method<&Drafts::Save>(this));
 ///   _appEvents->WillGoBackground().Remove(Method<&Drafts::Save>(this));
@@ -33,7 +33,7 @@ class IAppEvents {
   virtual Handler& ApplicationQuit() = 0;
 };
 
-/// For those who tell of these moments. On the main thread.
+/// The raising side of these events. Main thread only.
 class IAppEventsInternal : public virtual IAppEvents {
  public:
   virtual void TriggerMemoryWarning() = 0;
@@ -73,11 +73,11 @@ class AppEvents final : public Engine::Object, public IAppEventsInternal, public
   ICoroutineRunner* Runner() const { return _runnerProxy.Runner; }
   void SetRunner(ICoroutineRunner* runner) { _runnerProxy.Runner = runner; }
 
-  /// From now on nobody hears of anything.
+  /// Removes all handlers.
   void Dispose() override;
 
  private:
-  /// Lets the routines' queue be made before the runner is known.
+  /// Allows the routine queue to be constructed before the runner is known.
   struct CoroutineRunnerProxy final : ICoroutineRunner {
     ICoroutineRunner* Runner = nullptr;
     Engine::Routine StartCoroutine(Engine::Routine routine) override;

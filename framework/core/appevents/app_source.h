@@ -16,8 +16,8 @@ void Describe(Engine::EnumBuilder<AppSourceOrigin>& values);
 
 /// How and from where the application was opened: a notification, a link, a shortcut. A value that does not change.
 ///
-/// The platform tells it as JSON: {"origin": "push_notification", "opened": true, "url": "...", "params": {"a": "1"}}.
-/// Members of another kind than expected count as missing.
+/// The platform reports it as JSON: {"origin": "push_notification", "opened": true, "url": "...", "params": {"a":
+/// "1"}}. Members of an unexpected type count as missing.
 class AppSource {
  public:
   using Parameters = Engine::OrderedMap<std::string, std::string>;

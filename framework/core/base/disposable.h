@@ -2,7 +2,7 @@
 
 namespace Veltrane {
 
-/// Something that lets go of what it holds when told to. Who owns it tells it once; telling it again does nothing.
+/// Releases its resources on request. The owner calls Dispose once; further calls do nothing.
 class IDisposable {
  public:
   virtual ~IDisposable() = default;

@@ -7,7 +7,7 @@ namespace Veltrane {
 namespace {
 constexpr char Separator = ':';
 
-/// Cuts off what stands before the first separator; the separator and the blank behind it go too.
+/// Removes and returns the text before the first separator, skipping the separator and the space after it.
 std::string_view TakePart(std::string_view& text) {
   const std::size_t end = std::min(text.find(Separator), text.size());
   const std::string_view part = text.substr(0, end);

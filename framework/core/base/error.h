@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// How an asynchronous operation tells its outcome: an empty value, or none at all, means success.
+/// The outcome of an asynchronous operation: an empty value, or null, means success.
 ///
 ///   void OnSaved(const Error* error) {
 ///     if (Error::IsNullOrEmpty(error)) return;
@@ -26,7 +26,7 @@ class Error {
   std::optional<std::string> ClientMsg;       // for the player
   std::optional<std::string> ClientLocalize;  // the key of a localized text for the player
   std::int32_t Code = 0;
-  std::any Context;  // what went wrong in the words of who reported it: a backend's error message
+  std::any Context;  // the reporter's own error object, such as a backend error message
 
   bool HasError() const { return Code != 0 || !Msg.empty() || Context.has_value(); }
   static bool IsNullOrEmpty(const Error* error) { return !error || !error->HasError(); }

@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// Hears how an asynchronous operation ended; null or an empty error means success.
+/// The completion callback of an asynchronous operation; null or an empty error means success.
 using ErrorDelegate = Engine::Callback<void(const Error*)>;
 
 }  // namespace Veltrane

@@ -4,7 +4,8 @@
 
 namespace Veltrane {
 
-/// Runs someone else's code, such as a listener, whose failure must not stop the caller: it is logged. False then.
+/// Runs code whose failure must not stop the caller, such as a listener. An exception is logged, and the result is
+/// false.
 template <class Work>
 bool RunGuarded(const Work& work) {
   try {

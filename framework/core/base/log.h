@@ -55,7 +55,7 @@ class Log {
   static void x(std::exception_ptr exception, Context context = nullptr);
   static void x(const std::exception& exception, Context context = nullptr);
 
-  /// Replaces the logger, which must outlive its use; none brings the default one back: the engine's console.
+  /// Replaces the logger, which must outlive its use. Null restores the default, the engine's console.
   static void SetLogger(ILogger* logger);
 };
 

@@ -22,7 +22,7 @@ class MainThreadActionDispatcher final : public Engine::Object, public IUpdateab
   IUpdateScheduler* Scheduler() const { return _scheduler; }
   void SetScheduler(IUpdateScheduler* scheduler);
 
-  /// The one that runs now, for threads that may not ask the services; none before the start-up and after the end.
+  /// The running dispatcher, for threads that may not use the container; null before start-up and after shutdown.
   static std::shared_ptr<MainThreadActionDispatcher> Current();
 
  private:

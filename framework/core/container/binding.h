@@ -8,14 +8,14 @@
 
 namespace Veltrane {
 
-/// How a binding comes by its instance.
+/// How a binding obtains its instance.
 enum class ResolutionType { Single, Instance, Lookup, Method };
 void Describe(Engine::EnumBuilder<ResolutionType>& values);
 
 /// Shared ownership of whatever a binding is given: an object that others own too, one just made, or a plain value.
 template <class T>
 std::shared_ptr<Engine::Object> ToObject(std::shared_ptr<T> instance) {
-  Engine::Type::Of<T>();  // known from now on, for whoever fills it
+  Engine::Type::Of<T>();  // registers the type, for injection
   if constexpr (std::is_convertible_v<T*, Engine::Object*>) {
     return instance;
   } else {
@@ -47,7 +47,7 @@ struct ResultOf<T*> {
   using Type = T;
 };
 
-/// What the typed Binding<T> stands on.
+/// The type-independent part of Binding<T>.
 class BindingBase : public Engine::Object, public IBinding {
  public:
   explicit BindingBase(BindingKey key);
@@ -84,7 +84,7 @@ class BindingBase : public Engine::Object, public IBinding {
   IDependencyBindingListener* _listener = nullptr;
 };
 
-/// Says how the service T comes to be. Made by Bind and its siblings; exactly one `To...` is called on it.
+/// Defines how the service T is produced. Created by Bind and its siblings; exactly one `To...` is called on it.
 ///
 ///   Bind<IShop>(container).ToSingle<Shop>();
 ///   Bind<IShopView>(container).ToLookup<IShop>();                        // the same object under another key
@@ -105,8 +105,8 @@ class Binding final : public BindingBase {
                  Engine::Type::Of<Implementation>(), Wrap(setup));
   }
 
-  /// This object (a pointer to one that is shared, or the shared pointer itself) or this plain value. It is set up when
-  /// the container initializes, though nobody asked for it.
+  /// This object (a raw or shared pointer to a shared object) or this plain value. It is resolved eagerly, when the
+  /// container initializes.
   template <class Value>
   void ToInstance(Value value) {
     DefineInstance(Engine::KeyOf<typename ResultOf<Value>::Type>, ToObject(std::move(value)), !Engine::Boxed<T>);

@@ -12,7 +12,7 @@ namespace Veltrane {
 /// Tells services of one type apart. No tag and the empty tag are different.
 using Tag = std::optional<std::string>;
 
-/// What a service is bound under and asked for by: a type and a tag.
+/// The key under which a service is bound and resolved: a type and a tag.
 struct BindingKey {
   const Engine::TypeKey* Type = nullptr;
   Veltrane::Tag Tag;

@@ -40,7 +40,7 @@ Decorator<T>& Decorate(IBindingContainer& container, int priority, Tag tag = {})
   return *decorator;
 }
 
-/// Hears of each T that the container produces.
+/// Notified of each T that the container produces.
 template <class T>
 SingleListener<T>& Listen(IBindingContainer& container, Tag tag = {}) {
   auto listener = std::make_shared<SingleListener<T>>();
@@ -48,7 +48,7 @@ SingleListener<T>& Listen(IBindingContainer& container, Tag tag = {}) {
   return *listener;
 }
 
-/// Hears of each pair of an F and a T.
+/// Notified of each pair of an F and a T.
 template <class F, class T>
 DoubleListener<F, T>& Listen(IBindingContainer& container, Tag fromTag = {}, Tag toTag = {}) {
   const BindingKey from = BindingKey::Create<F>(std::move(fromTag)), to = BindingKey::Create<T>(std::move(toTag));
@@ -57,7 +57,7 @@ DoubleListener<F, T>& Listen(IBindingContainer& container, Tag fromTag = {}, Tag
   return *listener;
 }
 
-/// The service T, or none when nothing is bound.
+/// The service T, or null when nothing is bound.
 template <class T>
 T* Resolve(IResolutionContainer& container, Tag tag = {}) {
   return static_cast<T*>(container.Resolve(BindingKey::Create<T>(std::move(tag))).Address);

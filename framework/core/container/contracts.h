@@ -20,7 +20,7 @@ class IListener;
 enum class InstallationPhase { Override, Global, Install, Initialization };
 void Describe(Engine::EnumBuilder<InstallationPhase>& values);
 
-/// A service as the container hands it out: the object, and the same as the type it was asked for by.
+/// A resolved service: the object, and its address as the requested type.
 struct Instance {
   Engine::Object* Object = nullptr;
   void* Address = nullptr;
@@ -39,7 +39,7 @@ class IResolutionContainer : public virtual IBaseContainer {
  public:
   /// Adds the services of the key's highest priority to a list, if one is given; the count of those that were bound.
   virtual int ResolveList(const BindingKey& key, std::vector<Instance>* list) = 0;
-  /// The service of a key, made at the first request; none when nothing is bound.
+  /// The service of a key, created on first request; null when nothing is bound.
   virtual Instance Resolve(const BindingKey& key) = 0;
   /// What was given when the binding was added, or nothing.
   virtual std::any GetMetadata(const IBinding& binding, const BindingKey& key) const = 0;
@@ -57,12 +57,12 @@ class IInstallationContainer {
   virtual void OnPhaseEnd() = 0;
 };
 
-/// The face that installers see: they say how services come to be.
+/// The container as installers see it: they define bindings.
 class IBindingContainer : public virtual IInstallationContainer, public virtual IBaseContainer {
  public:
   virtual void AddBinding(std::shared_ptr<IBinding> binding, const BindingKey& key, int priority,
                           std::any metadata) = 0;
-  /// Tells that `fromKey` leads to `toKey`, so that listeners of the first hear of instances of the second.
+  /// Records `fromKey` as an alias of `toKey`, so that the alias's listeners are notified of the target's instances.
   virtual void AddLookup(const BindingKey& fromKey, const BindingKey& toKey, const IBinding& binding) = 0;
   virtual void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) = 0;
   virtual void AddDecorator(std::shared_ptr<IDecorator> decorator, const BindingKey& key, int priority) = 0;
@@ -71,7 +71,7 @@ class IBindingContainer : public virtual IInstallationContainer, public virtual 
   virtual void AddInjectable(const Engine::Type& type) = 0;
 };
 
-/// Hears of every step by which services come to be; for diagnostic tools.
+/// Observes every step of binding and resolution; for diagnostic tools.
 class IDependencyBindingListener {
  public:
   virtual ~IDependencyBindingListener() = default;
@@ -88,7 +88,7 @@ class IDependencyBindingListener {
 class IBinding : public virtual IDisposable {
  public:
   virtual void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) = 0;
-  /// True: resolve it when the container initializes, though nobody asked.
+  /// True to be resolved eagerly, when the container initializes.
   virtual bool Initialize(IResolutionContainer& container) = 0;
   virtual std::shared_ptr<Engine::Object> Resolve(IResolutionContainer& container) = 0;
   /// Sets the instance up, once everything that it pulled in has been produced.
@@ -105,7 +105,7 @@ class IDecorator : public virtual IDisposable {
   virtual std::string ToString() const = 0;
 };
 
-/// Hears of instances that become available under a key. It may hear of one more than once.
+/// Notified of instances that become available under a key, possibly more than once for the same instance.
 class IListener {
  public:
   virtual ~IListener() = default;

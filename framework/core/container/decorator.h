@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// What the typed Decorator<T> stands on.
+/// The type-independent part of Decorator<T>.
 class DecoratorBase : public Engine::Object, public IDecorator {
  public:
   explicit DecoratorBase(BindingKey key) : _fromKey(std::move(key)) {}
@@ -30,8 +30,8 @@ class DecoratorBase : public Engine::Object, public IDecorator {
   IDependencyBindingListener* _listener = nullptr;
 };
 
-/// Wraps every service T in an object of another class, which is then handed out in its place. The wrapper can also be
-/// asked for by its own class.
+/// Wraps every service T in an object of another class, which is handed out instead. The wrapper can also be resolved
+/// by its own class.
 ///
 ///   Decorate<IHttpClient>(container, 1)
 ///       .WithMethod<RetryClient>([](IHttpClient* client) { return std::make_shared<RetryClient>(client); });

@@ -120,7 +120,7 @@ std::any DependencyContainer::GetMetadata(const IBinding& binding, const Binding
 Instance DependencyContainer::Resolve(const BindingKey& key) {
   if (const auto* records = _bindings.Find(key); records && !records->empty()) {
     const std::shared_ptr<BindingData> data = records->front();  // making it may bind more: the list may move
-    Begin(data);
+    TryResolve(data);
     if (data->State != BindingStateType::Resolved) throw DependencyLoopException(key);
     return HandOut(*data);
   }
@@ -145,7 +145,7 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
     int priority = 0;
     for (const auto& data : records) {
       if (count > 0 && data->Priority != priority) break;
-      Begin(data);
+      TryResolve(data);
       if (data->State != BindingStateType::Resolved) continue;  // being made right now, further up
       priority = data->Priority;
       ++count;
@@ -170,7 +170,7 @@ Instance DependencyContainer::HandOut(const BindingData& data) const {
   return {data.Instance.get(), data.Address};
 }
 
-void DependencyContainer::Begin(const std::shared_ptr<BindingData>& data) {
+void DependencyContainer::TryResolve(const std::shared_ptr<BindingData>& data) {
   if (data->State != BindingStateType::Pending) return;
   std::exception_ptr failure;
   _pendingBindings.push_back(data);
@@ -249,15 +249,15 @@ void DependencyContainer::Complete() {
 
 void DependencyContainer::Complete(BindingData& data) {
   data.Binding->OnResolved(*this, data.InternalInstance.get());
-  Tell(data.Key, *data.Binding, data.Instance.get());
+  Notify(data.Key, *data.Binding, data.Instance.get());
   WalkAliases(data.Key, [&](const LookupData& lookup) {
     const LookupData alias = lookup;  // a listener may bind more
-    Tell(alias.Key, *alias.Binding, data.Instance.get());
+    Notify(alias.Key, *alias.Binding, data.Instance.get());
     return true;
   });
 }
 
-void DependencyContainer::Tell(const BindingKey& key, const IBinding& binding, Engine::Object* instance) {
+void DependencyContainer::Notify(const BindingKey& key, const IBinding& binding, Engine::Object* instance) {
   const auto* found = _listeners.Find(key);
   if (!found) return;
   const auto listeners = *found;
@@ -267,7 +267,7 @@ void DependencyContainer::Tell(const BindingKey& key, const IBinding& binding, E
 bool DependencyContainer::WalkAliases(const BindingKey& key,
                                       const std::function<bool(const LookupData&)>& visit) const {
   for (std::size_t at = 0;; ++at) {
-    const auto* lookups = _lookups.Find(key);  // asked anew: visitors may add aliases
+    const auto* lookups = _lookups.Find(key);  // looked up again: visitors may add aliases
     if (!lookups || at >= lookups->size()) return true;
     const BindingKey alias = (*lookups)[at].Key;
     if (!visit((*lookups)[at])) return false;
@@ -286,7 +286,7 @@ void DependencyContainer::Initialize() {
   for (std::size_t key = 0; key < _bindings.size(); ++key) {
     const Bindings records = (_bindings.begin() + static_cast<std::ptrdiff_t>(key))->second;
     for (const auto& data : records) {
-      if (data->Binding->Initialize(*this)) Begin(data);
+      if (data->Binding->Initialize(*this)) TryResolve(data);
     }
   }
 }

@@ -22,10 +22,10 @@ class DependencyLoopException : public std::runtime_error {
   std::vector<BindingKey> Keys;
 };
 
-/// Where a binding stands.
+/// The resolution state of a binding.
 enum class BindingStateType { Pending, Resolving, Resolved };
 
-/// Holds every service: made when first asked for, one for each binding, kept until Clear.
+/// Owns every service: one instance per binding, created on first request and kept until Clear.
 ///
 /// Installers bind keys and code asks for them through container_extensions.h. The instances that one request produces
 /// are set up, filled and announced to listeners once all of them exist, so services may need each other in their
@@ -43,7 +43,7 @@ class DependencyContainer final : public IResolutionContainer,
   static constexpr int NormalBindingPriority = 1;
 
   using Fallback = std::function<std::shared_ptr<Engine::Object>(const BindingKey&)>;
-  /// The fallback is asked for keys that nothing is bound to.
+  /// The fallback resolves keys that have no binding.
   explicit DependencyContainer(Fallback fallback = {});
   ~DependencyContainer() override;
 
@@ -77,7 +77,7 @@ class DependencyContainer final : public IResolutionContainer,
   /// Disposes all services and forgets all bindings; listeners stay. Services are freed only once all are disposed:
   /// until then they may still call each other.
   void Clear();
-  /// Clear, and the listeners go too.
+  /// Clear, and removes the listeners as well.
   void Dispose() override;
 
   // As a binding listener it hands every notice on to its own.
@@ -102,11 +102,11 @@ class DependencyContainer final : public IResolutionContainer,
 
   /// Throws what its setup failed with.
   Instance HandOut(const BindingData& data) const;
-  void Begin(const std::shared_ptr<BindingData>& data);
+  void TryResolve(const std::shared_ptr<BindingData>& data);
   void Produce(BindingData& data);
   void Complete();
   void Complete(BindingData& data);
-  void Tell(const BindingKey& key, const IBinding& binding, Engine::Object* instance);
+  void Notify(const BindingKey& key, const IBinding& binding, Engine::Object* instance);
   /// Visits the aliases that lead to a key, those of aliases included, until the visitor says false. Lazy: a chain of
   /// aliases may lead back to where it began.
   bool WalkAliases(const BindingKey& key, const std::function<bool(const LookupData&)>& visit) const;

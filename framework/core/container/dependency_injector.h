@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Something needs a service that nobody bound.
+/// A required dependency has no binding.
 class MissingDependencyException : public std::runtime_error {
  public:
   MissingDependencyException(const Engine::TypeKey& wanted, const Engine::Object& instance);

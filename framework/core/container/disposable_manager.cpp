@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/core/base/log.h"
+#include "framework/core/base/guarded.h"
 
 namespace Veltrane {
 
@@ -22,13 +22,7 @@ void DisposableManager::Clear() {
   std::vector<Item> items = std::exchange(_items, {});
   std::stable_sort(items.begin(), items.end(),
                    [](const Item& one, const Item& other) { return one.Priority > other.Priority; });
-  for (const Item& item : items) {
-    try {
-      item.Disposable->Dispose();
-    } catch (...) {
-      LogX(std::current_exception());
-    }
-  }
+  for (const Item& item : items) RunGuarded([&] { item.Disposable->Dispose(); });
 }
 
 }  // namespace Veltrane

@@ -8,7 +8,7 @@ namespace Veltrane {
 
 /// Disposes services when the container is cleared, those of a high priority first.
 ///
-/// It hears of every service that is bound under IDisposable, most of them as a lookup (see BindDisposable). The
+/// It is notified of every service that is bound under IDisposable, usually as a lookup (see BindDisposable). The
 /// binding's metadata, an int, is the priority; 0 without one.
 class DisposableManager final : public IListener, public IDisposable {
  public:

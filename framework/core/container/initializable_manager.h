@@ -15,11 +15,11 @@ class IInitializationListener {
   virtual void AfterInitialize(IInitializable& initializable) = 0;
 };
 
-/// Initializes every service that is bound as IInitializable, each once for a container. A failure goes to the caller;
-/// the one that failed may be tried again, those behind it were not reached.
+/// Initializes every service that is bound as IInitializable, once per container. An exception reaches the caller; the
+/// failed service and those after it are tried again by the next call.
 class InitializableManager final : public IDisposable {
  public:
-  /// Those of the highest priority, in the order of their bindings. This makes them, if nobody did before.
+  /// Resolves the services of the highest priority and initializes them in binding order.
   void Initialize(IResolutionContainer& container);
   void Initialize(IResolutionContainer& container, std::span<IInitializable* const> initializables);
 

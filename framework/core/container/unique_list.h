@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// Listeners that are called in the order in which they came; each is there once, and none is ignored.
+/// Listeners in insertion order, without duplicates. Null is ignored.
 template <class T>
 class UniqueList {
  public:

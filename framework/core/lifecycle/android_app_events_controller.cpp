@@ -1,7 +1,7 @@
 #include "framework/core/lifecycle/android_app_events_controller.h"
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/android_context.h"
+#include "framework/core/native/android_context.h"
 #include "framework/util/update/compound_exception.h"
 
 namespace Veltrane {

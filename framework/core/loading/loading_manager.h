@@ -115,7 +115,7 @@ class LoadingManager final : public Engine::Object,
   Engine::Callback<Operations()> _gameOperationsSource;
   std::shared_ptr<const Rpc::User_Login_GenericData> _genericData;
   Engine::Routine _coroutineHandler;
-  Engine::Action _linkQuestion;       // one that came while loading
+  Engine::Action _linkQuestion;       // deferred until loading ends
   Engine::Routine _operationRoutine;  // the work of the current step, if it has any
 
   Engine::Event<float> _progressChanged;

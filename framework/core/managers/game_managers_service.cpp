@@ -1,7 +1,8 @@
 #include "framework/core/managers/game_managers_service.h"
 
-#include "framework/core/base/log.h"
+#include "framework/core/base/guarded.h"
 #include "framework/data/gamedata/game_data_loader.h"
+#include "framework/util/update/fire_and_forget.h"
 
 namespace Veltrane {
 
@@ -15,10 +16,7 @@ bool GameManagersService::IsGameDataAvailable() const {
 
 void GameManagersService::Initialize(std::vector<IGameManager*> managers) {
   _managers = std::move(managers);
-  if (!IsGameDataAvailable()) return;
-  OnGameDataAvailable().OnCompleted([](const Engine::Task<>& task) {
-    if (task.Status() == Engine::TaskStatus::Failed) LogX(task.Failure());
-  });
+  if (IsGameDataAvailable()) FireAndForget(OnGameDataAvailable());
 }
 
 Engine::Task<> GameManagersService::OnGameDataAvailable() {
@@ -40,13 +38,8 @@ Engine::Task<> GameManagersService::OnGameDataAvailable() {
 
 void GameManagersService::OnGameWillRestart() {
   if (!std::exchange(_dataLoaded, false)) return;
-  for (IGameManager* manager : _managers) {
-    try {
-      manager->OnGameDataCleanup();
-    } catch (...) {  // the others must not keep pointers into data that is about to go
-      LogX(std::current_exception());
-    }
-  }
+  // One failure must not leave the others with pointers into the old data.
+  for (IGameManager* manager : _managers) RunGuarded([&] { manager->OnGameDataCleanup(); });
 }
 
 }  // namespace Veltrane

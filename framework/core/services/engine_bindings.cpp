@@ -9,7 +9,7 @@
 namespace Veltrane {
 
 namespace {
-/// Gives the instance, made if there is none any more, and tells the listener of it.
+/// Returns the instance, creating it if it is missing or destroyed, and notifies the listener.
 template <class T, class Make>
 std::shared_ptr<Engine::Object> Produce(IDependencyBindingListener* listener, const BindingKey& key,
                                         Engine::Ref<T>& instance, Make make) {

@@ -6,8 +6,8 @@
 
 namespace Veltrane {
 
-/// Makes a scene object when it is first asked for: empty or the copy of a template, at the top of the scenes,
-/// surviving their loads, or under another bound object.
+/// Creates a scene object on first request, empty or from a template: either a root that survives scene loads, or a
+/// child of another bound object.
 class EnjinSceneObjectBinding final : public Engine::Object, public IBinding {
  public:
   using Setup = Engine::Callback<void(IResolutionContainer&, Engine::SceneObject&)>;
@@ -44,12 +44,12 @@ class EnjinSceneObjectBinding final : public Engine::Object, public IBinding {
   IDependencyBindingListener* _listener = nullptr;
 };
 
-/// What the typed EnjinComponentBinding<T> stands on.
+/// The type-independent part of EnjinComponentBinding<T>.
 class EnjinComponentBindingBase : public Engine::Object, public IBinding {
  public:
   EnjinComponentBindingBase(BindingKey key, const Engine::Type& type) : _key(std::move(key)), _type(type) {}
 
-  /// On an object of its own, which can be told more.
+  /// On a new object of its own, configured through the result.
   EnjinSceneObjectBinding& ToSceneObject();
   EnjinSceneObjectBinding& ToRootSceneObject(std::string name = "");
   /// On the scene object that is bound with this tag.
@@ -78,8 +78,8 @@ class EnjinComponentBindingBase : public Engine::Object, public IBinding {
   IDependencyBindingListener* _listener = nullptr;
 };
 
-/// Puts a component on a scene object when it is first asked for; on the "Services" object unless told otherwise. A
-/// component of that class that sits there already is taken.
+/// Adds a component to a scene object on first request; by default to the "Services" object. An existing component of
+/// that class is reused.
 template <class T>
 class EnjinComponentBinding final : public EnjinComponentBindingBase {
  public:

@@ -28,7 +28,7 @@ struct InstallerCategory {
 
 /// An asset of designers that brings one feature into the game. Its settings are fields of its own.
 ///
-/// Of one class the first that is installed counts: an installer in a scene takes the place of the global one.
+/// Only the first installer of a class is installed, so one in a scene replaces the global one.
 class Installer : public Engine::Asset, public IInstaller {
  public:
   static void Describe(Engine::TypeBuilder<Installer>& type);
@@ -51,7 +51,7 @@ class GlobalDependencyConfigurer final : public Engine::Asset, public IInstaller
 
   std::vector<std::shared_ptr<Installer>> Installers;
 
-  /// None when the game has no such file.
+  /// Null when the game has no such file.
   static std::shared_ptr<GlobalDependencyConfigurer> Load();
   /// Installs those that are global, in order. One that fails ends it.
   void InstallBindings(IBindingContainer& container) override;

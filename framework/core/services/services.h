@@ -12,7 +12,7 @@
 
 namespace Veltrane {
 
-/// Someone asked for a service before the start-up made the services, or after they went.
+/// A service was requested before start-up or after shutdown.
 class ServicesNotAvailableException : public std::logic_error {
  public:
   ServicesNotAvailableException() : std::logic_error("Services are not available yet") {}
@@ -60,13 +60,13 @@ class BaseServices : public Engine::Object {
 /// Everything else names what it needs in its description and is given it.
 class Services final : public BaseServices {
  public:
-  /// None until the first set-up.
+  /// Null until the first set-up.
   static Services* Instance() { return _instance.get(); }
   static void SetInstance(std::shared_ptr<Services> instance) { _instance = std::move(instance); }
-  /// Throws ServicesNotAvailableException while there are none.
+  /// Throws ServicesNotAvailableException when there is no instance.
   static Services& Get();
 
-  /// Makes the instance, if there is none, and sets it up.
+  /// Creates the instance if needed, and sets it up.
   static void SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers);
   /// Disposes everything and forgets the instance: at the end of the program, and between tests. All scenes end with
   /// the services that they use.
@@ -114,7 +114,7 @@ class ServiceLazyResolveList {
   std::vector<T*> _services;
 };
 
-/// Brings a scene's installers in when the scene begins, before any other object of the scene wakes, and then goes.
+/// Installs a scene's installers before any other object of the scene wakes, then destroys its own object.
 class DependencyConfigurer final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<DependencyConfigurer>& type);

@@ -38,7 +38,7 @@ class StandaloneContainer {
     _initializables.Initialize(_container);
     return *this;
   }
-  /// Initializes first, if nobody did.
+  /// Initializes first if needed.
   template <class T>
   StandaloneContainer& Resolve(T*& instance, Tag tag = {}) {
     if (!_initialized) Initialize();

@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// A version of two to four numbers. A text that is none reads as the zero version, also in comparisons:
+/// A version of two to four numbers. An invalid text reads as the zero version, also in comparisons:
 ///
 ///   AppVersion("1.10") > "1.9"
 class AppVersion {

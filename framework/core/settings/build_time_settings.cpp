@@ -1,6 +1,6 @@
 #include "framework/core/settings/build_time_settings.h"
 
-#include "framework/core/base/editor_attributes.h"
+#include "framework/core/tooling/editor_attributes.h"
 
 namespace Veltrane {
 

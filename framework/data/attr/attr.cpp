@@ -9,7 +9,7 @@
 
 #include "engine/object/text.h"
 #include "framework/data/attr/attr_node.h"
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 #include "framework/util/misc/cryptography_utils.h"
 
 namespace Veltrane {
@@ -21,7 +21,7 @@ using Detail::DicNode, Detail::ListNode, Detail::ValueNode;
 namespace Detail {
 
 void ValueNode::Set(std::string_view text) {
-  char content[sizeof _content] = {};  // the text may lie in this very node
+  char content[sizeof _content] = {};  // the text may alias this node
   const bool isLong = text.size() > sizeof content;
   if (isLong) {
     const LongText copy{new char[text.size()], text.size()};
@@ -74,7 +74,7 @@ AttrList AttrMaker::List(std::vector<Attr>& items, std::size_t begin) {
 }
 
 void FreeNode(AttrNode* node) noexcept {
-  // Not by recursion, for a tree may be deep; and each block is told once of many nodes.
+  // Iterative, since a tree may be deep. Nodes of one block are released together, in one atomic step.
   std::vector<AttrNode*> dead;
   AttrBlock* block = nullptr;
   std::int64_t count = 0;
@@ -190,7 +190,7 @@ To Convert(const From& value) {
   }
 }
 
-/// What a setter stores: like Convert, but for some pairs that go their own way.
+/// What a setter stores: like Convert, except for a few pairs of types.
 template <class To, class From>
 To ConvertToStore(const From& value) {
   if constexpr (IsText<From> && std::is_same_v<To, bool>) {

@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "engine/object/ordered_map.h"
-#include "framework/data/attr/decimal.h"
+#include "framework/data/attr/numbers/decimal.h"
 
 namespace Veltrane {
 
@@ -33,7 +33,7 @@ struct AttrNode {
   explicit AttrNode(Veltrane::AttrType type) : Type(type) {}
   std::atomic<std::uint32_t> Owners = 1;
   const Veltrane::AttrType Type;
-  bool IsInBlock = false;  // it was read together with others and lies beside them
+  bool IsInBlock = false;  // allocated in an AttrBlock, not on its own
 };
 void FreeNode(AttrNode* node) noexcept;
 
@@ -160,7 +160,7 @@ class Attr {
   template <Detail::AttrPlain T>
   bool operator==(const T& value) const;
 
-  /// For those who work on the nodes themselves; see attr_node.h.
+  /// Raw access for parsers and serializers; see attr_node.h.
   const Detail::AttrNode* Node() const { return _node; }
 
  protected:
@@ -171,7 +171,7 @@ class Attr {
 
   explicit Attr(Detail::AttrNode* owned) : _node(owned) {}
 
-  /// Lets go of the node. Returns it when nobody else holds it.
+  /// Drops this reference. Returns the node if it was the last one.
   Detail::AttrNode* Abandon() noexcept {
     Detail::AttrNode* node = std::exchange(_node, nullptr);
     if (!node) return nullptr;
@@ -215,7 +215,7 @@ class AttrValue : public Attr {
   void Store(const T& value);
 };
 
-/// Nodes under text keys, in the order in which the keys came. Do not add or remove entries during a walk over them.
+/// Nodes by text key, in insertion order. Do not add or remove entries while iterating.
 class AttrDic : public Attr {
  public:
   using Entry = std::pair<std::string, Attr>;
@@ -239,7 +239,7 @@ class AttrDic : public Attr {
   AttrValue GetValue(std::string_view key) const { return Get(key).AsValue(); }
   bool TryGet(std::string_view key, Attr& attr) const;
 
-  /// Stores that very node, in the place of the key's old one. Always true.
+  /// Stores the node itself, not a copy; an existing key keeps its position. Always true.
   bool Set(std::string_view key, Attr attr);
   bool SetValue(std::string_view key, AttrValue value) { return Set(key, std::move(value)); }
   bool Remove(std::string_view key);
@@ -288,7 +288,7 @@ class AttrList : public Attr {
   const Attr* begin() const { return Items().data(); }
   const Attr* end() const { return begin() + Count(); }
 
-  /// A node, none for an empty slot; an empty value from the count on.
+  /// The node at an index, none for an empty slot; an empty value past the end.
   Attr Get(int index) const { return (*this)[index]; }
   /// Throws std::out_of_range for an index that is not there.
   AttrValue GetValue(int index) const;
@@ -306,7 +306,7 @@ class AttrList : public Attr {
   bool SetValue(int index, AttrValue value) { return Set(index, std::move(value)); }
   bool InsertValue(int index, AttrValue value) { return Insert(index, std::move(value)); }
 
-  /// By equality: the first place of such a node, -1 for none; whether there is one; whether one was taken out.
+  /// These compare by equality. IndexOf gives -1 when there is no match; Remove takes out the first match.
   int IndexOf(const Attr& attr) const;
   bool Contains(const Attr& attr) const { return IndexOf(attr) >= 0; }
   bool Remove(const Attr& attr);

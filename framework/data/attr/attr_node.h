@@ -7,7 +7,7 @@
 
 namespace Veltrane::Detail {
 
-/// A plain value in little memory, for documents hold hundreds of thousands of them. Short texts lie in the node.
+/// A compact scalar, since documents hold hundreds of thousands of them. Short texts are stored inline.
 class ValueNode : public AttrNode {
  public:
   /// Of a std::monostate, std::string_view, bool, std::int32_t, ...: the kinds of AttrVariant, texts as views.
@@ -87,7 +87,7 @@ class ValueNode : public AttrNode {
   }
 
   const AttrValueType _kind;
-  std::uint8_t _length = 0;  // of a text that lies here
+  std::uint8_t _length = 0;  // of an inline text
   alignas(8) char _content[16];
 };
 static_assert(sizeof(ValueNode) == 24);
@@ -103,23 +103,23 @@ struct ListNode : AttrNode {
   std::vector<Attr> Items;
 };
 
-/// The memory of nodes that are read together, one behind the other: that is what makes reading a large document and
-/// walking over it fast. A block lives as long as any node in it. It lies at a multiple of its size, so that a node's
-/// place tells its block.
+/// An arena for nodes that are parsed together; contiguous nodes make large documents fast to read and traverse. A
+/// block lives as long as any node in it. It is aligned to its size, so a node's address identifies its block.
 class AttrBlock {
  public:
   static AttrBlock* Create();
   static AttrBlock* Of(AttrNode* node) {
     return reinterpret_cast<AttrBlock*>(reinterpret_cast<std::uintptr_t>(node) & ~(kSize - 1));
   }
-  /// None when there is no room left.
+  /// Null when the block is full.
   void* Allocate(std::size_t size) {
     if (kSize - _used < size) return nullptr;
     return reinterpret_cast<char*>(this) + std::exchange(_used, _used + size);
   }
   void Release(std::int64_t nodes);
 
-  static constexpr std::int64_t kBeingFilled = std::int64_t(1) << 60;  // nodes that go meanwhile do not end the block
+  static constexpr std::int64_t kBeingFilled = std::int64_t(1)
+                                               << 60;  // a bias that keeps the block alive while it is filled
 
  private:
   static constexpr std::uintptr_t kSize = 256 * 1024;

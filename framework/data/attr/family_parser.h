@@ -51,7 +51,7 @@ class FamilyParser final : public IAttrObjParser<T> {
   FamilyParser(const FamilyParser&) = delete;
   FamilyParser& operator=(const FamilyParser&) = delete;
 
-  /// The first child of that name, or none.
+  /// The first child of that name, or null.
   const IChildParser<T>* GetChild(std::string_view type) const {
     for (const auto& child : _children) {
       if (child->Name() == type) return child.get();

@@ -4,7 +4,7 @@
 
 #include "engine/object/json.h"
 #include "framework/data/attr/attr_node.h"
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 
 namespace Veltrane {
 
@@ -84,7 +84,7 @@ class JsonWriter {
 }  // namespace
 
 std::string JsonAttrSerializer::Serialize(const Attr& attr) const {
-  // A fraction that stands alone is written without a needless ".0", and the words for what is no number as they are.
+  // A top-level fraction is written without ".0", and NaN and the infinities as bare words.
   const std::string fraction = Visit(attr, [](const auto& value) -> std::string {
     if constexpr (std::is_floating_point_v<std::decay_t<decltype(value)>>) return NumberText::Exact(value);
     if constexpr (std::is_same_v<std::decay_t<decltype(value)>, Decimal>) return value.ToString();

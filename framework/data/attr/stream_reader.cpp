@@ -6,25 +6,11 @@
 #include "engine/object/text.h"
 #include "framework/data/attr/attr_node.h"
 #include "framework/data/attr/attr_parser.h"
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 
 namespace Veltrane {
 
 namespace {
-
-/// The text of data that is not clean UTF-8: UTF-16 is told by its mark, and broken bytes become U+FFFD.
-std::string Decode(std::string_view data) {
-  const bool isLittle = data.starts_with("\xFF\xFE");
-  if (!isLittle && !data.starts_with("\xFE\xFF"))
-    return Engine::IsUtf8(data) ? "" : Engine::ToUtf8(Engine::ToUtf16(data));
-  std::u16string units;
-  for (std::size_t at = 2; at + 1 < data.size(); at += 2) {
-    const auto low = static_cast<unsigned char>(data[at + !isLittle]),
-               high = static_cast<unsigned char>(data[at + isLittle]);
-    units += static_cast<char16_t>(high << 8 | low);
-  }
-  return Engine::ToUtf8(units);
-}
 
 /// Makes one tree; its nodes share a block.
 template <class Reader>
@@ -111,7 +97,8 @@ Attr Document(Reader& reader) {
 // ---------------------------------------------------------------- JsonStreamReader
 
 JsonStreamReader::JsonStreamReader(std::string_view data)
-    : _decoded(Decode(data)), _reader(_decoded.empty() ? data : std::string_view(_decoded)) {}
+    : _decoded(Engine::IsUtf8(data) ? "" : Engine::DecodeText(std::string(data))),
+      _reader(_decoded.empty() ? data : std::string_view(_decoded)) {}
 
 bool JsonStreamReader::Read() {
   using Json = Engine::JsonReader::Token;

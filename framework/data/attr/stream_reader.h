@@ -32,7 +32,7 @@ class IStreamReader {
   using Payload = std::variant<std::monostate, std::string_view, std::int32_t, std::int64_t, double, bool>;
 
   virtual ~IStreamReader() = default;
-  /// None stands for what has no place in a tree: a comment, the word undefined, and everything behind the end.
+  /// The token None stands for a comment, the word undefined, and the end of the input.
   virtual StreamToken Token() const = 0;
   /// Moves to the next token; false at the end.
   virtual bool Read() = 0;
@@ -82,7 +82,7 @@ class EmptyStreamReader final : public IStreamReader {
   }
 };
 
-/// What is made of the tokens of a reader that stands on the first token of an element.
+/// Builds trees and values from a reader that is positioned on the first token of an element.
 class StreamReaderExtensions {
  public:
   /// The element as a tree; no node for a None token. Throws for tokens that make no tree.
@@ -90,8 +90,8 @@ class StreamReaderExtensions {
   static AttrDic ParseObject(IStreamReader& reader);
   static AttrList ParseArray(IStreamReader& reader);
   static Attr ParseValue(IStreamReader& reader);
-  /// The one element of a reader at its beginning; an empty value when there is none. Throws a SerializationError when
-  /// the tokens make no tree or more follow.
+  /// The single element of a fresh reader; an empty value for empty input. Throws a SerializationError for malformed
+  /// input and for trailing tokens.
   static Attr ParseDocument(IStreamReader& reader);
   static Attr ParseDocument(JsonStreamReader& reader);  // the same, faster
 

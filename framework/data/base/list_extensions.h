@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// What lists are asked for again and again, beside the algorithms of the standard library.
+/// List helpers that the standard library lacks.
 class ListExtensions {
  public:
   /// What the new list has and the old one has not, each once, in the new one's order.
@@ -35,7 +35,7 @@ class ListExtensions {
   static T Last(const std::vector<T>& items, T otherwise = {}) {
     return items.empty() ? std::move(otherwise) : items.back();
   }
-  /// The first one that fits; an empty value when none does.
+  /// The first match, or a default value.
   template <class T, class Predicate>
   static T FirstOrDefault(const std::vector<T>& items, Predicate fits) {
     const auto found = std::find_if(items.begin(), items.end(), fits);
@@ -71,7 +71,7 @@ class ListExtensions {
     }
     return picked;
   }
-  /// With whom each item but the last changes places, from the first on.
+  /// For each index but the last, the index to swap it with.
   static std::vector<std::size_t> ShufflePartners(std::size_t count, std::int32_t seed);
 };
 

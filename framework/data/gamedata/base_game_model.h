@@ -20,8 +20,8 @@ class BaseGameModel : public Engine::Asset {
 
   PlayerInfoData& PlayerData() { return _playerData; }
 
-  /// Called once, when the model has been chosen, with one of a new player: the moment to carry older layouts over.
-  /// Nobody acts on the answer.
+  /// Called once on the chosen model, with a new player's model as argument: the place to migrate older layouts. The
+  /// result is ignored.
   virtual bool IsBetterThan(const BaseGameModel& other) = 0;
 
   /// Takes over what a JSON text holds; other fields stay. Throws only when it is no JSON.

@@ -342,7 +342,7 @@ void GameDataLoader::LoadModel(const Attr& remote) {
   std::shared_ptr<BaseGameModel> model;
   const auto use = [&](const std::string& text, bool isOwn) {
     const auto candidate = InstantiateInitialState();
-    candidate->PlayerData().UserId = ~userId;  // stays so when the text tells of no player
+    candidate->PlayerData().UserId = ~userId;  // remains if the text has no user id
     candidate->LoadFromJson(text);
     if (isOwn && candidate->PlayerData().UserId != userId) {
       throw std::runtime_error("it is not the model of this player");
@@ -364,13 +364,14 @@ void GameDataLoader::LoadModel(const Attr& remote) {
   if (takesSent) {
     use(JsonAttrSerializer().Serialize(sent), false);
   } else if (!isOwnNewer && !useOwn()) {
-    // A new player; or the one who plays, whom the backend knows by another id than the device did.
+    // A new player, or the current one under the new id that the backend assigned.
     use(GameModel ? GameModel->ToJson(false) : "{}", false);
   }
   GameModel = std::move(model);
   SaveModelLocally();
   // Only after the save: killed in between, the old saved game would pass for a successor of the sent one.
   if (takesSent && _syncJournal) _syncJournal->StartFrom(sent);
+  if (isOwnNewer) _syncJournal->RecordConfirmed(sent);  // or the journal grows for ever where responses are ignored
 }
 
 std::string GameDataLoader::SaveModelLocally() {

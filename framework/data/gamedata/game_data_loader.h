@@ -21,10 +21,10 @@ class SyncJournal;
 /// Owns the two documents that the game runs on: its configuration and the player's model. Game code reads them here
 /// and changes the model in place.
 ///
-/// The configuration is the newest of what is built in, saved and sent, with the tables that the backend sent last. The
-/// model is the one that the backend sent, unless this device has played on from it since; else the one that is played,
-/// else the one saved for the current user, else that of a new player. It is saved when it was loaded, whenever the command queue syncs, when the game restarts and
-/// at its end; the copy before the last one stays, and takes the place of one that cannot be read.
+/// The configuration is the newest of the built-in, saved and received objects, with the last received tables applied.
+/// The model is, in order of preference: the backend's (unless this device has played on from it since), the one being
+/// played, the current user's saved one, a new player's. It is saved after loading, on every sync, on restart and on
+/// quit. The previous save is kept as a backup and replaces an unreadable one.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
@@ -39,7 +39,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   static void Describe(Engine::TypeBuilder<GameDataLoader>& type);
 
-  /// None until the first load, and between a restart and the next one.
+  /// Null until the first load, and between a restart and the next load.
   std::shared_ptr<BaseGameConfig> GameConfig;
   std::shared_ptr<BaseGameModel> GameModel;
   /// Lets a player go on with an older configuration than the one last played with.
@@ -53,13 +53,13 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// The backend's documents; none for a load without it. Components are not called.
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);
 
-  /// The model's text, which the disk has now. When the disk refuses that is logged, and the text is given all the
-  /// same. Empty when there is no model of the current user; that of another one is saved among his own data.
+  /// Saves the model and returns its JSON; a disk error is only logged. Returns "" when there is no model, or when it
+  /// belongs to another user, in whose folder it is then saved.
   std::string SaveModelLocally();
   void ResetData();
   void Dispose() override;
 
-  // Where the current user's data lies
+  // Paths of the current user's data
   static std::string JsonPath();
   static std::string UserJsonPath(std::uint64_t userId);
   std::string UserJsonPath() const;
@@ -86,7 +86,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   void Init();
   GameDataParseResult LoadConfig(const Attr& remote, bool isOnlineLogin);
   std::optional<SavedDataMetadata> ReadMetadata() const;
-  /// `isDamaged` tells that some of it could not be read.
+  /// Sets `isDamaged` when a file is unreadable.
   Records GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata, bool& isDamaged) const;
   Records GetRemoteConfigs(const Attr& remote) const;
   static Records ConvertRemoteConfigs(const AttrDic& remote);

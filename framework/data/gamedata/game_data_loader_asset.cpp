@@ -1,7 +1,7 @@
 #include "framework/data/gamedata/game_data_loader_asset.h"
 
 #include <algorithm>
-#include "framework/core/base/editor_attributes.h"
+#include "framework/core/tooling/editor_attributes.h"
 
 namespace Veltrane {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/data/gamedata/base_game_config.h"
 #include "framework/data/gamedata/base_game_model.h"
+#include "framework/data/gamedata/config/base_game_config.h"
 #include "framework/data/gamedata/tabular/config_descriptor.h"
 
 namespace Veltrane {
@@ -31,7 +31,7 @@ class GameDataLoaderAsset final : public Engine::Asset {
   void SetConfigLoadingMode(ConfigLoadingModeEnum mode) { _configLoadingMode = mode; }
   bool LocalConfigsEnabled() const { return _localConfigsEnabled; }
 
-  /// The tables of the backend that may fill the configuration; none while the designers have that switched off.
+  /// The backend tables that may fill the configuration; empty while table mapping is switched off.
   const ConfigDescriptor& Tables() const { return _tables; }
   /// Those tables that are not in development, sorted, as "document.table".
   std::vector<std::string> GetAvailableConfigNames() const;

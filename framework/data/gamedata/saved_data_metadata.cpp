@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/device.h"
-#include "framework/data/gamedata/base_game_config.h"
+#include "framework/data/gamedata/config/base_game_config.h"
 
 namespace Veltrane {
 

@@ -30,8 +30,7 @@ class AttrWriter : public UniformWriter<AttrWriter, SimpleWriter> {
   AttrList _attr;
 };
 
-/// Reads the elements of such a list one by one, each turned into what is asked for. Throws std::out_of_range behind
-/// the last.
+/// Reads such a list element by element, converting each to the requested type. Throws std::out_of_range past the end.
 class AttrReader : public SimpleReader {
  public:
   explicit AttrReader(AttrList attr) : _attr(std::move(attr)) {}

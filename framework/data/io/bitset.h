@@ -37,7 +37,7 @@ class Bitset {
   /// Back to the first flag.
   void Reset() { _position = 0; }
 
-  /// The flags lie in the smallest of 1, 2, 4 or 8 bytes that holds them. A negative size writes all.
+  /// The flags are stored in the smallest of 1, 2, 4 or 8 bytes that holds them. A negative size writes all.
   void Read(IReader& reader, int size);
   void Write(IWriter& writer, int size = -1) const;
 

@@ -51,7 +51,7 @@ class WriterWrapper : public UniformWriter<WriterWrapper> {
   IWriter& _writer;
 };
 
-/// Writes each value to several writers, one after the other; places without one are skipped.
+/// Writes each value to several writers in turn; null entries are skipped.
 class WriterGroup : public UniformWriter<WriterGroup> {
  public:
   explicit WriterGroup(std::vector<IWriter*> writers) : _writers(std::move(writers)) {}

@@ -43,7 +43,7 @@ class NetworkShareableParser final : public IReadParser<T> {
   }
 };
 
-/// Takes the objects from a pool, which may be none.
+/// Takes the objects from a pool, which may be null.
 template <class T>
 class NetworkShareableObjectParser final : public IReadParser<T> {
  public:

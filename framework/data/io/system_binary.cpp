@@ -69,7 +69,7 @@ std::string SystemBinaryReader::ReadString() {
   if (length > INT32_MAX) throw std::runtime_error("The length of a text is negative");
   std::string text = ReadBytes(static_cast<int>(length));
   if (text.size() < length) throw EndOfStreamError();
-  return Engine::IsUtf8(text) ? text : Engine::ToUtf8(Engine::ToUtf16(text));
+  return Engine::RepairUtf8(std::move(text));
 }
 
 float SystemBinaryReader::ReadShortFloat() {

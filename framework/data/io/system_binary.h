@@ -41,8 +41,8 @@ class SystemBinaryWriter final : public UniformWriter<SystemBinaryWriter> {
   std::ostream& _stream;
 };
 
-/// Reads what a SystemBinaryWriter wrote, from where the stream stands. Throws an EndOfStreamError when it ends too
-/// early, and std::runtime_error for a text without a proper length.
+/// Reads what a SystemBinaryWriter wrote, from the stream's current position. Throws an EndOfStreamError for truncated
+/// data, and std::runtime_error for an invalid text length.
 class SystemBinaryReader : public IReader {
  public:
   explicit SystemBinaryReader(std::istream& stream) : _stream(stream) {}

@@ -3,13 +3,13 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <type_traits>
 #include <typeindex>
-#include <unordered_map>
 #include <utility>
 
 namespace Veltrane {
 
-/// Tells the one-byte code of a class: of this very class, not of its bases.
+/// Maps a class to its one-byte code. The class must match exactly; bases do not count.
 class ITypeCodeSource {
  public:
   virtual ~ITypeCodeSource() = default;
@@ -20,13 +20,24 @@ class ITypeCodeSource {
   }
 };
 
+namespace Detail {
+/// A dynamic_cast that skips the search in the usual case, an object of that very class.
+template <class K, class T>
+K* CastCoded(T* object) {
+  if (object && typeid(*object) == typeid(K)) {
+    return static_cast<K*>(dynamic_cast<std::conditional_t<std::is_const_v<K>, const void, void>*>(object));
+  }
+  return dynamic_cast<K*>(object);
+}
+}  // namespace Detail
+
 /// Classes by code and what handles them. The last registration of a class, or of a code, is the one that counts.
 template <class Handler>
 class TypeCodes : public ITypeCodeSource {
  public:
   using ITypeCodeSource::FindCode;
   std::optional<std::uint8_t> FindCode(std::type_index type) const override {
-    const auto found = _types.find(type);
+    const auto found = _types.find(type.name());
     return found == _types.end() ? std::nullopt : std::optional(found->second);
   }
 
@@ -38,7 +49,7 @@ class TypeCodes : public ITypeCodeSource {
 
  protected:
   void Assign(std::type_index type, std::uint8_t code, Handler handler) {
-    _types.insert_or_assign(type, code);
+    _types.insert_or_assign(type.name(), code);
     _handlers.insert_or_assign(code, std::move(handler));
   }
   const Handler* Find(std::optional<std::uint8_t> code) const {
@@ -47,7 +58,9 @@ class TypeCodes : public ITypeCodeSource {
   }
 
  private:
-  std::unordered_map<std::type_index, std::uint8_t> _types;
+  /// By the address of the class's name, since a type_index hashes and compares the whole name. The program is linked
+  /// statically, so a class has one.
+  std::map<const char*, std::uint8_t> _types;
   std::map<std::uint8_t, Handler> _handlers;
 };
 

@@ -22,7 +22,7 @@ struct DiffWriteHandler {
 template <class T>
 struct DiffReadHandler {
   std::function<std::shared_ptr<T>(IReader&)> Whole;
-  std::function<std::shared_ptr<T>(const std::shared_ptr<T>& oldObject, IReader&)> Changes;
+  std::function<std::shared_ptr<T>(std::shared_ptr<T> oldObject, IReader&)> Changes;
 };
 
 }  // namespace Detail
@@ -37,7 +37,7 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   void Register(std::uint8_t code, std::shared_ptr<IDiffWriteSerializer<K>> serializer) {
     Detail::DiffWriteHandler<T> handler;
     handler.Whole = [serializer](const T& object, const std::uint8_t* shown, IWriter& writer) {
-      const K* known = dynamic_cast<const K*>(&object);
+      const K* known = Detail::CastCoded<const K>(&object);
       if (!known) return false;
       if (shown) writer.Write(*shown);
       serializer->Serialize(*known, writer);
@@ -45,7 +45,7 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
     };
     handler.Changes = [serializer](const T& newObject, const T& oldObject, const std::uint8_t* shown, IWriter& writer,
                                    float epsilon) {
-      const K *newKnown = dynamic_cast<const K*>(&newObject), *oldKnown = dynamic_cast<const K*>(&oldObject);
+      const K *newKnown = Detail::CastCoded<const K>(&newObject), *oldKnown = Detail::CastCoded<const K>(&oldObject);
       if (!newKnown || !oldKnown) return false;
       if (shown) writer.Write(*shown);
       DiffWriteSerializerExtensions::Serialize(*serializer, *newKnown, *oldKnown, writer, epsilon);
@@ -62,7 +62,7 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   bool TrySerializeTyped(const T& newObject, std::type_index newType, const T& oldObject, std::type_index oldType,
                          IWriter& writer, float epsilon, bool writeCode = true) {
     const auto code = this->FindCode(newType);
-    const auto* handler = code == this->FindCode(oldType) ? this->Find(code) : nullptr;
+    const auto* handler = oldType == newType || code == this->FindCode(oldType) ? this->Find(code) : nullptr;
     return handler && handler->Changes(newObject, oldObject, writeCode ? &*code : nullptr, writer, epsilon);
   }
   bool TrySerialize(const T& object, IWriter& writer, bool writeCode = true) {
@@ -70,6 +70,11 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   }
   bool TrySerialize(const T& newObject, const T& oldObject, IWriter& writer, float epsilon, bool writeCode = true) {
     return TrySerializeTyped(newObject, typeid(newObject), oldObject, typeid(oldObject), writer, epsilon, writeCode);
+  }
+
+  bool TrySerializeRaw(const T& object, IWriter& writer) { return TrySerialize(object, writer, false); }
+  bool TrySerializeRaw(const T& newObject, const T& oldObject, IWriter& writer, float epsilon) {
+    return TrySerialize(newObject, oldObject, writer, epsilon, false);
   }
 
   void SerializeTyped(const T& object, std::type_index type, IWriter& writer) {
@@ -83,12 +88,12 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   void Serialize(const T& newObject, const T& oldObject, IWriter& writer, Bitset& dirty) override {
     Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon));
   }
-  void SerializeRaw(const T& object, IWriter& writer) { Check(TrySerialize(object, writer, false)); }
+  void SerializeRaw(const T& object, IWriter& writer) { Check(TrySerializeRaw(object, writer)); }
   void SerializeRaw(const T& newObject, const T& oldObject, IWriter& writer, const Bitset& dirty) {
-    Check(TrySerialize(newObject, oldObject, writer, dirty.Epsilon, false));
+    Check(TrySerializeRaw(newObject, oldObject, writer, dirty.Epsilon));
   }
 
-  /// The flags are those of each object's own serializer; there are none here.
+  /// A registry has no flags; each object's own serializer has.
   void Compare(const T&, const T&, Bitset&) override {}
 
  private:
@@ -106,10 +111,10 @@ class TypedDiffReadParser : public IDiffReadParser<T>, public TypeCodes<Detail::
   void Register(std::uint8_t code, std::shared_ptr<IDiffReadParser<K>> parser) {
     Detail::DiffReadHandler<T> handler;
     handler.Whole = [parser](IReader& reader) { return parser->Parse(reader); };
-    handler.Changes = [parser](const std::shared_ptr<T>& oldObject, IReader& reader) {
-      const auto known = std::dynamic_pointer_cast<K>(oldObject);
+    handler.Changes = [parser](std::shared_ptr<T> oldObject, IReader& reader) {
+      K* known = Detail::CastCoded<K>(oldObject.get());
       Check(known != nullptr);
-      return DiffReadParserExtensions::Parse(*parser, known, reader);
+      return DiffReadParserExtensions::Parse(*parser, std::shared_ptr<K>(std::move(oldObject), known), reader);
     };
     this->Assign(typeid(K), code, std::move(handler));
   }
@@ -130,10 +135,10 @@ class TypedDiffReadParser : public IDiffReadParser<T>, public TypeCodes<Detail::
     Check(TryParse(code, reader, object));
     return object;
   }
-  std::shared_ptr<T> Parse(std::uint8_t code, const std::shared_ptr<T>& oldObject, IReader& reader) {
-    std::shared_ptr<T> object;
-    Check(TryParse(code, oldObject, reader, object));
-    return object;
+  std::shared_ptr<T> Parse(std::uint8_t code, std::shared_ptr<T> oldObject, IReader& reader) {
+    const auto* handler = this->Find(code);
+    Check(handler);
+    return handler->Changes(std::move(oldObject), reader);
   }
   std::shared_ptr<T> Parse(IReader& reader) override { return Parse(reader.ReadByte(), reader); }
   std::shared_ptr<T> Parse(const std::shared_ptr<T>& oldObject, IReader& reader) {

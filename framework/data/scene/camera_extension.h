@@ -13,7 +13,7 @@ class CameraExtension {
     Engine::Vec3 Position;
     float Distance = 0;  // along the line of sight
   };
-  /// None where no ground is seen.
+  /// Empty when the ray misses the ground.
   static std::optional<GroundPoint> WorldPosDistanceFromScreenPos(const Engine::Camera& camera, Engine::Vec2 screenPos);
   /// In the middle of the screen.
   static std::optional<GroundPoint> WorldPosDistance(const Engine::Camera& camera);

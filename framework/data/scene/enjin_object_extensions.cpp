@@ -22,6 +22,12 @@ SceneObject& EnjinObjectExtensions::FindOrCreateChildSceneObject(SceneObject& ob
   return found ? *found : SceneObject::New(std::move(name), &object.Transform());
 }
 
+SceneObject& EnjinObjectExtensions::InstantiateWithName(const SceneObject& original, std::string name) {
+  SceneObject& copy = Engine::Instantiate(original);
+  copy.Name = std::move(name);
+  return copy;
+}
+
 std::string EnjinObjectExtensions::NullMessage(std::string_view type, std::string_view message) {
   return Engine::Format("[ERROR] [{0}] object [{1}] is null{2}{3}", Engine::Time::FrameCount(), type,
                         message.empty() ? "" : " --> ", message);

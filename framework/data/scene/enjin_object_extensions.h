@@ -9,15 +9,21 @@
 
 namespace Veltrane {
 
-/// Children, and checks that tell of what is missing.
+/// Helpers for children, copies and logged null checks.
 class EnjinObjectExtensions {
  public:
-  /// The place that the child had in the world becomes its place seen from the parent.
+  /// Reparents the child so that its world position and rotation become its local ones.
   static Engine::SceneObject& AddAsChildRelative(Engine::SceneObject& parent, Engine::SceneObject& child);
   /// The first of that name, itself or below; else a new empty child.
   static Engine::SceneObject& FindOrCreateChildSceneObject(Engine::SceneObject& object, std::string name);
 
-  /// Gives back what it gets; that it is none is an error in the log, with a message of the caller's if it likes.
+  /// A copy under another name; Copy keeps the original's, where Engine::Instantiate appends "(Clone)".
+  static Engine::SceneObject& InstantiateWithName(const Engine::SceneObject& original, std::string name);
+  static Engine::SceneObject& Copy(const Engine::SceneObject& original) {
+    return InstantiateWithName(original, original.Name);
+  }
+
+  /// Returns the object, and logs an error with the optional message if it is null.
   ///
   ///   if (!EnjinObjectExtensions::BreakIfNull(_board, "level {0}", level)) return;
   template <class T, class... Values>

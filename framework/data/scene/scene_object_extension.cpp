@@ -1,5 +1,7 @@
 #include "framework/data/scene/scene_object_extension.h"
 
+#include "engine/ui/events/collider.h"
+#include "framework/data/scene/camera_extension.h"
 #include "framework/data/scene/transform_extension.h"
 
 namespace Veltrane {
@@ -9,6 +11,14 @@ using Engine::Transform;
 
 void SceneObjectExtension::SetRecursiveActive(SceneObject& object, bool active) {
   for (Transform* transform : object.GetComponentsInChildren<Transform>(true)) transform->Host().SetActive(active);
+}
+
+void SceneObjectExtension::SetRecursiveColliderActive(SceneObject& object, bool active) {
+  for (auto* collider : object.GetComponentsInChildren<Engine::BoxCollider>(true)) collider->SetEnabled(active);
+}
+
+Engine::Camera* SceneObjectExtension::GetRenderingCamera(const SceneObject& object) {
+  return CameraExtension::GetRenderingCameraByLayer(object.Layer);
 }
 
 SceneObject* SceneObjectExtension::GetChildRecursive(SceneObject& object, std::string_view name) {

@@ -8,14 +8,23 @@
 #include "engine/scene/scene_object.h"
 #include "framework/core/base/log.h"
 
+namespace Engine {
+class Camera;
+}
+
 namespace Veltrane {
 
-/// What scene objects are asked for beside their own operations. "Below" includes the object itself, parents come
-/// before their children, and inactive ones count.
+/// Helpers for scene objects. Searches include the object itself and inactive objects, and visit parents before their
+/// children.
 class SceneObjectExtension {
  public:
   /// Switches each object below by itself.
   static void SetRecursiveActive(Engine::SceneObject& object, bool active);
+  /// Enables or disables every collider below.
+  static void SetRecursiveColliderActive(Engine::SceneObject& object, bool active);
+
+  /// The first enabled camera that shows the object's layer, or null.
+  static Engine::Camera* GetRenderingCamera(const Engine::SceneObject& object);
 
   /// The first of that name.
   static Engine::SceneObject* GetChildRecursive(Engine::SceneObject& object, std::string_view name);

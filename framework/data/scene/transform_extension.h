@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// What transforms are asked for beside their own operations. Angles are degrees.
+/// Helpers for transforms. Angles are in degrees.
 class TransformExtension {
  public:
   /// About its own up axis.
@@ -18,12 +18,12 @@ class TransformExtension {
   static void RotateYToDir(Engine::Transform& transform, Engine::Vec3 dir, float stepSize);
   static void RotateYToPoint(Engine::Transform& transform, Engine::Vec3 point, float stepSize);
 
-  /// Into its parent's place, neither turned nor scaled.
+  /// Resets the local position, rotation and scale.
   static void ResetLocalTransform(Engine::Transform& transform);
 
   /// The first of that name, itself or below; inactive ones too. Transform::Find takes a path instead.
   static Engine::Transform* GetChildRecursive(Engine::Transform& transform, std::string_view name);
-  /// Where that one is in the world; false, and `res` stays, when there is none.
+  /// The world position of that child; false, with `res` unchanged, when it is missing.
   static bool FindPosition(Engine::Transform& transform, std::string_view name, Engine::Vec3& res);
 
   // One number alone; the two others stay

@@ -8,7 +8,7 @@ class Camera;
 
 namespace Veltrane {
 
-/// What rectangles are asked for beside their own operations.
+/// Helpers for placing and measuring UI rectangles.
 class UiRectExtensions {
  public:
   static constexpr Engine::Vec2 PivotTopLeft{0, 1}, PivotTopCenter{0.5f, 1}, PivotTopRight{1, 1};
@@ -44,8 +44,7 @@ class UiRectExtensions {
   /// From its lower left corner in the world, as large as its size there times a scale.
   static Engine::Rect GetWorldRect(const Engine::RectTransform& trans, Engine::Vec2 scale);
 
-  /// By how much to move it in the world so that it lies inside another one. Where it is too large for that, its left
-  /// and lower edges count.
+  /// The world offset that moves it inside the bounds. If it is too large to fit, the left and lower edges win.
   static Engine::Vec3 OutOfBoundsOffset(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
 
   /// The pixels it covers, from the lower left corner of the screen. Without a camera, it is seen as its canvas is.

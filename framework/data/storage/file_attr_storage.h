@@ -21,7 +21,7 @@ class FileAttrStorage final : public Engine::Object, public IAttrStorage {
   void Remove(const std::string& key) override;
   bool Has(const std::string& key) override;
 
-  /// The names of the files directly in the root folder. Listed anew after a change through any storage of that folder.
+  /// The names of the files directly in the root folder. Cached until any storage of that folder changes it.
   const std::vector<std::string>& StoredKeys();
 
  private:

@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// The iOS keychain. Only there it exists: everywhere else its use fails, unless someone stands in for it.
+/// The iOS keychain. On other platforms every use throws, unless a stand-in is set.
 class KeychainBridge {
  public:
   struct ItemStruct {

@@ -13,7 +13,7 @@ class PrefsAttrStorage final : public Engine::Object, public IAttrStorage {
   static void Describe(Engine::TypeBuilder<PrefsAttrStorage>&) {}
 
   explicit PrefsAttrStorage(std::optional<std::string> prefix = {}) : Prefix(std::move(prefix)) {}
-  std::optional<std::string> Prefix;  // stands before every key
+  std::optional<std::string> Prefix;  // prepended to every key
 
   Attr Load(const std::string& key) override;
   /// On the disk when it returns.

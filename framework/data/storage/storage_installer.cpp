@@ -25,7 +25,7 @@ void StorageInstaller::InstallBindings(IBindingContainer& container) {
   });
   Bind<IAttrStorage>(container, PersistentTag).ToSingle<TransitionAttrStorage>();
   Bind<IAttrStorage>(container, PlatformPersistentTag).ToMethod([] {
-    return std::shared_ptr<IAttrStorage>();  // of the platforms that the game runs on, none has one
+    return std::shared_ptr<IAttrStorage>();  // no supported platform has one
   });
   PathsManager::Init();
 }

@@ -8,14 +8,14 @@ namespace Veltrane {
 /// Binds the storages, each an IAttrStorage with a tag, and finds out the game's folders.
 class StorageInstaller final : public Installer {
  public:
-  static constexpr const char* VolatileTag = "volatile";      // state that may be made anew
+  static constexpr const char* VolatileTag = "volatile";      // state that can be rebuilt
   static constexpr const char* PersistentTag = "persistent";  // state that must last, such as the player's identity
   static constexpr const char* PlatformPersistentTag =
       "platform_persistent";  // outlasts the installation, where possible
 
   struct SettingsData {
     static void Describe(Engine::TypeBuilder<SettingsData>& type);
-    std::string VolatilePrefix;  // stands before the keys in the preferences
+    std::string VolatilePrefix;  // prepended to the preference keys
     std::string PersistentPrefix;
   };
 

@@ -18,7 +18,7 @@ class TransitionAttrStorage final : public Engine::Object, public IAttrStorage {
   IAttrStorage* To = nullptr;
 
   Attr Load(const std::string& key) override;
-  /// When the second storage fails, the first is put back, and the failure goes to the caller.
+  /// When the second storage fails, the first is rolled back and the exception is rethrown.
   void Save(const std::string& key, const Attr& attr) override;
   void Remove(const std::string& key) override;
   bool Has(const std::string& key) override;

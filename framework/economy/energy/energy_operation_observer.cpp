@@ -1,7 +1,7 @@
 #include "framework/economy/energy/energy_operation_observer.h"
 
 #include "framework/backend/events/event_tracker.h"
-#include "framework/economy/operations/currency_event_tracker.h"
+#include "framework/economy/tracking/currency_event_tracker.h"
 #include "framework/util/misc/time_utils.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/currency/currency_config.h"
 
 namespace Engine {

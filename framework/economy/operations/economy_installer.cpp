@@ -2,9 +2,9 @@
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/economy/operations/currency_appliers.h"
-#include "framework/economy/operations/currency_event_tracker.h"
 #include "framework/economy/operations/economy_container_extensions.h"
 #include "framework/economy/operations/generic_transaction_handler.h"
+#include "framework/economy/tracking/currency_event_tracker.h"
 #include "framework/economy/views/model_views.h"
 
 namespace Veltrane {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/sprite.h"
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/models/transaction.h"
 
 namespace Veltrane {

@@ -42,8 +42,7 @@ void ShopController::Open(const UIScreen* screen, bool skipAnim) {
 
 bool ShopController::IsOpen() {
   return !Engine::Loop::Current().Part<QueuedShop>().Token.expired() ||
-         UIScreenManagerExtension::GetStackedComponent<ShopController>(
-             UIScreenManagerHandler::TryResolveUIScreenManager());
+         UIScreenManagerExtension::FindStacked<ShopController>();
 }
 
 const IShopConfig* ShopController::FindShop() {

@@ -22,15 +22,16 @@ void PooledCollectionParserBase::ReportHandledException(std::exception_ptr error
 
 void PooledCollectionParserBase::ReadBlocks(IReader& reader, int count,
                                             const std::function<void(std::uint8_t, IReader&)>& parse) const {
-  std::istringstream stream;
+  BlockBuffer buffer;
+  std::istream stream(&buffer);
   SystemBinaryReader block(stream);
   for (int index = 0; index < count; ++index) {
     const int length = reader.ReadInt32();
     if (length < 1) throw std::runtime_error(Engine::Format("An element block of length {0} has no code", length));
     std::string bytes = reader.ReadBytes(length);
     if (std::ssize(bytes) < length) throw std::runtime_error("An element block is cut short by the end of the stream");
-    stream.str(std::move(bytes));
-    const std::uint8_t code = block.ReadByte();
+    buffer.Show(bytes);
+    const std::uint8_t code = static_cast<std::uint8_t>(buffer.sbumpc());
     try {
       parse(code, block);
     } catch (...) {

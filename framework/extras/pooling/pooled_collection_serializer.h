@@ -1,9 +1,8 @@
 #pragma once
 
-#include <sstream>
-
 #include "framework/data/io/system_binary.h"
 #include "framework/data/io/typed_diff_serializer.h"
+#include "framework/extras/pooling/block_buffer.h"
 #include "framework/extras/pooling/pooled_collection_type_code_info.h"
 
 namespace Veltrane {
@@ -41,7 +40,7 @@ class PooledCollectionSerializer final : public IDiffWriteSerializer<PooledColle
   void Compare(const Collection&, const Collection&, Bitset&) override {}
 
   /// Frees the scratch buffer.
-  void Dispose() override { _memStream.str({}); }
+  void Dispose() override { _block.Free(); }
 
  private:
   void Write(const Collection& collection, const std::vector<PooledCollectionItemInfo>& oldInfos, IWriter& writer,
@@ -50,7 +49,7 @@ class PooledCollectionSerializer final : public IDiffWriteSerializer<PooledColle
     _newInfo.Load(collection.Infos(), _itemSerializer);
     writer.Write(_newInfo.Count());
     _newInfo.ForEach([&](std::uint8_t code, const PooledCollectionItemInfo& info) {
-      _memStream.seekp(0);
+      _block.Rewind();
       const T& element = static_cast<const T&>(*info.Item);
       if (const PooledCollectionItemInfo* old = _oldInfo.Pop(code)) {
         _itemSerializer.SerializeTyped(element, info.Type->Id, static_cast<const T&>(*old->Item), old->Type->Id,
@@ -58,16 +57,17 @@ class PooledCollectionSerializer final : public IDiffWriteSerializer<PooledColle
       } else {
         _itemSerializer.SerializeTyped(element, info.Type->Id, _memWriter);
       }
-      const auto length = static_cast<std::int32_t>(_memStream.tellp());
+      const auto length = static_cast<std::int32_t>(_block.Written().size());
       writer.Write(length);
-      writer.Write(_memStream.view(), 0, length);
+      writer.Write(_block.Written(), 0, length);
     });
     _newInfo.Dispose();
     _oldInfo.Dispose();
   }
 
   TypedDiffWriteSerializer<T> _itemSerializer;
-  std::ostringstream _memStream;  // one element, so that its length can be written first
+  BlockBuffer _block;  // one element, so that its length can be written first
+  std::ostream _memStream{&_block};
   SystemBinaryWriter _memWriter{_memStream};
   PooledCollectionTypeCodeInfo _newInfo, _oldInfo;
 };
@@ -127,7 +127,8 @@ class PooledCollectionParser final : public PooledCollectionParserBase,
     if (!collection) throw std::invalid_argument("A diff needs the collection that it changes");
     const int count = reader.ReadInt32();
     if (count < 0) throw std::runtime_error("The element count of a diff is negative");
-    _oldInfo.Load(collection->Infos(), _itemParser);
+    const auto before = collection->Infos();  // a copy: adding, and the delegates, change the collection
+    _oldInfo.Load(before, _itemParser);
     ReadBlocks(reader, count, [&](std::uint8_t code, IReader& block) {
       if (const PooledCollectionItemInfo* old = _oldInfo.Pop(code)) {
         _itemParser.Parse(code, std::static_pointer_cast<T>(old->Item), block);
@@ -143,8 +144,9 @@ class PooledCollectionParser final : public PooledCollectionParserBase,
   /// A diff and its read in memory: each source element is copied into the first target element of its code that
   /// accepts it, or else cloned.
   Collection& Sync(Collection& target, const Collection& source, IObjectPool* pool) {
-    _newInfo.Load(source.Infos(), _itemParser);
-    _oldInfo.Load(target.Infos(), _itemParser);
+    const auto wanted = source.Infos(), before = target.Infos();  // copies: delegates may change either collection
+    _newInfo.Load(wanted, _itemParser);
+    _oldInfo.Load(before, _itemParser);
     _newInfo.ForEach([&](std::uint8_t code, const PooledCollectionItemInfo& info) {
       if (_oldInfo.CopyPop(code, info, pool)) return;
       if (const auto clone = info.Clone(pool, target.Strict)) target.AddInfo(*clone);

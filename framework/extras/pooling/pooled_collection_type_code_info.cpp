@@ -4,30 +4,34 @@ namespace Veltrane {
 
 void PooledCollectionTypeCodeInfo::Load(const std::vector<Info>& infos, const ITypeCodeSource& source) {
   Dispose();
-  Engine::OrderedMap<const Engine::Type*, std::optional<std::uint8_t>> codes;  // FindCode hashes the type's name
+  _infos = infos;
+  _isLeft.assign(infos.size(), false);
+  const Engine::Type* type = nullptr;
+  Group* group = nullptr;  // of that type, looked up once for a run of its elements
   for (std::size_t position = 0; position < infos.size(); ++position) {
-    const Engine::Type* type = infos[position].Type;
-    if (!type) continue;
-    if (!codes.contains(type)) codes.Set(type, source.FindCode(type->Id));
-    if (const std::optional<std::uint8_t> code = codes[type]) {
-      _data[*code].Entries.push_back(_entries.size());
-      _entries.push_back({infos[position], position});
+    if (infos[position].Type != type) {
+      type = infos[position].Type;
+      const std::optional<std::uint8_t> code = type ? source.FindCode(type->Id) : std::nullopt;
+      group = code ? &_groups[*code] : nullptr;
+      if (group && group->Positions.empty()) _codes.push_back(*code);
     }
+    if (!group) continue;
+    group->Positions.push_back(position);
+    _isLeft[position] = true;
+    ++_count;
   }
-  _count = static_cast<int>(_entries.size());
 }
 
 template <class Predicate>
 const PooledCollectionItemInfo* PooledCollectionTypeCodeInfo::PopFirst(std::uint8_t code, const Predicate& accepts) {
-  Group* group = _data.Find(code);
-  if (!group) return nullptr;
-  for (std::size_t index = group->Next; index < group->Entries.size(); ++index) {
-    Entry& entry = _entries[group->Entries[index]];
-    if (entry.IsPopped || !accepts(entry.Element)) continue;
-    entry.IsPopped = true;
+  Group& group = _groups[code];
+  for (std::size_t index = group.Next; index < group.Positions.size(); ++index) {
+    const std::size_t position = group.Positions[index];
+    if (!_isLeft[position] || !accepts(_infos[position])) continue;
+    _isLeft[position] = false;
     --_count;
-    if (index == group->Next) ++group->Next;
-    return &entry.Element;
+    if (index == group.Next) ++group.Next;
+    return &_infos[position];
   }
   return nullptr;
 }
@@ -41,16 +45,20 @@ bool PooledCollectionTypeCodeInfo::CopyPop(std::uint8_t code, const Info& info, 
 }
 
 void PooledCollectionTypeCodeInfo::Dispose() {
-  _entries.clear();
-  _data.clear();
+  for (const std::uint8_t code : _codes) {
+    _groups[code].Positions.clear();
+    _groups[code].Next = 0;
+  }
+  _codes.clear();
+  _infos = {};
   _count = 0;
 }
 
-int PooledCollectionTypeCodeInfo::CurrentIndex(const Entry& entry, const std::vector<Info>& infos) {
-  if (entry.Position < infos.size() && infos[entry.Position].Item == entry.Element.Item)
-    return static_cast<int>(entry.Position);
-  const auto found = std::ranges::find(infos, entry.Element.Item, &Info::Item);
-  return found == infos.end() ? -1 : static_cast<int>(found - infos.begin());
+int PooledCollectionTypeCodeInfo::CurrentIndex(std::size_t position, const std::vector<Info>& current) const {
+  const std::shared_ptr<Engine::Object>& item = _infos[position].Item;
+  if (position < current.size() && current[position].Item == item) return static_cast<int>(position);
+  const auto found = std::ranges::find(current, item, &Info::Item);
+  return found == current.end() ? -1 : static_cast<int>(found - current.begin());
 }
 
 }  // namespace Veltrane

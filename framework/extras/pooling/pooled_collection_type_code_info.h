@@ -1,8 +1,8 @@
 #pragma once
 
+#include <array>
 #include <functional>
 
-#include "engine/object/ordered_map.h"
 #include "framework/data/io/type_codes.h"
 #include "framework/extras/pooling/pooled_collection.h"
 
@@ -14,52 +14,50 @@ class PooledCollectionTypeCodeInfo final : public IDisposable {
  public:
   using Info = PooledCollectionItemInfo;
 
+  /// The infos are borrowed, and must not change until the next Load or Dispose: load a copy of a list that may.
   void Load(const std::vector<Info>& infos, const ITypeCodeSource& source);
   int Count() const { return _count; }
 
   /// Visits what has not been popped, group by group: `visit(code, info)`.
   template <class Visitor>
   void ForEach(const Visitor& visit) const {
-    for (const auto& [code, group] : _data) {
-      for (const std::size_t index : group.Entries) {
-        if (!_entries[index].IsPopped) visit(code, _entries[index].Element);
+    for (const std::uint8_t code : _codes) {
+      for (const std::size_t position : _groups[code].Positions) {
+        if (_isLeft[position]) visit(code, _infos[position]);
       }
     }
   }
 
-  /// Takes the first info of a group; null when there is none. It is valid until the next Load.
+  /// Takes the first info of a group; null when there is none.
   const Info* Pop(std::uint8_t code);
   /// Takes the first one of the group whose element accepts a copy of the given one.
   bool CopyPop(std::uint8_t code, const Info& info, IObjectPool* pool);
 
-  /// Removes what has not been popped from the collection that was loaded, last first.
+  /// Removes what has not been popped from the collection whose infos were copied and loaded, last first.
   template <class T>
   void RemoveRest(PooledCollection<T>& collection) {
-    for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
-      if (!entry->IsPopped) collection.RemoveAt(CurrentIndex(*entry, collection.Infos()));
+    for (std::size_t position = _infos.size(); _count > 0 && position-- > 0;) {
+      if (_isLeft[position]) collection.RemoveAt(CurrentIndex(position, collection.Infos()));
     }
     Dispose();
   }
   void Dispose() override;
 
  private:
-  struct Entry {
-    Info Element;
-    std::size_t Position;  // in the collection, when it was loaded
-    bool IsPopped = false;
-  };
   struct Group {
-    std::vector<std::size_t> Entries;
-    std::size_t Next = 0;  // all before it are popped
+    std::vector<std::size_t> Positions;  // in _infos
+    std::size_t Next = 0;                // all before it are popped
   };
 
   /// Delegates may have moved the element since; -1 if it is gone.
-  static int CurrentIndex(const Entry& entry, const std::vector<Info>& infos);
+  int CurrentIndex(std::size_t position, const std::vector<Info>& current) const;
   template <class Predicate>
   const Info* PopFirst(std::uint8_t code, const Predicate& accepts);
 
-  std::vector<Entry> _entries;
-  Engine::OrderedMap<std::uint8_t, Group> _data;
+  std::span<const Info> _infos;
+  std::vector<char> _isLeft;         // for each info: it has a code and is not popped
+  std::array<Group, 256> _groups;    // by code
+  std::vector<std::uint8_t> _codes;  // in order of first appearance
   int _count = 0;
 };
 

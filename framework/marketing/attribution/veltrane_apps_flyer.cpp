@@ -1,6 +1,6 @@
 #include "framework/marketing/attribution/veltrane_apps_flyer.h"
 
-#include "engine/frame/loop.h"
+#include "engine/device/main_thread_listener.h"
 #include "framework/core/base/log.h"
 #include "framework/marketing/attribution/apps_flyer_settings.h"
 
@@ -20,29 +20,6 @@ bool TryLoad(AppsFlyerBaseAttributionParameters& record, const std::string& json
 
 }  // namespace
 
-class VeltraneAppsFlyer::Callbacks final : public Engine::PhoneListener {
- public:
-  explicit Callbacks(VeltraneAppsFlyer* owner) : PhoneListener(ListenerInterface), _owner(owner) {
-    using Owner = VeltraneAppsFlyer;
-    Answer("onConversionDataSuccess", &Callbacks::Post<&Owner::OnConversionDataSuccess>);
-    Answer("onConversionDataFail", &Callbacks::Post<&Owner::OnConversionDataFail>);
-    Answer("onAppOpenAttribution", &Callbacks::Post<&Owner::OnAppOpenAttribution>);
-    Answer("onAppOpenAttributionFailure", &Callbacks::Post<&Owner::OnAppOpenAttributionFailure>);
-    Answer("onInviteLinkGenerated", &Callbacks::Post<&Owner::OnInviteLinkGenerated>);
-    Answer("onInviteLinkGeneratedFailure", &Callbacks::Post<&Owner::OnInviteLinkGeneratedFailure>);
-  }
-
- private:
-  template <auto Handler>
-  void Post(const std::string& text) {
-    Engine::Loop::RunOnMainThread([owner = _owner, text] {
-      if (owner) (owner.Get()->*Handler)(text);
-    });
-  }
-
-  const Engine::Ref<VeltraneAppsFlyer> _owner;
-};
-
 void VeltraneAppsFlyer::Describe(Engine::TypeBuilder<VeltraneAppsFlyer>& type) {
   type.Initializer(&VeltraneAppsFlyer::OnServiceInitialized);
 }
@@ -60,7 +37,16 @@ void VeltraneAppsFlyer::SetDebugMode(bool debugMode) {
 }
 
 void VeltraneAppsFlyer::OnServiceInitialized() {
-  Call("initSDK", AppsFlyerKey, AppId, std::make_shared<Callbacks>(this));
+  using Engine::Method;
+  using Self = VeltraneAppsFlyer;
+  const auto callbacks = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  callbacks->On<std::string>("onConversionDataSuccess", Method<&Self::OnConversionDataSuccess>(this));
+  callbacks->On<std::string>("onConversionDataFail", Method<&Self::OnConversionDataFail>(this));
+  callbacks->On<std::string>("onAppOpenAttribution", Method<&Self::OnAppOpenAttribution>(this));
+  callbacks->On<std::string>("onAppOpenAttributionFailure", Method<&Self::OnAppOpenAttributionFailure>(this));
+  callbacks->On<std::string>("onInviteLinkGenerated", Method<&Self::OnInviteLinkGenerated>(this));
+  callbacks->On<std::string>("onInviteLinkGeneratedFailure", Method<&Self::OnInviteLinkGeneratedFailure>(this));
+  Call("initSDK", AppsFlyerKey, AppId, callbacks);
   if (!_oneLinkId.empty()) Call("setAppInviteOneLinkID", _oneLinkId);
   if (!_oneLinkCustomDomain.empty()) Call("setOneLinkCustomDomain", std::vector{_oneLinkCustomDomain});
 }

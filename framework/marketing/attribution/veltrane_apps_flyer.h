@@ -36,8 +36,6 @@ class VeltraneAppsFlyer final : public Engine::Object, public VendorKit, public 
   void Dispose() override { Call("stopSDK", true); }
 
  private:
-  class Callbacks;
-
   void OnServiceInitialized();
   void OnConversionDataSuccess(const std::string& json);
   void OnConversionDataFail(const std::string& error);

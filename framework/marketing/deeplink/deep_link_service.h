@@ -38,7 +38,7 @@ class DeepLinkService final : public Engine::Object, public IDeepLinkGenerator, 
   void OnGameLoaded();
   void OnGameWillRestart() { _isReady = false; }
   void OnAppSource(AppSource source);
-  /// A failure is logged, and drops the sources behind it.
+  /// One after the other. A failure is logged, and the next source still has its turn.
   Engine::Task<> HandleSources(std::vector<AppSource> sources);
   Engine::Task<std::string> Generate(DeepLinkData data, Engine::CancellationToken cancellation);
   template <class T>

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "framework/core/base/android_context.h"
+#include "framework/core/native/android_context.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/platform/alert/ios_alert_view.h"
 
 #include "engine/device/device.h"
-#include "engine/device/phone.h"
+#include "engine/device/main_thread_listener.h"
 #include "engine/frame/loop.h"
 #include "framework/util/text/string_utils.h"
 
@@ -11,18 +11,6 @@ namespace {
 
 struct CurrentIosAlert : Engine::Object {
   std::shared_ptr<IosAlertView> View;
-};
-
-class IosResultListener final : public Engine::PhoneListener {
- public:
-  IosResultListener() : PhoneListener(IosAlertView::ListenerInterface) {
-    Answer("onResult", &IosResultListener::OnResult);
-  }
-
- private:
-  void OnResult(const std::string& message) {
-    Engine::Loop::RunOnMainThread([message] { IosAlertView::ResultMessageNativeCallback(message); });
-  }
 };
 
 }  // namespace
@@ -38,8 +26,9 @@ void IosAlertView::Show(ResultDelegate callback) {
   current = Engine::Share(this);
   _callback = std::move(callback);
   const auto buttons = Buttons.empty() ? std::nullopt : std::optional(StringUtils::Join(Buttons, "|"));
-  Engine::PhoneClass(BridgeClassName)
-      .Call("QVEnjinAlertViewShow", Message, Title, Signature, buttons, Input, std::make_shared<IosResultListener>());
+  const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  listener->On<std::string>("onResult", &ResultMessageNativeCallback);
+  Engine::PhoneClass(BridgeClassName).Call("QVEnjinAlertViewShow", Message, Title, Signature, buttons, Input, listener);
 }
 
 void IosAlertView::ResultMessageNativeCallback(const std::string& message) {

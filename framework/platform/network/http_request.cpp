@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/data/attr/url_query_attr.h"
+#include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/platform/network/http_encoding.h"
 #include "framework/util/text/base64.h"
 #include "framework/util/text/string_utils.h"

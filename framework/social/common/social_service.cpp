@@ -4,12 +4,6 @@
 
 namespace Veltrane {
 
-Engine::Task<RpcMessagePtr> SocialServiceClient::CallAsync(const char* method, const RpcMessage& request,
-                                                           const RpcMessage& responseType,
-                                                           const CallOptions& options) const {
-  return _invoker->AsyncUnaryCall(request, {{_service, method, &responseType}, options}).Response;
-}
-
 void SocialService::ThrowException(const RpcException& failure) const {
   RpcExceptionExtensions::ThrowErrorException(failure);
 }
@@ -19,7 +13,7 @@ Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMe
   const DateTime deadline = operation.TimeOut ? CallOptions::DeadlineIn(*operation.TimeOut) : NextDeadline();
   const CallOptions options{.Deadline = deadline, .Token = token};
   try {
-    co_return co_await Client().CallAsync(operation.Method, request, responseType, options);
+    co_return co_await Client().StartCall(operation.Method, request, responseType, options);
   } catch (const RpcException& failure) {
     RpcExceptionExtensions::LogAsWarning(failure, operation.LogName);
     ThrowException(failure);

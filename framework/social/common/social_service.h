@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/backend/rpc/call_invoker.h"
+#include "framework/backend/rpc/grpc_client.h"
 #include "framework/backend/rpc/grpc_service.h"
 #include "framework/core/base/disposable.h"
 #include "framework/social/common/social_messages.h"
@@ -8,18 +8,12 @@
 namespace Veltrane {
 
 /// The stub of one social service, over the shared invoker. All their methods are unary.
-class SocialServiceClient : public Engine::Object {
+class SocialServiceClient : public GrpcClient {
  public:
-  /// `responseType` is any message of the type that the method answers with.
-  Engine::Task<RpcMessagePtr> CallAsync(const char* method, const RpcMessage& request, const RpcMessage& responseType,
-                                        const CallOptions& options) const;
+  using GrpcClient::StartCall;
 
  protected:
-  SocialServiceClient(CallInvoker* invoker, const char* service) : _invoker(invoker), _service(service) {}
-
- private:
-  CallInvoker* _invoker;
-  const char* _service;
+  SocialServiceClient(CallInvoker* invoker, const char* service) : GrpcClient(invoker, service) {}
 };
 
 /// What the social services share: request context, deadline, and the way of a failure.

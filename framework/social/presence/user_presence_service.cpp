@@ -3,7 +3,7 @@
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
 #include "engine/frame/loop.h"
-#include "framework/core/base/background_task.h"
+#include "framework/core/native/background_task.h"
 #include "framework/social/common/empty_reply.h"
 
 namespace Veltrane {

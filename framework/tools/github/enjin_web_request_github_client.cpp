@@ -2,7 +2,7 @@
 
 #include "engine/files/web_request.h"
 #include "engine/object/text.h"
-#include "framework/data/attr/url_query_attr.h"
+#include "framework/data/attr/forms/url_query_attr.h"
 
 namespace Veltrane {
 

@@ -2,6 +2,16 @@
 
 namespace Veltrane {
 
+namespace {
+
+Engine::Routine ActWhenOnTop(Engine::Ref<const UIScreen> screen, Engine::Action action) {
+  const IUIScreenManager& manager = *UIScreenManagerHandler::ResolveUIScreenManager();
+  while (manager.TopScreen() != screen.Get() || manager.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
+  action();
+}
+
+}  // namespace
+
 UIScreen* UIScreenManagerExtension::GetUIScreenUnderTop(const IUIScreenManager* manager) {
   for (UIScreen* screen : manager->ScreenStack()) {
     if (!screen->Floats() && screen != manager->TopScreen()) return screen;
@@ -28,6 +38,12 @@ UIScreen* UIScreenManagerExtension::ReplaceShowNewTopScreenFirst(IUIScreenManage
 void UIScreenManagerExtension::CloseScreenOf(const Engine::Component& component, bool skipAnim) {
   UIScreenManagerHandler::ResolveUIScreenManager()->Hide(component.Host().GetComponentInParent<UIScreen>(), skipAnim,
                                                          true);
+}
+
+void UIScreenManagerExtension::WhenOnTop(const Engine::Component& component, Engine::Action action) {
+  // Not a routine of the component: a screen above may deactivate it.
+  Engine::Routines::Get().Start(ActWhenOnTop(component.Host().GetComponentInParent<UIScreen>(), std::move(action)),
+                                &component);
 }
 
 }  // namespace Veltrane

@@ -17,6 +17,11 @@ class UIScreenManagerExtension {
     }
     return nullptr;
   }
+  /// The same on the current scene's stack.
+  template <class T>
+  static T* FindStacked() {
+    return GetStackedComponent<T>(UIScreenManagerHandler::TryResolveUIScreenManager());
+  }
   template <class T>
   static T* GetStackedComponentUnderTop(const IUIScreenManager* manager) {
     return GetStackedComponent<T>(manager, true);
@@ -48,6 +53,9 @@ class UIScreenManagerExtension {
 
   /// Hides and pops the screen that a component lies on.
   static void CloseScreenOf(const Engine::Component& component, bool skipAnim = false);
+  /// Acts as soon as nothing lies over a component's screen or is about to, which may be at once. For what comes by
+  /// itself, like a level's end: the player may have opened the shop or the settings meanwhile.
+  static void WhenOnTop(const Engine::Component& component, Engine::Action action);
 };
 
 }  // namespace Veltrane

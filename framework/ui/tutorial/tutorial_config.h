@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/data/gamedata/base_config.h"
+#include "framework/data/gamedata/config/base_config.h"
 #include "framework/ui/tutorial/components/no_condition_tutorial_component.h"
 #include "framework/util/collections/identified_item_reference.h"
 

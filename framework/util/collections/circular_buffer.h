@@ -13,7 +13,7 @@
 
 namespace Veltrane {
 
-/// Keeps the latest samples, so many as it has room for, and tells their sums and averages.
+/// A fixed-size ring of the latest samples, with their sums and averages.
 ///
 ///   Vector2CircularBuffer speeds(5);
 ///   speeds.Add(speed);
@@ -28,11 +28,11 @@ class CircularBuffer {
   }
 
   int Count() const { return static_cast<int>(std::min(_count, _buffer.size())); }
-  /// Counts anew. The old samples stay to be read by their place until new ones come.
+  /// Restarts the count. GetItemAt still reads the old samples until they are overwritten.
   void Reset() { _count = 0; }
   void Add(T item) { _buffer[_count++ % _buffer.size()] = item; }
 
-  /// By its number since the last reset, whether it is still there or a newer one has taken its place.
+  /// By index since the last reset, modulo the capacity.
   const T& GetItemAt(int index) const {
     if (index < 0) throw std::out_of_range("A ring buffer has no negative places");
     return _buffer[static_cast<std::size_t>(index) % _buffer.size()];

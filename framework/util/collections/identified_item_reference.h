@@ -22,8 +22,7 @@ class IIdentifiedItemReference {
   virtual const std::string& Id() const = 0;
 };
 
-/// How data points to configuration: an id, looked up when its item is first asked for. The empty id stands for no
-/// item.
+/// How data refers to configuration: an id, resolved on first use. The empty id means no item.
 ///
 ///   class CurrencyReference final : public IdentifiedItemReference<ICurrencyConfig> {
 ///    public:
@@ -52,14 +51,14 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   const std::string& Id() const override { return _id; }
   static bool IsNullOrEmpty(const IdentifiedItemReference* reference) { return !reference || reference->_id.empty(); }
 
-  /// The item; none when the configuration has no such id.
+  /// The item; null when the configuration has no such id.
   T* Get() const {
     if (T* item = _cachedItem.Get()) return item;
     T* item = GetItem(_id);
     _cachedItem = item;
     return item;
   }
-  /// Looks the item up again when it is next asked for.
+  /// Forgets the resolved item.
   void ClearCached() { _cachedItem = nullptr; }
 
   bool operator==(const IdentifiedItemReference& other) const { return _id == other._id; }

@@ -15,39 +15,39 @@
 
 namespace Veltrane {
 
-/// Something with a place that a QuadTree can hold. One that moves on other threads guards its place and its listeners.
+/// An object with bounds that a QuadTree can hold. One that moves on other threads must lock its bounds and listeners.
 class IQuadObject {
  public:
   using BoundsListener = Engine::Callback<void(IQuadObject& sender)>;
   virtual ~IQuadObject() = default;
   virtual QuadTreeRect Bounds() const = 0;
   /// Listeners are called after the bounds have changed.
-  virtual void AddBoundsListener(const BoundsListener& listener) = 0;
-  virtual void RemoveBoundsListener(const BoundsListener& listener) = 0;
+  virtual void AddBoundsChanged(const BoundsListener& listener) = 0;
+  virtual void RemoveBoundsChanged(const BoundsListener& listener) = 0;
 };
 
-/// Finds objects by where they are. It grows to wherever they go, and follows them when they move.
+/// A spatial index of rectangles. It grows to cover its objects, and follows them when they move.
 ///
 ///   QuadTree<Bird> birds({1, 1}, 8);  // regions are not split below this size, nor below so many objects
 ///   birds.Insert(bird);
 ///   for (Bird* near : birds.Query({x, y, 10, 10})) ...
 ///
-/// An object lies in the smallest region that has room for it. Any thread may use the tree; it shares the objects that
-/// it holds.
+/// An object is held by the smallest region that contains it. The tree is thread-safe and shares ownership of its
+/// objects.
 template <class T>
 class QuadTree final : public Engine::Object {
  public:
   /// The quarters of a region; north is where y is smaller.
   enum class Direction { NW = 0, NE = 1, SW = 2, SE = 3 };
 
-  /// A region. One that the tree has let go of stays as it was, without a parent.
+  /// A region. A detached one stays valid, without a parent.
   class QuadTreeNode {
    public:
     explicit QuadTreeNode(const QuadTreeRect& bounds) : ID(_nextId++), Bounds(bounds) {}
     const int ID;
     const QuadTreeRect Bounds;
     std::shared_ptr<const QuadTreeNode> Parent() const { return _parent.lock(); }
-    /// What lies in it, but in none of its quarters.
+    /// The objects that fit into none of its quadrants.
     const std::vector<T*>& Objects() const { return _objects; }
     std::shared_ptr<const QuadTreeNode> operator[](Direction quarter) const {
       return _nodes[static_cast<std::size_t>(quarter)];
@@ -75,7 +75,7 @@ class QuadTree final : public Engine::Object {
     return _root;
   }
 
-  /// Throws for an object that the tree holds already, and for one without a finite place.
+  /// Throws for an object that is already in the tree, and for bounds that are not finite.
   void Insert(std::shared_ptr<T> quadObject) {
     if (!quadObject) throw std::invalid_argument("quadObject");
     const std::lock_guard guard(_syncLock);
@@ -85,7 +85,7 @@ class QuadTree final : public Engine::Object {
     T& object = *quadObject;
     _objects.emplace(&object, Held{std::move(quadObject), nullptr, _sort ? _objectSortId++ : -1});
     InsertNodeObject(_root, object, bounds);
-    object.AddBoundsListener(Engine::Method<&QuadTree::OnObjectBoundsChanged>(this));
+    object.AddBoundsChanged(Engine::Method<&QuadTree::OnObjectBoundsChanged>(this));
   }
 
   void Remove(T& quadObject) {
@@ -93,7 +93,7 @@ class QuadTree final : public Engine::Object {
     const auto found = _objects.find(&quadObject);
     if (found == _objects.end()) throw std::out_of_range("QuadObject not found in dictionary for removal");
     const Held held = found->second;
-    quadObject.RemoveBoundsListener(Engine::Method<&QuadTree::OnObjectBoundsChanged>(this));
+    quadObject.RemoveBoundsChanged(Engine::Method<&QuadTree::OnObjectBoundsChanged>(this));
     std::erase(held.Node->_objects, &quadObject);
     _objects.erase(found);
     MergeAbove(*held.Node);
@@ -124,7 +124,7 @@ class QuadTree final : public Engine::Object {
     const std::lock_guard guard(_syncLock);
     return static_cast<int>(_objects.size());
   }
-  /// The root and its quarters; what lies deeper does not count.
+  /// Counts the root and its direct children only.
   int GetNodeCount() const {
     const std::lock_guard guard(_syncLock);
     return !_root ? 0 : _root->HasChildNodes() ? 5 : 1;
@@ -280,7 +280,7 @@ class QuadTree final : public Engine::Object {
   const QuadTreeSize _minLeafSize;
   const int _maxObjectsPerLeaf;
   const bool _sort;
-  mutable std::recursive_mutex _syncLock;  // an object may tell of a move while it is asked something
+  mutable std::recursive_mutex _syncLock;  // an object may report a move from inside Bounds()
   Node _root;
   std::unordered_map<const T*, Held> _objects;
   int _objectSortId = 0;

@@ -17,8 +17,8 @@ class IState {
  public:
   virtual ~IState() = default;
   virtual std::shared_ptr<IState> Clone() const = 0;
-  virtual void OnStateLoad() = 0;    // a change to it was asked for
-  virtual void OnStateUnload() = 0;  // a change away from it was asked for
+  virtual void OnStateLoad() = 0;    // a change to it was requested
+  virtual void OnStateUnload() = 0;  // a change away from it was requested
   virtual void OnStateEnter() = 0;
   virtual void OnStateExit() = 0;
 };
@@ -49,7 +49,7 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
     _states.insert_or_assign(std::move(type), std::move(state));
   }
 
-  /// Asks for a change to a copy of the state that was defined for a key; false when none was.
+  /// Requests a change to a copy of the state defined for a key; false when there is none.
   bool ChangeToState(const StateType& type, float deltaTime) {
     const auto defined = _states.find(type);
     if (defined == _states.end()) return false;
@@ -58,7 +58,7 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
     if (copy && !state) throw std::bad_cast();
     return ChangeToState(type, std::move(state), deltaTime);
   }
-  /// The same to this very state, or to none. It takes the place of a change that still waits.
+  /// Requests a change to this instance, which may be null. It replaces a pending request.
   bool ChangeToState(const StateType& type, std::shared_ptr<State> state, float deltaTime) {
     if (const auto current = _currentState) current->OnStateUnload();
     _nextStateType = type;
@@ -119,7 +119,7 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
   std::unordered_map<StateType, std::shared_ptr<State>> _states;
 };
 
-/// A state's class as its key; none before the first state.
+/// A state's class as its key; null before the first state.
 using StateClass = const std::type_info*;
 
 /// Adds what machines can do whose states are known by their classes.

@@ -15,7 +15,7 @@ class ICryptographer {
   virtual void Decrypt(std::span<std::uint8_t> data) = 0;
 };
 
-/// Scrambles data with the bytes of a key, again and again from its start. It hides nothing from who looks for it.
+/// XORs data with a repeating key. This is obfuscation, not encryption.
 class XorCryptographer final : public ICryptographer {
  public:
   /// A letter outside ASCII counts as "?".

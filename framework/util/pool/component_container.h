@@ -16,7 +16,7 @@
 
 namespace Veltrane {
 
-/// Hears what comes and goes, when it does.
+/// Notified when an addition or removal is applied.
 template <class T>
 class IComponentContainerDelegate {
  public:
@@ -30,12 +30,11 @@ class IComponentContainerDelegate {
 ///
 ///   ComponentContainer<Organ> organs;
 ///   organs.Add<Heart>();
-///   organs.ApplyChanges();  // nothing comes or goes before: a walk over the parts is never disturbed
+///   organs.ApplyChanges();  // changes are deferred until here, so iterating is always safe
 ///   organs.Get<Heart>()->Beat();
 ///
-/// The container owns its elements, which are Engine::Objects. Those that go are given back to the pool, or disposed
-/// when there is none. A type derives from another when its description says so. Pool and delegate must outlive the
-/// container.
+/// The container owns its elements, which are Engine::Objects. Removed ones are returned to the pool, or disposed when
+/// there is no pool. Inheritance is taken from the type descriptions. Pool and delegate must outlive the container.
 template <class T>
 class ComponentContainer final : public IDisposable {
  public:
@@ -52,10 +51,22 @@ class ComponentContainer final : public IDisposable {
   ComponentContainer(const ComponentContainer&) = delete;
   ~ComponentContainer() override { Dispose(); }
 
-  // What is there, in the order in which it came
+  // The applied elements, in the order of their addition
 
   std::size_t Count() const { return _components->size(); }
   T& operator[](std::size_t index) const { return *_components->at(index).Component; }
+  struct Iterator {
+    const ComponentContainer* Container;
+    std::size_t Index;
+    T& operator*() const { return (*Container)[Index]; }
+    Iterator& operator++() {
+      ++Index;
+      return *this;
+    }
+    bool operator==(const Iterator&) const = default;
+  };
+  Iterator begin() const { return {this, 0}; }
+  Iterator end() const { return {this, Count()}; }
   bool Contains(const T* element) const {
     return element &&
            (std::any_of(_components->begin(), _components->end(), Holds(element)) ||
@@ -83,9 +94,9 @@ class ComponentContainer final : public IDisposable {
     return all;
   }
 
-  // What comes and goes with the next ApplyChanges
+  // Changes, which take effect with the next ApplyChanges
 
-  /// None is ignored.
+  /// Null is ignored.
   T* Add(Element element, const Engine::Type& type) {
     T* added = element.get();
     if (added) _changes->push_back({std::move(element), &type});
@@ -106,7 +117,7 @@ class ComponentContainer final : public IDisposable {
   K* Add(const Factory& factory) {
     return Add<K>(_pool ? _pool->Spawn<K>(factory) : std::shared_ptr<K>(factory()));
   }
-  /// One that has not come yet goes at once. False for one that the container has not.
+  /// A pending addition is dropped at once. False for an unknown element.
   bool Remove(T* element) {
     bool removes = DropAdditions(Holds(element)) > 0;
     if (Contains(element)) {
@@ -138,20 +149,20 @@ class ComponentContainer final : public IDisposable {
         if (_delegate) _delegate->OnAdded(*change.Component);
       } else if (change.Component && TakeOut(change.Component)) {
         if (_delegate) _delegate->OnRemoved(*change.Component);
-        LetGo(change.Component);
+        Release(change.Component);
       }
     }
     _changes->clear();
   }
 
-  /// All that is there goes at once; the delegate is not told.
+  /// Releases all applied elements at once, without notifying the delegate.
   void Clear() {
     Entries all;
     all.swap(*_components);
-    for (const Entry& entry : all) LetGo(entry.Component);
-    for (Element& common : _common) LetGo(std::exchange(common, nullptr));
+    for (const Entry& entry : all) Release(entry.Component);
+    for (Element& common : _common) Release(std::exchange(common, nullptr));
   }
-  /// The same, with what has not come yet. The container cannot be used any more.
+  /// Clear, and drops the pending additions. The container cannot be used afterwards.
   void Dispose() override {
     if (!_components) return;
     Clear();
@@ -170,7 +181,7 @@ class ComponentContainer final : public IDisposable {
     return Engine::Format("[ComponentContainer<{0}>:{1}]", Engine::Type::Of<T>().ShortName(), Count());
   }
 
-  // Places of their own for the types that are asked for most: found first, and not counted with the others
+  // Dedicated slots for frequently requested types: searched first, and not part of Count
 
   static constexpr std::size_t MaxCommon = 5;
   static void AddCommonType(std::size_t index, const Engine::Type& type) { _commonTypes.at(index) = &type; }
@@ -179,7 +190,7 @@ class ComponentContainer final : public IDisposable {
     return std::any_of(_commonTypes.begin(), _commonTypes.end(),
                        [&](const Engine::Type* common) { return common && (common->Is(type) || type.Is(*common)); });
   }
-  void SetCommon(std::size_t index, Element element) { LetGo(std::exchange(_common.at(index), std::move(element))); }
+  void SetCommon(std::size_t index, Element element) { Release(std::exchange(_common.at(index), std::move(element))); }
   template <class K>
   K* Get(std::size_t index) const {
     return dynamic_cast<K*>(_common.at(index).get());
@@ -188,7 +199,7 @@ class ComponentContainer final : public IDisposable {
  private:
   struct Entry {
     Element Component;
-    const Engine::Type* ComponentType = nullptr;  // what it was added under; none for a removal
+    const Engine::Type* ComponentType = nullptr;  // what it was added under; null for a removal
   };
   using Entries = std::vector<Entry>;
 
@@ -206,7 +217,7 @@ class ComponentContainer final : public IDisposable {
       const Entry change = (*_changes)[at];
       if (!change.ComponentType || !fits(change)) continue;
       _changes->erase(_changes->begin() + static_cast<std::ptrdiff_t>(at));
-      LetGo(change.Component);
+      Release(change.Component);
       ++count;
     }
     return count;
@@ -220,7 +231,7 @@ class ComponentContainer final : public IDisposable {
     }
     return wasThere;
   }
-  void LetGo(const Element& element) {
+  void Release(const Element& element) {
     if (_pool) {
       _pool->Recycle(std::dynamic_pointer_cast<Engine::Object>(element));
     } else if (auto* disposable = dynamic_cast<IDisposable*>(element.get())) {

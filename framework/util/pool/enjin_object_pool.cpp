@@ -27,7 +27,7 @@ struct PooledObject : Engine::Component {
 };
 
 template <void (IEnjinRecyclable::*Notice)()>
-void Tell(const SceneObject& object) {
+void NotifyRecyclables(const SceneObject& object) {
   for (IEnjinRecyclable* listener : object.GetComponents<IEnjinRecyclable>()) (listener->*Notice)();
 }
 
@@ -53,20 +53,20 @@ class Pool : public std::enable_shared_from_this<Pool> {
     if (parent) object.Transform().SetParent(parent);
     object.Transform().SetLocalPosition(position);
     object.Transform().SetLocalRotation(rotation);
-    object.SetActive(true);  // particles that play by themselves begin here; the others are told to
+    object.SetActive(true);  // starts the particles that play on enable; the loop starts the rest
     for (auto* particles : object.GetComponentsInChildren<Engine::ParticleSystem>(true)) {
       if (!particles->Host().IsActiveSelf()) continue;
       particles->Emits = true;
       particles->Play();
     }
-    Tell<&IEnjinRecyclable::OnSpawn>(object);
+    NotifyRecyclables<&IEnjinRecyclable::OnSpawn>(object);
     return object;
   }
 
   void Recycle(PooledObject& member) {
     member.IsSpawned = false;
     ++member.Returns;
-    Tell<&IEnjinRecyclable::OnRecycle>(member.Host());
+    NotifyRecyclables<&IEnjinRecyclable::OnRecycle>(member.Host());
     PutAway(member);
   }
 
@@ -154,7 +154,7 @@ std::shared_ptr<Pool> PoolOf(const SceneObject* original) {
   return pool ? *pool : nullptr;
 }
 
-/// What an object's pool knows of it; none when it belongs to no pool.
+/// An object's pool membership; null when it belongs to no pool.
 PooledObject* MemberOf(const SceneObject* object) {
   PooledObject* member = object && !object->IsDestroyed() ? object->GetComponent<PooledObject>() : nullptr;
   return member && !member->Home.expired() ? member : nullptr;
@@ -249,7 +249,7 @@ Engine::Routine EnjinObjectPool::RecycleLater(Ref<SceneObject> object, float del
   const int returns = member ? member->Returns : 0;
   co_yield Engine::Routine::Seconds{delay};
   member = MemberOf(object.Get());
-  if (!member || member->Returns == returns) Recycle(object.Get());  // else it may serve someone else by now
+  if (!member || member->Returns == returns) Recycle(object.Get());  // else it may be in use again
 }
 
 void EnjinObjectPool::RecycleAll(Handle original) {

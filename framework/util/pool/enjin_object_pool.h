@@ -7,14 +7,14 @@
 
 namespace Veltrane {
 
-/// Keeps copies of templates that are shown again and again, so that they need not be made anew.
+/// Pools copies of templates that are shown repeatedly.
 ///
 ///   Engine::SceneObject* coin = EnjinObjectPool::Spawn(_coin.get(), &Transform(), {0, 40, 0});
 ///   EnjinObjectPool::RecycleAfter(coin, 2);
 ///
-/// Each template has a pool, which grows when it runs dry. Idle objects wait, inactive, below the pool's own object,
-/// which outlives scenes; the one that was given back last goes out first. See IEnjinRecyclable for components that
-/// want to know. Once this component was destroyed nothing is handed out until there is a new one.
+/// Each template has a pool, which grows on demand. Idle objects are inactive children of the pool's own object, which
+/// survives scene loads; the last one returned is reused first. See IEnjinRecyclable for notifications. Once this
+/// component is destroyed, nothing is spawned until a new one exists.
 class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
  public:
   static void Describe(Engine::TypeBuilder<EnjinObjectPool>& type);
@@ -31,9 +31,9 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
     const Engine::SceneObject* Object = nullptr;
   };
 
-  /// Lets a template's pool have at least so many objects. The callback is taken only by a new pool.
+  /// Creates a template's pool, or grows it to this size. Only a new pool takes the callback.
   static void CreatePool(Handle original, int initialPoolSize = 0, DestroyedCallback destroyedCallback = {});
-  /// Creates a missing pool with one object. False when there can be none.
+  /// Creates a missing pool with one object. False when that is not possible.
   static bool GetOrCreatePool(Handle original, DestroyedCallback destroyedCallback = {});
   static bool IsPoolCreated(const Engine::SceneObject* original);
   /// These destroy the objects too, wherever they are. False when there is no such pool.
@@ -41,8 +41,8 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   static bool DestroyPoolFromInstance(Handle instance);
   static void DestroyAll();
 
-  /// An active copy at a place below the parent, or below the pool's object; its particles begin anew.
-  /// Null for a null template.
+  /// An active copy below the parent, or below the pool's object, with its particles restarted. Null for a null
+  /// template.
   static Engine::SceneObject* Spawn(const Engine::SceneObject* original, Engine::Transform* parent = nullptr,
                                     Engine::Vec3 position = {}, Engine::Rotation rotation = {},
                                     DestroyedCallback destroyedCallback = {});

@@ -6,7 +6,7 @@ namespace Veltrane {
 class IEnjinRecyclable {
  public:
   virtual ~IEnjinRecyclable() = default;
-  /// It is in its place and active.
+  /// Called after it is placed and activated.
   virtual void OnSpawn() = 0;
   /// It is still active.
   virtual void OnRecycle() = 0;

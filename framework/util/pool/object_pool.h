@@ -15,7 +15,7 @@ namespace Veltrane {
 
 class IObjectPool;
 
-/// An object that wants to know when it is handed out and when it is given back; the pool is none when it had none.
+/// An object that is notified when it is spawned and recycled; the pool is null when there is no pool.
 class IRecyclable {
  public:
   virtual ~IRecyclable() = default;
@@ -47,10 +47,10 @@ class IObjectPool {
   using Spawned = std::conditional_t<std::is_polymorphic_v<T>, T, Pooled<T>>;
 
   virtual ~IObjectPool() = default;
-  /// The idle object that was given back last under that type; else what the fallback makes; else a new one of the
-  /// type. None when the type cannot be made without arguments, or is no class that Engine::Type knows.
+  /// The most recently recycled object of that type, else the fallback's result, else a new one. Null when the type has
+  /// no default constructor or is unknown to Engine::Type.
   virtual std::shared_ptr<Engine::Object> Spawn(std::type_index type, const Factory& fallback = {}) = 0;
-  /// Gives an object back, under its own type unless another is named. None is ignored.
+  /// Returns an object to the pool, under its own type unless another is given. Null is ignored.
   virtual void Recycle(std::shared_ptr<Engine::Object> object, std::optional<std::type_index> type = {}) = 0;
 
   template <class T>
@@ -62,7 +62,7 @@ class IObjectPool {
     return As<Spawned<T>>(
         Spawn(typeid(Spawned<T>), [&] { return std::dynamic_pointer_cast<Engine::Object>(fallback()); }));
   }
-  /// For a T that may need arguments: none when it does and no idle one is there.
+  /// For a T that may lack a default constructor: null when it does and the pool has no idle one.
   template <class T>
   std::shared_ptr<Spawned<T>> TrySpawn() {
     if constexpr (std::is_default_constructible_v<Spawned<T>>) {
@@ -76,7 +76,7 @@ class IObjectPool {
   template <class T>
   static std::shared_ptr<T> As(const std::shared_ptr<Engine::Object>& object) {
     auto result = std::dynamic_pointer_cast<T>(object);
-    if (object && !result) throw std::bad_cast();  // someone gave it back under a type that it has not
+    if (object && !result) throw std::bad_cast();  // it was recycled under the wrong type
     return result;
   }
 };

@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Walks a list that it borrowed, and gives it back once it has come to the end.
+/// Iterates a borrowed list, and returns it to the pool at the end.
 template <class T>
 class PooledWalk {
  public:
@@ -38,10 +38,10 @@ class PooledWalk {
   std::size_t _at = 0;
 };
 
-/// The operations of a pool for callers that may have none.
+/// The operations of a pool, for callers whose pool may be null.
 class ObjectPoolUtils {
  public:
-  /// A new object of a class that Engine::Type knows; none when it cannot be made without arguments.
+  /// A new object of a class that Engine::Type knows; null when it has no default constructor.
   static std::shared_ptr<Engine::Object> Spawn(std::type_index type);
   static std::shared_ptr<Engine::Object> Spawn(IObjectPool* pool, std::type_index type) {
     return pool ? pool->Spawn(type) : Spawn(type);
@@ -53,13 +53,13 @@ class ObjectPoolUtils {
     OnSpawn(object.get());
     return object;
   }
-  /// The given object, or one from the pool in its place.
+  /// The given object, or one from the pool if that is null.
   template <class T>
   static std::shared_ptr<T> Spawn(IObjectPool* pool, std::shared_ptr<T> object) {
     return object ? object : Spawn<T>(pool);
   }
 
-  /// Without a pool the object is told or disposed; one that can be neither comes back to the caller.
+  /// Without a pool the object is notified or disposed; one that supports neither is returned to the caller.
   static std::shared_ptr<Engine::Object> Recycle(IObjectPool* pool, std::shared_ptr<Engine::Object> object,
                                                  std::optional<std::type_index> type = {});
 
@@ -70,7 +70,7 @@ class ObjectPoolUtils {
   ///
   ///   for (IListener* listener : ObjectPoolUtils::Iterate(&_pool, _listeners)) listener->Hear();
   ///
-  /// The copy lies in a list of the pool. A walk that is left early drops that list.
+  /// The copy is a pooled list. Leaving the loop early drops that list.
   template <class Sequence>
   class Iteration {
    public:

@@ -15,7 +15,7 @@ class BaseSingletonComponent : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BaseSingletonComponent>& type);
 
-  /// Whether the engine's log tells of its life, and of a second one.
+  /// Whether to log its lifecycle and duplicates.
   bool PrintTrace = false;
 
  protected:
@@ -43,8 +43,8 @@ class BaseSingletonComponent : public Engine::Component {
 ///   class Weather : public SingletonComponent<Weather> { ... };
 ///   Weather::Instance()->Rain();   // the one of the scene, or a new one on an object of its own
 ///
-/// The first to wake is the instance, and its object survives scene loads; later ones go. After the instance was
-/// destroyed there is none until someone adds a new one.
+/// The first to wake is the instance, and its object survives scene loads; later ones are destroyed. After the instance
+/// is destroyed, Instance is null until a new component is added.
 template <class T>
 class SingletonComponent : public BaseSingletonComponent {
  public:
@@ -58,7 +58,7 @@ class SingletonComponent : public BaseSingletonComponent {
   }
   static bool IsAwakened() { return Current().IsAwakened; }
   static bool IsStarted() { return Current().IsStarted; }
-  /// The last one was destroyed, and none came after it.
+  /// The instance was destroyed and has no successor.
   static bool IsInstanceDestroyed() { return Current().WasDestroyed; }
   /// As if there had never been one.
   static void ResetBaseStatics() {

@@ -4,8 +4,8 @@
 
 namespace Veltrane {
 
-/// A priority queue with a handle for others, who may add and take out entries; to run, walk and clear it stays with
-/// its owner.
+/// A priority queue with a handle through which others add and remove entries; only the owner runs, iterates and clears
+/// it.
 template <class TPriority, class TValue>
 class HandledPriorityQueue : public PriorityQueue<TPriority, TValue> {
  public:

@@ -12,8 +12,8 @@ namespace Veltrane {
 ///   gameWasLoaded.QueueHandler().Add(100, Method<&Hud::OnLoaded>(this));
 ///   gameWasLoaded.Run();
 ///
-/// Callbacks may come and go meanwhile: those of priorities yet to be reached count in the same run, others in the
-/// next.
+/// Callbacks may be added and removed during a run: changes to priorities not yet reached count in the same run, others
+/// in the next.
 template <class Priority = int, class... Arguments>
 class PriorityAction : public HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>> {
   using Queue = HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>>;
@@ -24,7 +24,7 @@ class PriorityAction : public HandledPriorityQueue<Priority, Engine::Callback<vo
     return std::make_unique<PriorityAction>(*this);
   }
 
-  /// Calls all of them. Failures stop nobody and do not come back here: they are reported at the end.
+  /// Calls all callbacks. Exceptions do not stop the run or reach the caller; they are reported at the end.
   void Run(Arguments... arguments) const {
     std::vector<std::exception_ptr> exceptions;
     for (const auto& level : this->GetPriorityEnumerator()) {

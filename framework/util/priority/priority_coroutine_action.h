@@ -10,7 +10,7 @@ namespace Veltrane {
 /// Work over several frames, higher priorities first: entries are functions that make a routine. Those of one priority
 /// go side by side, and the next priority waits until all of them have ended.
 ///
-/// Each routine takes one step a frame, whatever it yields: it waits by yielding until its time has come.
+/// Each routine takes one step a frame, whatever it yields: it waits by polling.
 template <class Priority = int>
 class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Callback<Engine::Routine()>>,
                                 public Engine::Object {
@@ -40,7 +40,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
     if (found != _defaultActions.end()) _defaultActions.erase(found);
   }
 
-  /// Starts the work and comes back at once.
+  /// Starts the work and returns at once.
   void Run() {
     if (!_runner) throw std::logic_error("Please specify a coroutine runner in the constructor");
     _runner->StartCoroutine(RunCoroutine());

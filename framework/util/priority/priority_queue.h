@@ -10,11 +10,11 @@
 
 namespace Veltrane {
 
-/// Turns an order round: what came last comes first.
+/// Reverses an order.
 template <class TPriority>
 class ReverseComparer {
  public:
-  /// Negative, 0 or positive: the first one comes before, with or after the second. Empty stands for the natural order.
+  /// Negative, 0 or positive, like strcmp. Empty means the natural order.
   using Comparer = std::function<int(const TPriority&, const TPriority&)>;
   explicit ReverseComparer(Comparer comparer = {}) : _comparer(std::move(comparer)) {}
 
@@ -33,15 +33,15 @@ class ReverseComparer {
 ///   plugIns.Add(100, first);
 ///   for (IPlugIn* plugIn : plugIns) plugIn->Begin();
 ///
-/// A value may be there several times. It may change in any way while someone walks it: the walk sees what happens to
-/// the priorities that it has yet to reach, but none that are new.
+/// Duplicates are allowed. The queue may change in any way during an iteration, which sees changes to the priorities
+/// that it has not reached yet, but no new priorities.
 template <class TPriority, class TValue>
 class PriorityQueue : public IDisposable {
  public:
-  /// A priority and its values, perhaps none any more.
+  /// A priority and its values, possibly empty.
   struct Level {
     TPriority Priority;
-    std::shared_ptr<std::vector<TValue>> List;  // lives on for those who walk it
+    std::shared_ptr<std::vector<TValue>> List;  // shared with running iterations
     IObjectPool* Pool;
 
     auto Values() const { return ObjectPoolUtils::Iterate(Pool, *List); }
@@ -67,7 +67,7 @@ class PriorityQueue : public IDisposable {
     place->List->push_back(std::move(value));
   }
 
-  /// Takes out the first value; an empty one when there is none.
+  /// Removes and returns the first value; a default value when the queue is empty.
   TValue Remove() {
     for (const Level& level : _queues) {
       if (level.List->empty()) continue;
@@ -77,7 +77,7 @@ class PriorityQueue : public IDisposable {
     }
     return TValue();
   }
-  /// Takes out the first equal value of every priority. False when there was none.
+  /// Removes the first equal value of every priority. False when there was no match.
   bool Remove(const TValue& value) {
     bool removed = false;
     for (const Level& level : _queues) {

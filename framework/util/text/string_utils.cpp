@@ -165,12 +165,7 @@ std::string StringUtils::GetBytes(std::string_view text) {
 
 std::string StringUtils::GetString(std::string_view bytes) {
   if (bytes.size() % 2) throw std::invalid_argument("A text in UTF-16 has two bytes a unit");
-  std::u16string units;
-  for (std::size_t at = 0; at < bytes.size(); at += 2) {
-    units +=
-        static_cast<char16_t>(static_cast<unsigned char>(bytes[at]) | static_cast<unsigned char>(bytes[at + 1]) << 8);
-  }
-  return Engine::ToUtf8(units);
+  return Engine::FromUtf16Bytes(bytes);
 }
 
 }  // namespace Veltrane

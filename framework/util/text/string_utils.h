@@ -16,8 +16,8 @@ class DateTime;
 /// Queries, wildcards, lines and names. More on texts is in engine/object/text.h and in std::string itself.
 class StringUtils {
  public:
-  /// The characters of a query: it begins behind the last Start, Separator lies between its pairs, Assign inside a
-  /// pair.
+  /// The syntax of a query: it begins after the last Start, Separator divides its pairs, and Assign a key from its
+  /// value.
   struct QueryConfig {
     char Start, Separator, Assign;
   };

@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Several failures in one, for those who call many and let none stop the others.
+/// Several exceptions in one, for code that calls many handlers and continues after a failure.
 class CompoundException : public std::runtime_error {
  public:
   explicit CompoundException(std::vector<std::exception_ptr> exceptions);

@@ -13,7 +13,7 @@ class EnjinUpdateRunner final : public Engine::Component, public ICoroutineRunne
     type.Base<Engine::Component>().Name("Veltrane.Utils.EnjinUpdateRunner");
   }
 
-  static constexpr float kMaxUnscaledDelta = 0.5f;  // seconds; after a longer frame nobody has to catch up
+  static constexpr float kMaxUnscaledDelta = 0.5f;  // seconds; no catching up after a longer frame
 
   Engine::Routine StartCoroutine(Engine::Routine routine) override;
   void StopCoroutine(const Engine::Routine& routine) override;

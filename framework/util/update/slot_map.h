@@ -6,8 +6,8 @@
 
 namespace Veltrane {
 
-/// A map whose entries never move: a new key takes the place that was freed last, or a new one behind all others, and a
-/// replaced value stays where it is. Places are walked in order; a free one has an empty key.
+/// A map whose entries never move: a new key takes the most recently freed slot, or a new one at the end. Iteration is
+/// in slot order; a free slot has an empty key.
 template <class Key, class Value>
 class SlotMap {
  public:

@@ -34,7 +34,7 @@ auto RunOnMainThreadAsync(Method callback, Engine::CancellationToken token = {})
       } else {
         source.SetResult(callback());
       }
-    } catch (...) {  // whoever awaits the task hears of it
+    } catch (...) {  // reported through the task
       source.SetFailure(std::current_exception());
     }
   });

@@ -28,7 +28,7 @@ class UpdateScheduler : public IUpdateScheduler {
   void Remove(IDeltaUpdateable<int>* elm) override;
   bool Contains(IDeltaUpdateable<int>* elm) const override;
 
-  /// One pass: calls all whose time has come, in the order of their places. Failures stop nobody; they are reported
+  /// One pass: calls every element that is due, in slot order. Exceptions do not stop the pass; they are reported
   /// together at the end, through CompoundException.
   void Update(float scaledDt, float unscaledDt);
 
@@ -48,7 +48,7 @@ class UpdateScheduler : public IUpdateScheduler {
   /// An element is known by its life: the same through each of its interfaces, and never that of a later object.
   using Key = Engine::Life;
 
-  /// Real time between passes. It begins to count in the first pass after someone asked for it.
+  /// Real time between passes, counted from the first pass after its mode is first used.
   template <class T>
   struct RealTimeSource {
     bool IsUsed = false;

@@ -11,7 +11,7 @@ class IUpdateable {
   virtual void Update() = 0;
 };
 
-/// The same, and it is told how much time has passed: seconds, or as a whole number milliseconds or ticks.
+/// The same, with the elapsed time: seconds, or milliseconds or ticks as an integer.
 template <class T = float>
 class IDeltaUpdateable {
  public:
@@ -19,7 +19,7 @@ class IDeltaUpdateable {
   virtual void Update(T elapsed) = 0;
 };
 
-/// Which time counts. Game time does not go on between frames; of a long frame the unscaled one sees half a second.
+/// Which clock counts. Game time advances only with frames; the unscaled one is capped at half a second a frame.
 enum class UpdateableTimeMode {
   GameTimeScaled = 0,  // slowed and stopped with the game
   GameTimeUnscaled = 1,
@@ -35,9 +35,9 @@ enum class UpdateableTimeIntMode { Ticks = 0, GameTimeScaled = 1, GameTimeUnscal
 ///   _scheduler->Add(this, 10);   // every 10 seconds of unscaled game time
 ///   _scheduler->Remove(this);
 ///
-/// An object is registered once: adding it again replaces how it is called and begins a new interval. At an interval it
-/// is called once a frame at most and told exactly the interval; what is left over counts for the next one. An object
-/// that is gone needs no removal. None is ignored everywhere.
+/// An object is registered once: adding it again replaces its mode and restarts its interval. With an interval it is
+/// called at most once a frame and passed exactly the interval; the remainder carries over. A destroyed object needs no
+/// removal. Null is ignored everywhere.
 ///
 /// Changes during a frame's calls count after them: one that is removed meanwhile may still be called in that frame.
 class IUpdateScheduler {

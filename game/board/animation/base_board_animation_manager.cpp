@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/frame/loop.h"
-#include "engine/sound/sounds.h"
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/base/log.h"
 #include "game/board/animation/board_animator.h"
@@ -13,7 +12,6 @@
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/config/game_config.h"
-#include "game/model/feedback/audio_ids.h"
 
 namespace Zelkin {
 
@@ -21,7 +19,6 @@ using Engine::Method;
 using Engine::Routine;
 
 namespace {
-constexpr float kRowAnimationDelay = 0.1f;
 constexpr float kEndOfLevelDelay = 0.5f;
 constexpr const char* kHintLock = "BaseBoardAnimationManager";
 constexpr float kLongestWait = 20;  // where the configuration sets no time-out
@@ -115,7 +112,7 @@ Routine BaseBoardAnimationManager::DisappearAnimationSequence(float extraDelay) 
   _board.HintManager->AddLock(kHintLock, HintManager::DeactivationType::STANDARD);
   PlayTileDisappearAnimation(_board.LetterTiles());
   _board.Config.BoardAnimator->PlayLevelDisappearAnimation();
-  co_yield Routine::Seconds{extraDelay + static_cast<float>(_level->Rows) * kRowAnimationDelay +
+  co_yield Routine::Seconds{extraDelay + static_cast<float>(_level->Rows) * TileWaves::kRowDropDelay +
                             static_cast<float>(_level->Columns) * ColumnAnimationDelay};
 }
 
@@ -124,16 +121,7 @@ void BaseBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Til
   // A layout would pull the tiles back into their cells
   if (auto* grid = tiles[0]->Transform().Parent()->Host().GetComponent<Engine::GridLayout>()) grid->SetEnabled(false);
 
-  const float height = _board.WheelModeManager->View().TilesBackLayer().Height();
-  const int lastRow =
-      std::ranges::max(tiles, {}, [](const Tile* tile) { return tile->BoardPosition.Row; })->BoardPosition.Row;
-  for (Tile* tile : tiles) {
-    const auto [row, column] = tile->BoardPosition;
-    const float delay = static_cast<float>(_level->Columns - column - 1) * ColumnAnimationDelay +
-                        static_cast<float>(lastRow - row - 1) * kRowAnimationDelay;
-    tile->DisappearAnimation(height, std::max(0.0f, delay));
-  }
-  Engine::Sounds::Get().Play(AudioIds::kSfxTilesDestroy);
+  TileWaves::Drop(tiles, _level->Columns, _board.WheelModeManager->View().TilesBackLayer().Height());
 }
 
 Routine BaseBoardAnimationManager::VictoryAnimationSequence() {

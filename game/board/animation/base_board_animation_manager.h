@@ -16,7 +16,7 @@ class LevelModel;
 /// Brings a level in, and takes it out again when it is won, failed or left. Its routines end with the level.
 class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardInitializedManager {
  public:
-  static constexpr float ColumnAnimationDelay = 0.01f;
+  static constexpr float ColumnAnimationDelay = TileWaves::kColumnDelay;
 
   /// Registers itself as a stage of the board.
   explicit BaseBoardAnimationManager(BaseBoardController& board);

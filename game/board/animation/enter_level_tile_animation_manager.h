@@ -3,21 +3,19 @@
 #include <vector>
 
 #include "engine/object/event.h"
+#include "game/board/animation/tile_waves.h"
 
 namespace Zelkin {
 
-class Tile;
-
-/// Lets tiles pop in row by row.
+/// Lets a level's tiles pop in row by row, and tells when they are in place.
 class EnterLevelTileAnimationManager final : public Engine::Object {
  public:
-  enum class AppearDirection { TopToBottom = 0, BottomToTop = 1 };
+  using AppearDirection = TileWaves::AppearDirection;
 
   explicit EnterLevelTileAnimationManager(int rows) : _rows(rows) {}
 
   /// Returns when the last tile of the list has grown; that is also when the end is signalled.
   float PlayTileAppearAnimation(float columnAnimationDelay, const std::vector<Tile*>& tiles, AppearDirection direction);
-  static float ComputeDelayForRow(float rowDelay, const Tile& tile, int minRow, int maxRow, AppearDirection direction);
   void SignalEndAnimation();
 
   bool IsAnimating() const { return _isAnimating; }

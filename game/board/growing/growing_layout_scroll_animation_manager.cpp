@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/animation/tile_waves.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/growing/growing_layout_manager.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -49,10 +49,8 @@ void GrowingLayoutScrollAnimationManager::Start(StartType type, const std::vecto
     _offset = RestingOffset();
     BaseBoardController.BoardSceneController.OnSceneUpdate += Engine::Method<&Self::PlaceAndFadeTiles>(this);
   } else {
-    EnterLevelTileAnimationManager entrance(BaseBoardController.LevelModel->Rows);
-    const float duration =
-        entrance.PlayTileAppearAnimation(BaseBoardAnimationManager::ColumnAnimationDelay, fresh,
-                                         EnterLevelTileAnimationManager::AppearDirection::BottomToTop);
+    const float duration = TileWaves::Appear(fresh, BaseBoardController.LevelModel->Rows, TileWaves::kColumnDelay,
+                                             TileWaves::AppearDirection::BottomToTop);
     Engine::Tween::Value(_offset, RestingOffset(), kTranslationDuration, Engine::Method<&Self::SetOffset>(this))
         .SetDelay(duration);
   }

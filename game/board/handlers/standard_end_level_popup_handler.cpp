@@ -20,13 +20,15 @@ void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& bas
                                                         const BoardConfigData& config, BoardResult result,
                                                         std::vector<std::string> wordlist) {
   BoardSceneController& scene = baseBoardController.BoardSceneController;
-  if (result != BoardResult::Success) return ShowPopup(scene);
+  if (result != BoardResult::Success) return UIScreenManagerExtension::WhenOnTop(scene, [&scene] { ShowPopup(scene); });
   if (!config.GenericEndLevelScreen) return scene.PlayNextLevel();
-  LevelEndScreenController::Open(config.GenericEndLevelScreen.Get(), std::move(wordlist),
-                                 Engine::Tied(&scene, [&scene](LevelEndScreenController& levelEnd) {
-                                   UIScreenManagerExtension::CloseScreenOf(levelEnd);
-                                   scene.PlayNextLevel();
-                                 }));
+  const auto playOn = Engine::Tied(&scene, [&scene](LevelEndScreenController& levelEnd) {
+    UIScreenManagerExtension::CloseScreenOf(levelEnd);
+    scene.PlayNextLevel();
+  });
+  UIScreenManagerExtension::WhenOnTop(scene, [screen = config.GenericEndLevelScreen, wordlist, playOn] {
+    LevelEndScreenController::Open(screen.Get(), wordlist, playOn);
+  });
 }
 
 void StandardEndLevelPopupHandler::ShowPopup(BoardSceneController& scene) {

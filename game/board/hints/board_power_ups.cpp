@@ -61,12 +61,16 @@ void BoardPowerUps::SelectLetterPowerUp() {
   } else {
     const BaseBoardController::TileGroups groups = _board->BuildTilesSelectableByPowerUps();
     if (groups.empty()) return;
-    _selectLetterPowerUpActive = true;
-    BlockBoard(true);
-    _board->StartLetterSelection(Method<&BoardPowerUps::OnLetterSelected>(this), groups);
-    if (_boardTextFeedbackController) _boardTextFeedbackController->ShowSelectPowerUpMessage();
+    StartSelectingLetter(groups);
   }
   Engine::Sounds::Get().Play(AudioIds::kSfxTip02);
+}
+
+void BoardPowerUps::StartSelectingLetter(const std::vector<std::vector<Tile*>>& groups) {
+  _selectLetterPowerUpActive = true;
+  BlockBoard(true);
+  _board->StartLetterSelection(Method<&BoardPowerUps::OnLetterSelected>(this), groups);
+  if (_boardTextFeedbackController) _boardTextFeedbackController->ShowSelectPowerUpMessage();
 }
 
 void BoardPowerUps::OnLetterSelected(Tile& tile) {

@@ -41,6 +41,7 @@ class BoardPowerUps final : public Engine::Component {
   Engine::Event<> OnSelectLetterWithPowerUpActive;
 
  private:
+  void StartSelectingLetter(const std::vector<std::vector<Tile*>>& groups);
   void OnLetterSelected(Tile& tile);
   void StopSelectingLetter();
   void EnableButtons() { SetButtonsInteractable(true); }

@@ -108,7 +108,7 @@ void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
   } else if (response.Id == "space") {
     if (ActiveInputField) ActiveInputField->SetText(ActiveInputField->Text() + ' ');
   } else if (canType) {
-    response.Id == "backspace" ? FindLetterAfterBackSpace() : Type(response.Label);
+    response.Id == "backspace" ? FindLetterAfterBackSpace() : FindNextLetter(response.Label);
   }
 }
 
@@ -168,7 +168,7 @@ bool TextKeyboard::LeaveRevealedCell() {
   return (_cursor < WordLength() && View().CheckTileIsActive(_cursor).empty()) || MoveToEmptyCell();
 }
 
-void TextKeyboard::Type(const std::string& letter) {
+void TextKeyboard::FindNextLetter(const std::string& letter) {
   if (!LeaveRevealedCell()) return;
   View().AddLetterAtPos(letter, _cursor);
   MoveToEmptyCell();

@@ -68,7 +68,8 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   bool MoveToEmptyCell();
   /// Steps off a cell that a flying letter has filled meanwhile. False when that completed the word.
   bool LeaveRevealedCell();
-  void Type(const std::string& letter);
+  /// Types a letter, and moves on to the next empty cell.
+  void FindNextLetter(const std::string& letter);
   void FindLetterAfterBackSpace();
 
   std::vector<Engine::Ref<Engine::RectTransform>> _rows;  // each with a HorizontalLayout

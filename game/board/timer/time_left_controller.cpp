@@ -2,6 +2,7 @@
 
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/image.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -32,6 +33,9 @@ void TimeLeftController::OnLevelLoaded(BaseBoardController& board) {
   ResetCounter(left);
   _levelTime = static_cast<double>(std::max(time, left));
   TimeUpdatedContinuous(static_cast<double>(left));
+  // Trivia's next question comes by itself, also under the settings.
+  const Veltrane::UIScreen* current = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen();
+  if (current != &board.BoardSceneController.Screen()) Pause();
 }
 
 void TimeLeftController::Subscribe(BaseBoardController& board) {

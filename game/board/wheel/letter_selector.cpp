@@ -64,8 +64,9 @@ void LetterSelector::ApplyColors() {
     return ColorHelper::GetColor(text.ToString()).value_or(Engine::Color());
   };
   const GameConfig& config = _baseBoardController->GameConfig();
+  const auto themeMark = ColorHelper::GetColor(config.GetThemeModification("selected_character_color").ToString());
   _letterColors = {colorOf(config.GetGlobal("wheel_letter_color")), colorOf(config.GetGlobal("board_text_color")),
-                   colorOf(config.GetThemeModification("selected_character_color"))};
+                   themeMark ? *themeMark : colorOf(config.GetGlobal("board_base_color"))};
   _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"));
   Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"));
 

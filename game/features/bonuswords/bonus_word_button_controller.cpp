@@ -101,12 +101,8 @@ void BonusWordButtonController::OnPressBonusWordsButton() {
 void BonusWordButtonController::OnWordFound(const std::string&, const std::vector<Engine::Vec2Int>& selectedtilesPos,
                                             bool canClaimBonusWord, const Veltrane::CurrencySetReward*) {
   if (!IsActiveAndEnabled() || !_gameViewModel) return;
-  std::vector<Engine::Vec2> cells;
-  for (const Engine::Vec2Int& cell : selectedtilesPos) {
-    cells.push_back({static_cast<float>(cell.X), static_cast<float>(cell.Y)});
-  }
   if (canClaimBonusWord) ++_pendingRewards;
-  StartCoroutine(Fly(_gameViewModel->GetListLettersByPos(cells), canClaimBonusWord));
+  StartCoroutine(Fly(_gameViewModel->GetListLettersByPos(selectedtilesPos), canClaimBonusWord));
 }
 
 Routine BonusWordButtonController::Fly(std::vector<Engine::SceneObject*> tiles, bool canClaimBonusWord) {

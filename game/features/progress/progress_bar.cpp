@@ -107,8 +107,8 @@ void ProgressBarWithReward::SetValueAnimated(int newValue, Engine::Action onFini
                                              bool isRewardAnimation) {
   _onLastAnimationFinished = std::move(onFinish);
   const auto finish = [this, isRewardAnimation] {
-    isRewardAnimation&& CurrentValue >= static_cast<float>(MaxValue) ? StartRewardAnimation()
-                                                                     : OnLastAnimationFinished();
+    if (isRewardAnimation && CurrentValue >= static_cast<float>(MaxValue)) return StartRewardAnimation();
+    OnLastAnimationFinished();
   };
   ProgressBar::SetValueAnimated(newValue, Engine::Tied(this, finish), animationDuration);
 }

@@ -10,11 +10,6 @@ namespace {
 
 constexpr const char* kDictionaryId = "spinningwheel";
 
-template <class Source>
-std::string SourceName(Source source) {
-  return std::string(Engine::Type::Of<Source>().FindValue(static_cast<std::int64_t>(source))->Name);
-}
-
 }  // namespace
 
 void Describe(Engine::EnumBuilder<SpinningWheelTrackingSpinningSource>& values) {
@@ -32,11 +27,11 @@ void SpinningWheelTrackingManager::Describe(Engine::TypeBuilder<SpinningWheelTra
 }
 
 void SpinningWheelTrackingManager::TrackOpenUI(SpinningWheelTrackingOpenSource source) {
-  _tracker->TrackEvent("spinningwheel.open", {{kDictionaryId, Veltrane::AttrDic{{"source", SourceName(source)}}}});
+  _tracker->TrackEvent("spinningwheel.open", {{kDictionaryId, Veltrane::AttrDic{{"source", Engine::ToText(source)}}}});
 }
 
 void SpinningWheelTrackingManager::TrackSpinStart(SpinningWheelTrackingSpinningSource spinSource) {
-  TrackWithLevel("spinningwheel.spinstarted", "spin_source", SourceName(spinSource));
+  TrackWithLevel("spinningwheel.spinstarted", "spin_source", Engine::ToText(spinSource));
 }
 
 void SpinningWheelTrackingManager::TrackRewardGiven(const Veltrane::CurrencyReward& resourcePool) {

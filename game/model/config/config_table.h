@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 #include "framework/data/gamedata/tabular/table_mapping_attributes.h"
 #include "framework/util/collections/identified_item_reference.h"
 

@@ -1,7 +1,7 @@
 #include "game/model/config/game_config.h"
 
-#include "framework/core/base/editor_attributes.h"
 #include "framework/core/base/log.h"
+#include "framework/core/tooling/editor_attributes.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/shop/shop_config.h"
 #include "game/features/bonuswords/bonus_word_rewards_collection_config.h"

@@ -7,13 +7,9 @@
 #include "engine/ui/widgets/scroll_rect.h"
 #include "framework/assets/downloads/bundle_preload_manager.h"
 #include "framework/core/services/services.h"
-#include "game/features/themes/player_theme_provider.h"
-#include "game/features/themes/player_tile_reward_provider.h"
-#include "game/model/config/game_config.h"
+#include "game/features/themes/unlocks.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/helpers/word_search_utils.h"
-#include "game/model/player/player_level_models.h"
-#include "game/modes/game_mode_manager.h"
 
 namespace Zelkin::Pallomar {
 
@@ -22,8 +18,7 @@ using Engine::Tween, Veltrane::Services;
 namespace {
 
 void PreloadIfEnabled(const char* switchKey, std::initializer_list<std::string> pictures) {
-  const GameConfig& config = *Services::Get().Resolve<GameModeManager>()->Config();
-  if (!config.GetGlobal(config.GameModeData.Key(switchKey)).ToBool()) return;
+  if (!Unlocks::IsEnabled(switchKey)) return;
   auto* preloader = Services::Get().Resolve<Veltrane::BundlePreloadManager>();
   for (const std::string& picture : pictures) preloader->AddBundleToQueue(picture, "_png");
 }
@@ -31,17 +26,14 @@ void PreloadIfEnabled(const char* switchKey, std::initializer_list<std::string> 
 }  // namespace
 
 void Utils::PreloadThemeImage() {
-  const int level = Services::Get().Resolve<GameModeManager>()->GameMode()->CurrentLevel();
-  const auto next = Services::Get().Resolve<ThemeCollectionConfigProvider>()->GetThemeProgress(level).ThemeConfigs[1];
+  const auto next = Unlocks::ThemeProgress(Unlocks::CompletedLevels() + 1).ThemeConfigs[1];
   if (!next) return;
   PreloadIfEnabled(KeyConstants::THEME_FEATURE_ENABLE,
                    {next->Background_bundle, next->Background_bundle + "_thumbnail"});
 }
 
 void Utils::PreloadTileRewardImage() {
-  const int level = Services::Get().Resolve<GameModeManager>()->GetPlayerWordStackModelByTheme()->Level;
-  const auto next =
-      Services::Get().Resolve<TileCollectionConfigProvider>()->GetTileProgressModel(level).TileRewardConfigs[1];
+  const auto next = Unlocks::TileProgress(Unlocks::CompletedLevels() + 1).TileRewardConfigs[1];
   if (!next) return;
   PreloadIfEnabled(KeyConstants::TILE_FEATURE_ENABLE,
                    {next->Tile_bundle_unselected, next->Tile_bundle_selected, next->Tile_bundle_hint});

@@ -1,5 +1,6 @@
 #include "game/model/player/player_level_models.h"
 
+#include "framework/core/base/log.h"
 #include "game/model/levels/level_model.h"
 
 namespace Zelkin {
@@ -7,6 +8,12 @@ namespace Zelkin {
 void PlayerLevelModel::LevelUp(int level) {
   Level = level;
   OnLevelChanged.Raise();
+}
+
+void PlayerLevelModel::RepairLevel() {
+  if (Level >= LevelModel::kFirstLevelNumber) return;
+  LogW(Engine::Format("The saved game is at level {0}, which does not exist: it starts at the first", Level));
+  Level = LevelModel::kFirstLevelNumber;
 }
 
 void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, const TileGrid& board,
@@ -24,12 +31,14 @@ void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, const TileGrid& b
 
 void PlayerCrossWordModel::Describe(Engine::TypeBuilder<PlayerCrossWordModel>& type) {
   type.Field("SavedLevel", &PlayerCrossWordModel::SavedLevel)
-      .Field("CurrentCrossWordLevel", &PlayerCrossWordModel::Level);
+      .Field("CurrentCrossWordLevel", &PlayerCrossWordModel::Level)
+      .AfterRead(&PlayerCrossWordModel::RepairLevel);
 }
 
 void PlayerCrosswordCrossedModel::Describe(Engine::TypeBuilder<PlayerCrosswordCrossedModel>& type) {
   type.Field("Level", &PlayerCrosswordCrossedModel::Level)
-      .Field("SavedLevel", &PlayerCrosswordCrossedModel::SavedLevel);
+      .Field("SavedLevel", &PlayerCrosswordCrossedModel::SavedLevel)
+      .AfterRead(&PlayerCrosswordCrossedModel::RepairLevel);
 }
 
 void UncrossedProgressDataModel::Describe(Engine::TypeBuilder<UncrossedProgressDataModel>& type) {
@@ -42,23 +51,27 @@ void UncrossedProgressDataModel::Describe(Engine::TypeBuilder<UncrossedProgressD
 void PlayerUncrossModel::Describe(Engine::TypeBuilder<PlayerUncrossModel>& type) {
   type.Field("SavedLevel", &PlayerUncrossModel::SavedLevel)
       .Field("PlayerUncrossedLevel", &PlayerUncrossModel::Level)
-      .Field("uncrossProgressDtModel", &PlayerUncrossModel::uncrossProgressDtModel);
+      .Field("uncrossProgressDtModel", &PlayerUncrossModel::uncrossProgressDtModel)
+      .AfterRead(&PlayerUncrossModel::RepairLevel);
 }
 
 void PlayerWordSearchModel::Describe(Engine::TypeBuilder<PlayerWordSearchModel>& type) {
   type.Field("Level", &PlayerWordSearchModel::Level)
-      .Field("OldSearchLevelProgress", &PlayerWordSearchModel::OldSearchLevelProgress);
+      .Field("OldSearchLevelProgress", &PlayerWordSearchModel::OldSearchLevelProgress)
+      .AfterRead(&PlayerWordSearchModel::RepairLevel);
 }
 
 void PlayerWordStackModel::Describe(Engine::TypeBuilder<PlayerWordStackModel>& type) {
   type.Field("Level", &PlayerWordStackModel::Level)
       .Field("Score", &PlayerWordStackModel::Score)
-      .Field("OldStackLevelProgress", &PlayerWordStackModel::OldStackLevelProgress);
+      .Field("OldStackLevelProgress", &PlayerWordStackModel::OldStackLevelProgress)
+      .AfterRead(&PlayerWordStackModel::RepairLevel);
 }
 
 void PlayerWordStackCrossedModel::Describe(Engine::TypeBuilder<PlayerWordStackCrossedModel>& type) {
   type.Field("Level", &PlayerWordStackCrossedModel::Level)
-      .Field("OldStackLevelProgress", &PlayerWordStackCrossedModel::OldStackLevelProgress);
+      .Field("OldStackLevelProgress", &PlayerWordStackCrossedModel::OldStackLevelProgress)
+      .AfterRead(&PlayerWordStackCrossedModel::RepairLevel);
 }
 
 }  // namespace Zelkin

@@ -23,6 +23,10 @@ class PlayerLevelModel : public Engine::Object {
   int LevelReached() const { return Level; }
   /// Stores the level and raises OnLevelChanged, also when it is the same.
   void LevelUp(int level);
+
+ protected:
+  /// A saved game may hold any number, but nothing can be played below level 1.
+  void RepairLevel();
 };
 
 /// Of a mode that is played on the letter wheel's board.

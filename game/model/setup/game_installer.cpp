@@ -22,6 +22,7 @@
 #include "game/model/inventory/economy_providers.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/inventory/purchase_saver.h"
 #include "game/model/player/game_model.h"
 #include "game/model/providers/levels_providers.h"
 #include "game/model/providers/player_model_providers.h"
@@ -132,6 +133,7 @@ void GameInstaller::BindEconomy(IBindingContainer& container) {
   Bind<ICurrencySetProvider>(container).ToInstance(this);
   Bind<ICurrencyConfigProvider>(container).ToInstance(this);
   Bind<IEconomyItemViewConfigProvider>(container).ToSingle<EconomyItemViewConfigProvider>();
+  Bind<ITypeTransactionListener<GenericTransaction>>(container).ToSingle<PurchaseSaver>();
 }
 
 void GameInstaller::Initialize(IResolutionContainer& container) {
@@ -145,6 +147,7 @@ void GameInstaller::Initialize(IResolutionContainer& container) {
   Resolve<BannerAdsManager>(container);
   Resolve<TrackingManager>(container);
   Resolve<BackButtonManager>(container);
+  Resolve<ITypeTransactionListener<GenericTransaction>>(container);
 
   Resolve<IAppEvents>(container)->GameWasLoaded().Add(&InitializeAppRaterConditions);
 }

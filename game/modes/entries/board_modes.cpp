@@ -1,13 +1,12 @@
 #include "game/modes/entries/board_modes.h"
 
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/handlers/standard_mode_handlers.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
+#include "game/modes/entries/replace_home.h"
 #include "game/modes/game_mode_manager.h"
-#include "game/screens/home/home_screen_controller.h"
 
 namespace Zelkin {
 
@@ -15,30 +14,77 @@ using Veltrane::AttrDic;
 
 namespace {
 
-template <class Board>
-void OpenBoard(const BoardMode& mode, const char* path) {
-  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (auto* home = Veltrane::UIScreenManagerExtension::GetStackedComponent<HomeScreenController>(screens)) {
-    Veltrane::UIScreenManagerExtension::CloseScreenOf(*home);
-  }
-  screens->PushAndShow(Veltrane::UIScreen::Load(path), true, [&mode](Veltrane::UIScreen& screen) {
-    screen.Host().GetComponent<BoardSceneController>()->Init<Board>(std::make_shared<StandardModeHandlers>(mode),
-                                                                    mode.CurrentLevel());
-  });
+/// From the field of GameConfig that keeps the mode's levels, and the accessor of its player.
+template <auto LevelsField, auto GetPlayer>
+BoardMode::Setup SetupOf(const char* screen, const char* section, const char* key) {
+  return {.Screen = screen,
+          .Section = section,
+          .Key = key,
+          .StoreLevels =
+              [](GameConfig& config, const AttrDic& entries) {
+                auto& levels = config.*LevelsField;
+                levels = std::make_shared<std::remove_reference_t<decltype(*levels)>>(entries);
+              },
+          .Levels = [](const GameConfig& config) -> const LevelModelCollection* { return (config.*LevelsField).get(); },
+          .Player = [](const GameModeManager& modes) -> PlayerBoardModel* { return (modes.*GetPlayer)(); }};
 }
 
 }  // namespace
+
+CrossedMode::CrossedMode(GameModeManager& modes)
+    : WheelMode(modes, SetupOf<&GameConfig::LevelModelCollection, &GameModeManager::GetPlayerCrossWordModelByTheme>(
+                           BoardSceneController::kPrefabPath, "crossed-levels", "crossed-levels")) {}
+
+UncrossedMode::UncrossedMode(GameModeManager& modes)
+    : WheelMode(modes,
+                SetupOf<&GameConfig::UncrossedLevelModelCollection, &GameModeManager::GetPlayerUncrossWordModelByTheme>(
+                    BoardSceneController::kPrefabPath, "uncrossed-levels", "uncrossed-levels")) {}
+
+CrosswordCrossedMode::CrosswordCrossedMode(GameModeManager& modes)
+    : CrosswordMode(
+          modes,
+          SetupOf<&GameConfig::CrosswordCrossedCollection, &GameModeManager::GetPlayerCrosswordCrossedModelByTheme>(
+              "WheelBoard/BoardMainCrossword", "crossword-crossed", "levels")) {}
+
+CrosswordUncrossedMode::CrosswordUncrossedMode(GameModeManager& modes)
+    : CrosswordMode(
+          modes,
+          SetupOf<&GameConfig::CrosswordUncrossedCollection, &GameModeManager::GetPlayerCrosswordUncrossedModelByTheme>(
+              "WheelBoard/BoardMainCrosswordKeyboard", "crossword-uncrossed", "levels")) {}
+
+VessenThemeWheelMode::VessenThemeWheelMode(GameModeManager& modes)
+    : CrosswordMode(
+          modes,
+          SetupOf<&GameConfig::VessenThemeWheelCollection, &GameModeManager::GetPlayerVessenThemeWheelModelByTheme>(
+              "WheelBoard/BoardMainCrosswordTheme", "vessen-theme-wheel", "levels")) {}
+
+VessenThemeHintWheelMode::VessenThemeHintWheelMode(GameModeManager& modes)
+    : CrosswordMode(modes, SetupOf<&GameConfig::VessenThemeHintWheelCollection,
+                                   &GameModeManager::GetPlayerVessenThemeHintWheelModelByTheme>(
+                               "WheelBoard/BoardMainCrosswordThemeHint", "vessen-theme-hint-wheel", "levels")) {}
+
+void BoardMode::Parse(const AttrDic& config) {
+  _setup.StoreLevels(Config(), config[_setup.Section][_setup.Key].AsDic());
+}
+
+template <class Board>
+void BoardMode::OpenBoard() const {
+  ReplaceHome(Veltrane::UIScreen::Load(_setup.Screen), true, [this](Veltrane::UIScreen& screen) {
+    screen.Host().GetComponent<BoardSceneController>()->Init<Board>(std::make_shared<StandardModeHandlers>(*this),
+                                                                    CurrentLevel());
+  });
+}
 
 int BoardMode::MaxLevel() const {
   return Levels() ? Levels()->GetNumOfLevels() : 0;
 }
 
 void WheelMode::StartMode() {
-  OpenBoard<NormalBoardController>(*this, BoardSceneController::kPrefabPath);
+  OpenBoard<NormalBoardController>();
 }
 
 void CrosswordMode::StartMode() {
-  OpenBoard<CrosswordBoardController>(*this, ScreenPath());
+  OpenBoard<CrosswordBoardController>();
 }
 
 std::optional<std::string> BoardMode::NotificationHintWord() const {
@@ -51,7 +97,7 @@ std::optional<std::string> BoardMode::NotificationHintWord() const {
 }
 
 std::shared_ptr<Veltrane::CurrencySetReward> BoardMode::RewardOf(int level) const {
-  const auto model = Levels()->GetLevel(level, 0);
+  const auto model = Levels() ? Levels()->GetLevel(level, 0) : nullptr;
   return model ? model->Reward : nullptr;
 }
 
@@ -67,72 +113,6 @@ void WheelMode::CheatJumpLevel(int level) {
 void CrosswordMode::CheatJumpLevel(int level) {
   Player().LevelUp(level);
   Player().DeleteSavedLevel();
-}
-
-void CrossedMode::Parse(const AttrDic& config) {
-  Config().LevelModelCollection =
-      std::make_shared<LevelModelCollection>(config["crossed-levels"]["crossed-levels"].AsDic());
-}
-PlayerBoardModel& CrossedMode::Player() const {
-  return Loaded(_modes.GetPlayerCrossWordModelByTheme());
-}
-const LevelModelCollection* CrossedMode::Levels() const {
-  return Config().LevelModelCollection.get();
-}
-
-void UncrossedMode::Parse(const AttrDic& config) {
-  Config().UncrossedLevelModelCollection =
-      std::make_shared<UncrossedLevelModelCollection>(config["uncrossed-levels"]["uncrossed-levels"].AsDic());
-}
-PlayerBoardModel& UncrossedMode::Player() const {
-  return Loaded(_modes.GetPlayerUncrossWordModelByTheme());
-}
-const LevelModelCollection* UncrossedMode::Levels() const {
-  return Config().UncrossedLevelModelCollection.get();
-}
-
-void CrosswordCrossedMode::Parse(const AttrDic& config) {
-  Config().CrosswordCrossedCollection =
-      std::make_shared<LevelModelCollection>(config["crossword-crossed"]["levels"].AsDic());
-}
-PlayerBoardModel& CrosswordCrossedMode::Player() const {
-  return Loaded(_modes.GetPlayerCrosswordCrossedModelByTheme());
-}
-const LevelModelCollection* CrosswordCrossedMode::Levels() const {
-  return Config().CrosswordCrossedCollection.get();
-}
-
-void CrosswordUncrossedMode::Parse(const AttrDic& config) {
-  Config().CrosswordUncrossedCollection =
-      std::make_shared<QuarrickLevelModelCollection>(config["crossword-uncrossed"]["levels"].AsDic());
-}
-PlayerBoardModel& CrosswordUncrossedMode::Player() const {
-  return Loaded(_modes.GetPlayerCrosswordUncrossedModelByTheme());
-}
-const LevelModelCollection* CrosswordUncrossedMode::Levels() const {
-  return Config().CrosswordUncrossedCollection.get();
-}
-
-void VessenThemeWheelMode::Parse(const AttrDic& config) {
-  Config().VessenThemeWheelCollection =
-      std::make_shared<LevelModelCollection>(config["vessen-theme-wheel"]["levels"].AsDic());
-}
-PlayerBoardModel& VessenThemeWheelMode::Player() const {
-  return Loaded(_modes.GetPlayerVessenThemeWheelModelByTheme());
-}
-const LevelModelCollection* VessenThemeWheelMode::Levels() const {
-  return Config().VessenThemeWheelCollection.get();
-}
-
-void VessenThemeHintWheelMode::Parse(const AttrDic& config) {
-  Config().VessenThemeHintWheelCollection =
-      std::make_shared<LevelModelCollection>(config["vessen-theme-hint-wheel"]["levels"].AsDic());
-}
-PlayerBoardModel& VessenThemeHintWheelMode::Player() const {
-  return Loaded(_modes.GetPlayerVessenThemeHintWheelModelByTheme());
-}
-const LevelModelCollection* VessenThemeHintWheelMode::Levels() const {
-  return Config().VessenThemeHintWheelCollection.get();
 }
 
 }  // namespace Zelkin

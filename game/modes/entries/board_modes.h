@@ -9,103 +9,81 @@ class LevelModelCollection;
 /// A mode that is played on the board screen, with levels from the configuration document.
 class BoardMode : public LevelMode {
  public:
-  using LevelMode::LevelMode;
+  /// All that sets one of these modes apart: its screen, and where its levels and its player are.
+  struct Setup {
+    const char* Screen;         // the path of its template
+    const char *Section, *Key;  // of its levels in the document
+    void (*StoreLevels)(GameConfig& config, const Veltrane::AttrDic& entries);
+    const LevelModelCollection* (*Levels)(const GameConfig& config);
+    PlayerBoardModel* (*Player)(const GameModeManager& modes);
+  };
 
-  PlayerBoardModel& Player() const override = 0;
+  BoardMode(GameModeManager& modes, const Setup& setup) : LevelMode(modes), _setup(setup) {}
+
+  PlayerBoardModel& Player() const final { return Loaded(_setup.Player(_modes)); }
   /// Null unless this is the played mode and the document was parsed.
-  virtual const LevelModelCollection* Levels() const = 0;
+  const LevelModelCollection* Levels() const { return _setup.Levels(Config()); }
 
-  int MaxLevel() const override;
-  std::optional<std::string> NotificationHintWord() const override;
-  std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const override;
+  void Parse(const Veltrane::AttrDic& config) final;
+  int MaxLevel() const final;
+  std::optional<std::string> NotificationHintWord() const final;
+  std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const final;
+
+ protected:
+  template <class Board>
+  void OpenBoard() const;
+
+ private:
+  Setup _setup;
 };
 
 /// The player finds the words in any order.
 class WheelMode : public BoardMode {
  public:
   using BoardMode::BoardMode;
-  void StartMode() override;
-  int GetChapterStartLevel(int currentLevel) const override;
-  void CheatJumpLevel(int level) override;
+  void StartMode() final;
+  int GetChapterStartLevel(int currentLevel) const final;
+  void CheatJumpLevel(int level) final;
 };
 
 /// The player selects a word and answers its clue.
 class CrosswordMode : public BoardMode {
  public:
   using BoardMode::BoardMode;
-  void StartMode() override;
+  void StartMode() final;
   bool HasChapters() const override { return false; }
-  void CheatJumpLevel(int level) override;
-
- private:
-  virtual const char* ScreenPath() const = 0;
+  void CheatJumpLevel(int level) final;
 };
 
 /// A crossword without clues.
-class CrossedMode final : public WheelMode {
- public:
-  using WheelMode::WheelMode;
-  void Parse(const Veltrane::AttrDic& config) override;
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
+struct CrossedMode final : WheelMode {
+  explicit CrossedMode(GameModeManager& modes);
 };
 
 /// Words in rows that do not cross.
-class UncrossedMode final : public WheelMode {
- public:
-  using WheelMode::WheelMode;
-  void Parse(const Veltrane::AttrDic& config) override;
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
+struct UncrossedMode final : WheelMode {
+  explicit UncrossedMode(GameModeManager& modes);
 };
 
 /// A crossword with clues.
-class CrosswordCrossedMode final : public CrosswordMode {
- public:
-  using CrosswordMode::CrosswordMode;
-  void Parse(const Veltrane::AttrDic& config) override;
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
-
- private:
-  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrossword"; }
+struct CrosswordCrossedMode final : CrosswordMode {
+  explicit CrosswordCrossedMode(GameModeManager& modes);
 };
 
 /// QUARRICK: clues and pictures, answered on a keyboard.
-class CrosswordUncrossedMode final : public CrosswordMode {
- public:
-  using CrosswordMode::CrosswordMode;
-  void Parse(const Veltrane::AttrDic& config) override;
+struct CrosswordUncrossedMode final : CrosswordMode {
+  explicit CrosswordUncrossedMode(GameModeManager& modes);
   bool HasChapters() const override { return true; }
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
-
- private:
-  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordKeyboard"; }
 };
 
 /// A crossword whose clues share a theme.
-class VessenThemeWheelMode final : public CrosswordMode {
- public:
-  using CrosswordMode::CrosswordMode;
-  void Parse(const Veltrane::AttrDic& config) override;
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
-
- private:
-  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordTheme"; }
+struct VessenThemeWheelMode final : CrosswordMode {
+  explicit VessenThemeWheelMode(GameModeManager& modes);
 };
 
 /// A crossword whose clues are phrases with a gap.
-class VessenThemeHintWheelMode final : public CrosswordMode {
- public:
-  using CrosswordMode::CrosswordMode;
-  void Parse(const Veltrane::AttrDic& config) override;
-  PlayerBoardModel& Player() const override;
-  const LevelModelCollection* Levels() const override;
-
- private:
-  const char* ScreenPath() const override { return "WheelBoard/BoardMainCrosswordThemeHint"; }
+struct VessenThemeHintWheelMode final : CrosswordMode {
+  explicit VessenThemeHintWheelMode(GameModeManager& modes);
 };
 
 }  // namespace Zelkin

@@ -1,10 +1,9 @@
 #include "game/modes/entries/list_modes.h"
 
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/config/word_list_level.h"
 #include "game/model/providers/level_table.h"
+#include "game/modes/entries/replace_home.h"
 #include "game/modes/game_mode_manager.h"
-#include "game/screens/home/home_screen_controller.h"
 
 namespace Zelkin {
 
@@ -13,12 +12,7 @@ int ListMode::MaxLevel() const {
 }
 
 void ListMode::StartMode() {
-  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  // Where home is switched off the current screen is the background, which stays.
-  if (const auto* home = Veltrane::UIScreenManagerExtension::GetStackedComponent<HomeScreenController>(screens)) {
-    Veltrane::UIScreenManagerExtension::CloseScreenOf(*home);
-  }
-  screens->PushAndShow(Veltrane::UIScreen::Load(_screen));
+  ReplaceHome(Veltrane::UIScreen::Load(_screen), false);
 }
 
 int ListMode::GetChapterStartLevel(int currentLevel) const {

@@ -1,15 +1,14 @@
 #include "game/modes/entries/trivia_mode.h"
 
 #include "framework/core/services/services.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/spin/spinning_wheel_model.h"
 #include "game/features/trivia/config/trivia_config.h"
 #include "game/features/trivia/progress/trivia_bucket_manager.h"
 #include "game/features/trivia/progress/trivia_player_model.h"
 #include "game/features/trivia/screens/trivia_main_screen_controller.h"
 #include "game/model/config/game_config.h"
+#include "game/modes/entries/replace_home.h"
 #include "game/modes/game_mode_manager.h"
-#include "game/screens/home/home_screen_controller.h"
 
 namespace Zelkin {
 
@@ -24,7 +23,7 @@ void TriviaMode::Parse(const Veltrane::AttrDic& config) {
 int TriviaMode::CurrentLevel() const {
   const TriviaPlayerModel* player = _modes.GetPlayerTriviaModelByTheme();
   if (!player) throw std::logic_error("No player is loaded");
-  return std::min(player->Level(), std::numeric_limits<int>::max() - 1) + 1;  // a saved game may hold any number
+  return std::clamp(player->Level(), 0, std::numeric_limits<int>::max() - 1) + 1;  // a saved game may hold any number
 }
 
 int TriviaMode::MaxLevel() const {
@@ -34,13 +33,8 @@ int TriviaMode::MaxLevel() const {
 
 void TriviaMode::StartMode() {
   Veltrane::Services::Get().Resolve<TriviaBucketManager>()->CheckNewPlayer();
-  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (auto* home = Veltrane::UIScreenManagerExtension::GetStackedComponent<HomeScreenController>(screens)) {
-    Veltrane::UIScreenManagerExtension::CloseScreenOf(*home);
-  }
-  screens->PushAndShow(TriviaMainScreenController::LoadPrefab(), true, [](Veltrane::UIScreen& screen) {
-    screen.Host().GetComponent<TriviaMainScreenController>()->Init();
-  });
+  ReplaceHome(TriviaMainScreenController::LoadPrefab(), true,
+              [](Veltrane::UIScreen& screen) { screen.Host().GetComponent<TriviaMainScreenController>()->Init(); });
 }
 
 }  // namespace Zelkin

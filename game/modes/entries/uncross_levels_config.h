@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 #include "game/model/levels/uncross_level_model.h"
 
 namespace Zelkin {

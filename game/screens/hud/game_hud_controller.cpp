@@ -102,8 +102,7 @@ void GameHudController::OnClickBackButton() {
 }
 
 void GameHudController::OnClickSettingsButton() {
-  const auto* board = Veltrane::UIScreenManagerExtension::GetStackedComponent<BoardSceneController>(
-      Veltrane::UIScreenManagerHandler::ResolveUIScreenManager());
+  const auto* board = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   if (board && board->CrosswordWordController()) board->CrosswordWordController()->HideBigPicture();
 }
 

@@ -22,8 +22,7 @@ void TopBarScreenController::Describe(Engine::TypeBuilder<TopBarScreenController
 }
 
 TopBarScreenController* TopBarScreenController::Find() {
-  return Veltrane::UIScreenManagerExtension::GetStackedComponent<TopBarScreenController>(
-      UIScreenManagerHandler::TryResolveUIScreenManager());
+  return Veltrane::UIScreenManagerExtension::FindStacked<TopBarScreenController>();
 }
 
 void TopBarScreenController::OnStart() {
@@ -50,8 +49,9 @@ void TopBarScreenController::Apply(const TopBarActivator& activator) {
 
   const GameConfig* config = Veltrane::Services::Get().Resolve<GameDataProxy>()->Config();
   const auto isEnabled = [config](const char* global) { return config && config->GetGlobal(global).ToBool(); };
+  const bool isShop = activator.Host().GetComponent<Veltrane::ShopController>() != nullptr;
   _hudController->UpdateButtonVisibility(isEnabled("setting_button_enabled"), activator.ShowButtonBack,
-                                         isEnabled("store_button_enabled"), !activator.HideTitle);
+                                         isEnabled("store_button_enabled") && !isShop, !activator.HideTitle);
 }
 
 void TopBarScreenController::OnScreenCreated(UIScreen& screen) {

@@ -8,7 +8,6 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/core/services/services.h"
-#include "framework/economy/shop/shop_controller.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/tiles/tile.h"
@@ -43,12 +42,6 @@ Veltrane::IUIScreenManager& Screens() {
 
 const IGameMode& PlayedMode() {
   return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
-}
-
-Engine::Routine PushAfterShopping(Engine::Ref<const Veltrane::UIScreen> screen,
-                                  Veltrane::ScreenCreatedCallback onCreated) {
-  while (Veltrane::ShopController::IsOpen()) co_yield Engine::Routine::NextFrame{};
-  Screens().PushAndShow(screen.Get(), false, onCreated);
 }
 
 bool IsPastLastLevel() {
@@ -113,12 +106,12 @@ void LevelEndScreenController::Open(const Veltrane::UIScreen* screen, std::vecto
     if (auto* levelEnd = created.Host().GetComponent<LevelEndScreenController>())
       levelEnd->Init(words, "", onClickPlay);
   };
-  Engine::Routines::Get().Start(PushAfterShopping(screen, init), Engine::Identity(&Screens()));
+  Screens().PushAndShow(screen, false, init);
 }
 
 void LevelEndScreenController::ReturnFrom(const Engine::Component& screen) {
   UIScreenManagerExtension::CloseScreenOf(screen);
-  if (const auto* levelEnd = UIScreenManagerExtension::GetStackedComponent<LevelEndScreenController>(&Screens())) {
+  if (const auto* levelEnd = UIScreenManagerExtension::FindStacked<LevelEndScreenController>()) {
     Screens().Show(levelEnd->UIScreen.Get());
   }
 }

@@ -37,7 +37,7 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   /// Runs once at most. It closes the screen and starts the next level.
   using PlayAction = Engine::Callback<void(LevelEndScreenController&)>;
 
-  /// Pushes a level end and initializes it. It waits for a shop that the player opened during the win to close.
+  /// Pushes a level end and initializes it. The caller waits until its own screen is on top.
   static void Open(const Veltrane::UIScreen* screen, std::vector<std::string> wordList, PlayAction onClickPlay);
   /// Closes a screen that lies over the level end and shows that again.
   static void ReturnFrom(const Engine::Component& screen);

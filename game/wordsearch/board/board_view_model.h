@@ -6,6 +6,7 @@
 
 #include "engine/ui/layout/rect_transform.h"
 #include "engine/ui/layout/ui_component.h"
+#include "game/board/input/tracing_pointer.h"
 #include "game/wordsearch/board/current_selecting_word_model.h"
 
 namespace Engine {
@@ -91,7 +92,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   /// The first and the last tile.
   std::pair<BoardTileViewModel&, BoardTileViewModel&> EndsOf(const WordModel& word, Placement placement) const;
 
-  bool IsSelectingPointerDown() const;
+  void FollowPointer();
   /// Ends the selection without checking it.
   void CancelSelection();
   void NotifySelectedLetters() const;
@@ -111,7 +112,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   int _tileWidth = 1;
   bool _takesInput = false;
   CurrentSelectingWordModel _currentSelectingWordModel;
-  int _selectingPointer = 0;
+  TracingPointer _pointer;
   Engine::Ref<ConnectLine> _connectingLineViewModel, _tutorialConnectLineSpriteViewModel;
   std::vector<Engine::Ref<ConnectLine>> _solvedConnectLineViewModels;
   int _restoredWordCount = 0;

@@ -1,6 +1,4 @@
 #include "engine/input/input.h"
-#include "engine/ui/canvas/canvas.h"
-#include "engine/ui/events/event_data.h"
 #include "game/board/input/my_standalone_input_module.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/lines/connect_line.h"
@@ -10,35 +8,25 @@ namespace Zelkin::WordSearch {
 
 void BoardViewModel::DoUpdate() {
   if (!_takesInput) return;
+  if (IsConnectingWord()) FollowPointer();
   const Engine::Input& input = Engine::Input::Get();
-  const bool isMultiTouch = input.Touches().size() >= 2;
-  const bool isReleased = !isMultiTouch && input.MouseReleased();
-  if (IsConnectingWord() && !isReleased && !IsSelectingPointerDown()) CancelSelection();
-  if (isMultiTouch) return;
-
-  if (input.MousePressed()) {
-    const Engine::SceneObject* pressed = MyStandaloneInputModule::GameObjectUnderPointer();
-    if (auto* tile = pressed ? pressed->GetComponent<BoardTileViewModel>() : nullptr) OnFingerStart(*tile);
-  } else if (isReleased) {
-    // A quick finger makes its last move in the frame in which it is lifted.
-    if (const auto end = ScreenToLocal(RectTransform(), input.MousePosition())) OnFingerDrag(Transform().ToWorld(*end));
-    OnFingerReleased();
-  } else if (const Engine::PointerData* pointer = MyStandaloneInputModule::GetLastFingerPointerEventData()) {
-    if (pointer->Hit.Object) OnFingerDrag(pointer->Hit.WorldPosition);
-  }
+  if (!input.MousePressed() || input.Touches().size() > 1) return;
+  const Engine::SceneObject* pressed = MyStandaloneInputModule::GameObjectUnderPointer();
+  if (auto* tile = pressed ? pressed->GetComponent<BoardTileViewModel>() : nullptr) OnFingerStart(*tile);
 }
 
-bool BoardViewModel::IsSelectingPointerDown() const {
-  if (_selectingPointer < 0) return Engine::Input::Get().MouseHeld();
-  return std::ranges::any_of(Engine::Input::Get().Touches(), [this](const Engine::Touch& touch) {
-    return touch.Finger == _selectingPointer && touch.Phase < Engine::TouchPhase::Ended;
-  });
+void BoardViewModel::FollowPointer() {
+  const TracingPointer::Phase phase = _pointer.Poll();
+  if (phase == TracingPointer::Phase::Lost) return CancelSelection();
+  if (phase == TracingPointer::Phase::Paused) return;
+  if (const auto position = TracingPointer::Position(RectTransform())) OnFingerDrag(*position);
+  if (phase == TracingPointer::Phase::Lifted) OnFingerReleased();
 }
 
 void BoardViewModel::OnFingerStart(BoardTileViewModel& tile) {
   if (!_connectingLineViewModel) _connectingLineViewModel = &NewLine(*_connectLineSpritePrefab);
   _connectingLineViewModel->Init(tile, FoundWordCount());
-  _selectingPointer = MyStandaloneInputModule::PrimaryPointerId();
+  _pointer.Begin();
   _currentSelectingWordModel.StartConnectTile(tile);
   NotifySelectedLetters();
 }
@@ -48,8 +36,9 @@ void BoardViewModel::OnFingerDrag(Engine::Vec3 position) {
 }
 
 BoardTileViewModel& BoardViewModel::OnConnectingTiles(WordDirection direction, float distance) {
+  const BoardTileViewModel* formerEnd = _currentSelectingWordModel.GetLastTile();
   BoardTileViewModel& edge = _currentSelectingWordModel.OnConnectingTiles(direction, distance);
-  NotifySelectedLetters();
+  if (_currentSelectingWordModel.GetLastTile() != formerEnd) NotifySelectedLetters();
   return edge;
 }
 

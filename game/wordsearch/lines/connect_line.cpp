@@ -1,8 +1,7 @@
 #include "game/wordsearch/lines/connect_line.h"
 
-#include <numbers>
-
 #include "engine/motion/tween.h"
+#include "game/board/input/tracing_pointer.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/helpers/word_search_utils.h"
 #include "game/wordsearch/board/board_view_model.h"
@@ -87,9 +86,7 @@ void ConnectLine::DestroyMe() {
 }
 
 float ConnectLine::GetAngelBetweenRootTile(Vec3 position) const {
-  const Vec3 way = position - _startTile->Transform().Position();
-  const float angle = std::atan2(way.X, way.Y) * 180 / std::numbers::pi_v<float>;
-  return angle < 0 ? angle + 360 : angle;
+  return TracingPointer::Bearing(_startTile->Transform().Position().Flat(), position.Flat());
 }
 
 void ConnectLine::LayTo(Vec3 end, bool isFromDragging) {

@@ -7,10 +7,15 @@ namespace Zelkin::WordSearch {
 
 using Engine::Method;
 
+namespace {
+constexpr Engine::Vec2 kGroundMargins{40, 0};
+}
+
 void WordViewModel::Describe(Engine::TypeBuilder<WordViewModel>& type) {
   type.Base<Veltrane::FlexibleGridItem>()
       .Field("wordText", &WordViewModel::_wordText)
-      .Field("targetWordIndicator", &WordViewModel::_targetWordIndicator);
+      .Field("targetWordIndicator", &WordViewModel::_targetWordIndicator)
+      .Field("foundGround", &WordViewModel::_foundGround);
 }
 
 void WordViewModel::Init(std::shared_ptr<WordModel> wordModel, bool isFound) {
@@ -25,6 +30,10 @@ void WordViewModel::Init(std::shared_ptr<WordModel> wordModel, bool isFound) {
 
 void WordViewModel::UpdateUI() {
   _wordText->Color = _isFound ? FOUND_COLOR : ACTIVE_COLOR;
+  if (_foundGround) {
+    _foundGround->Host().SetActive(_isFound);
+    _foundGround->SetSize(GetSize() + kGroundMargins);
+  }
   if (!_targetWordIndicator) return;
   _targetWordIndicator->Host().SetActive(_wordModel->IsButterflyWord());
   _targetWordIndicator->Init(GetSize());

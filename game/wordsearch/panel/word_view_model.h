@@ -16,7 +16,7 @@ class TargetWordViewModel final : public Engine::UiComponent {
   void Init(Engine::Vec2 textSize) { RectTransform().SetSize(textSize + Engine::Vec2{20, 10}); }
 };
 
-/// A word of the panel; the template "search/word". It turns grey when it is found.
+/// A word of the panel; the template "search/word". It turns light grey when it is found, on a dark ground.
 class WordViewModel final : public Veltrane::FlexibleGridItem {
  public:
   static void Describe(Engine::TypeBuilder<WordViewModel>& type);
@@ -41,6 +41,7 @@ class WordViewModel final : public Veltrane::FlexibleGridItem {
 
   Engine::Ref<Engine::Label> _wordText;
   Engine::Ref<TargetWordViewModel> _targetWordIndicator;  // optional
+  Engine::Ref<Engine::RectTransform> _foundGround;        // optional
   std::shared_ptr<WordModel> _wordModel;
   bool _isFound = false;
 };

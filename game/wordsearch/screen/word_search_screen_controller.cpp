@@ -2,14 +2,11 @@
 
 #include "engine/frame/loop.h"
 #include "engine/ui/layout/layouts.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
 #include "game/model/providers/player_model_providers.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/modes/entries/list_mode_screen.h"
-#include "game/screens/levelend/level_end_screen_controller.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
@@ -17,7 +14,6 @@ namespace Zelkin {
 
 using Engine::Method;
 using Veltrane::Services;
-using Veltrane::UIScreenManagerHandler;
 
 namespace {
 constexpr float kAutoSaveInterval = 5;
@@ -39,8 +35,7 @@ void WordSearchScreenController::Describe(Engine::TypeBuilder<WordSearchScreenCo
 }
 
 void WordSearchScreenController::OnAwake() {
-  _uiScreen = Host().GetComponent<Veltrane::UIScreen>();
-  _uiScreen->Shown += Method<&WordSearchScreenController::OnScreenShown>(this);
+  Host().GetComponent<Veltrane::UIScreen>()->Shown += Method<&WordSearchScreenController::OnScreenShown>(this);
 }
 
 void WordSearchScreenController::OnScreenShown(Veltrane::UIScreen&) {
@@ -81,7 +76,6 @@ void WordSearchScreenController::ToggleBlockInput(bool active) {
 // Saving
 
 void WordSearchScreenController::OnUpdate() {
-  if (std::exchange(_isSyncDue, false)) Save(true);
   _timer += Engine::Time::Delta();
   if (_timer <= kAutoSaveInterval) return;
   _timer -= kAutoSaveInterval;
@@ -95,9 +89,7 @@ void WordSearchScreenController::Save(bool syncServer) {
 }
 
 void WordSearchScreenController::OnUseBoostSuccess() {
-  // The bar pays after this call. Sending waits for that, so that the boost and its price are saved together.
-  Save(false);
-  _isSyncDue = true;
+  Save(false);  // the bar pays after this call, and then writes the boost and its price to the disk together
 }
 
 void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectActionStatus status,
@@ -110,10 +102,7 @@ void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectAct
 // Leaving
 
 void WordSearchScreenController::OnBackKey() {
-  if (_isGameEnded) {
-    LogW("BackButton blocked because [WordSearchScreenController] is playing win animation");
-    return;
-  }
+  if (_isGameEnded) return;
   Save(true);
   ListModeScreen::LeaveForHome(*this);
 }
@@ -136,17 +125,7 @@ void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus
 
 Engine::Routine WordSearchScreenController::ShowLevelEndScreen(std::vector<std::string> wordList) {
   co_yield _gameViewModel->TransitionOut();
-  Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
-  // The top bar stays in reach, and may have opened the shop.
-  while (screens.TopScreen() != _uiScreen.Get() || screens.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
-  LevelEndScreenController::Open(_levelEndScreen.Get(), std::move(wordList),
-                                 Method<&WordSearchScreenController::OnClickNextLevel>(this));
-  screens.Hide(_uiScreen.Get(), false, false);
-}
-
-void WordSearchScreenController::OnClickNextLevel(LevelEndScreenController& levelEndScreenController) {
-  Veltrane::UIScreenManagerExtension::CloseScreenOf(levelEndScreenController);
-  UIScreenManagerHandler::ResolveUIScreenManager()->Show(_uiScreen.Get());
+  co_yield ListModeScreen::ShowLevelEndScreen(this, _levelEndScreen, std::move(wordList));
 }
 
 // Tutorial and developer commands

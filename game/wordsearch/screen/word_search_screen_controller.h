@@ -10,7 +10,6 @@
 
 namespace Zelkin {
 
-class LevelEndScreenController;
 namespace WordSearch {
 class BoardTileViewModel;
 }
@@ -59,16 +58,13 @@ class WordSearchScreenController final : public Engine::Component, public Veltra
   void OnFingerReleased(const std::string& word, ConnectActionStatus status,
                         const std::vector<Engine::Ref<WordSearch::BoardTileViewModel>>& tiles);
   Engine::Routine ShowLevelEndScreen(std::vector<std::string> wordList);
-  void OnClickNextLevel(LevelEndScreenController& levelEndScreenController);
 
   Engine::Ref<Engine::SceneObject> _blockInputBackground;
   Engine::Ref<WordSearchGameViewModel> _wordSearchGamePrefab;
   Engine::Ref<Veltrane::UIScreen> _levelEndScreen;
 
-  Engine::Ref<Veltrane::UIScreen> _uiScreen;
   Engine::Ref<WordSearchGameViewModel> _gameViewModel;
   float _timer = 0;  // seconds since the last automatic save
-  bool _isSyncDue = false;
   bool _isGameEnded = false;
   bool _isSearchGameplayTutorialActive = false;
 };

@@ -2,24 +2,18 @@
 
 #include <algorithm>
 
-#include "engine/motion/transform_tweens.h"
-#include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/core/base/log.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "game/board/animation/tile_waves.h"
 #include "game/board/tiles/custom_tile.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/levels/level_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 
 namespace Zelkin {
 
 using Veltrane::AttrDic;
-
-namespace {
-constexpr float kFlightDuration = 0.6f, kBetweenFlights = 0.05f;
-}
 
 void CrosswordBoardViewModel::Describe(Engine::TypeBuilder<CrosswordBoardViewModel>& type) {
   using Self = CrosswordBoardViewModel;
@@ -90,27 +84,21 @@ void CrosswordBoardViewModel::OnResized() {
   }
 }
 
+std::vector<Tile*> CrosswordBoardViewModel::AllTiles() const {
+  std::vector<Tile*> tiles;
+  for (const auto& tile : _tileList) tiles.push_back(tile.Get());
+  return tiles;
+}
+
 void CrosswordBoardViewModel::PlayTileAppearAnimation() {
   Engine::FadeTo(*_plate, 1, 0.2f);
-  const float rowDelay = 0.5f / static_cast<float>(_layout->Rows);
-  const int firstRow = _tileList.front()->BoardPosition.Row;
-  for (const auto& tile : _tileList) {
-    const auto [row, column] = tile->BoardPosition;
-    tile->AppearScaleAnimation(rowDelay * static_cast<float>(row - firstRow) + 0.1f * static_cast<float>(column));
-  }
+  TileWaves::Appear(AllTiles(), _layout->Rows, 0.1f, TileWaves::AppearDirection::TopToBottom);
 }
 
 void CrosswordBoardViewModel::PlayTileDisappearAnimation() {
-  if (_tileList.empty()) return;
+  if (!_layout) return;
   Engine::FadeTo(*_plate, 0, 0.5f).SetDelay(0.4f);
-  const int lastRow = _tileList.back()->BoardPosition.Row;
-  for (const auto& tile : _tileList) {
-    const auto [row, column] = tile->BoardPosition;
-    const float delay =
-        0.01f * static_cast<float>(_layout->Columns - 1 - column) + 0.1f * static_cast<float>(lastRow - 1 - row);
-    tile->DisappearAnimation(_tilesBackLayer->Height(), std::max(delay, 0.0f));
-  }
-  Engine::Sounds::Get().Play(AudioIds::kSfxTilesDestroy);
+  TileWaves::Drop(AllTiles(), _layout->Columns, _tilesBackLayer->Height());
 }
 
 void CrosswordBoardViewModel::OnFoundWord(const std::vector<std::string>& revealedWords,
@@ -118,22 +106,17 @@ void CrosswordBoardViewModel::OnFoundWord(const std::vector<std::string>& reveal
   if (revealedWords.empty()) return;
   const std::vector<Tile*> targets = GetWordTiles(revealedWords.back());
   for (std::size_t index = 0; index < std::min(targets.size(), destroyedLetters.size()); ++index) {
-    SendLetter(*destroyedLetters[index], *targets[index], static_cast<float>(index) * kBetweenFlights);
+    SendLetter(*destroyedLetters[index], *targets[index], index);
   }
 }
 
-void CrosswordBoardViewModel::SendLetter(const WSLetterTileViewModel& letter, Tile& target, float delay) {
-  const Engine::Ref<FlyingTile> copy = &letter.TakeOff(Transform());
-  const Engine::Ref<Tile> cell = &target;
+void CrosswordBoardViewModel::SendLetter(const WSLetterTileViewModel& letter, Tile& target, std::size_t index) {
+  FlyingTile& copy = letter.TakeOff(Transform());
   const float scale = target.RectTransform().Width() / letter.TileRectTransform().Width();
-  Engine::ScaleTo(copy->Transform(), scale, kFlightDuration).SetDelay(delay);
-  Engine::MoveTo(copy->Transform(), target.Center(), kFlightDuration)
-      .SetEase(Engine::Ease::OutCubic)
-      .SetDelay(delay)
-      .OnComplete([copy, cell] {
-        Engine::Destroy(&copy->Host());
-        if (cell) cell->RevealWord();
-      });
+  copy.FlyTo(target.Center(), scale, index).OnComplete(Engine::Tied(&copy, [&copy, cell = Engine::Ref(&target)] {
+    Engine::Destroy(&copy.Host());
+    if (cell) cell->RevealWord();
+  }));
 }
 
 std::vector<Tile*> CrosswordBoardViewModel::GetWordTiles(const std::string& word) const {

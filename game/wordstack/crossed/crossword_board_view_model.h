@@ -35,8 +35,9 @@ class CrosswordBoardViewModel final : public Engine::UiComponent, public ICrosse
  private:
   void GenerateTiles();
   float CalculateTileSize() const;
+  std::vector<Tile*> AllTiles() const;
   void PlayTileAppearAnimation();
-  void SendLetter(const WSLetterTileViewModel& letter, Tile& target, float delay);
+  void SendLetter(const WSLetterTileViewModel& letter, Tile& target, std::size_t index);
 
   Engine::Ref<Tile> _tileTemplate;
   Engine::Ref<Engine::RectTransform> _tilesBackLayer;  // its size bounds the grid

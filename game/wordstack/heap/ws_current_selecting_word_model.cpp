@@ -1,8 +1,8 @@
 #include "game/wordstack/heap/ws_current_selecting_word_model.h"
 
 #include <algorithm>
-#include <numbers>
 
+#include "game/board/input/tracing_pointer.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 
@@ -48,9 +48,7 @@ void WSCurrentSelectingWordModel::OnFingerReleased(ConnectActionStatus actionSta
 }
 
 float WSCurrentSelectingWordModel::GetAngelBetweenRootTile(Vec2 fingerPosition) const {
-  const Vec2 way = fingerPosition - RootTile()->Transform().Position().Flat();
-  const float angle = std::atan2(way.X, way.Y) * 180 / std::numbers::pi_v<float>;
-  return angle < 0 ? angle + 360 : angle;
+  return TracingPointer::Bearing(RootTile()->Transform().Position().Flat(), fingerPosition);
 }
 
 auto WSCurrentSelectingWordModel::GetDirectionByAngle(float angle) -> WordDirection {
@@ -65,7 +63,8 @@ Vec2Int WSCurrentSelectingWordModel::GetCharPasFactorBaseOnWordDirection(WordDir
 void WSCurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, float distance) {
   if (std::exchange(_direction, direction) != direction) ShortenTo(1);
   const Vec2 start = RootTile()->Transform().Position().Flat();
-  const std::vector<WSLetterTileViewModel*> run = GetTilesByDirection(direction);
+  std::vector<WSLetterTileViewModel*>& run = _allPossibleTileFromDirection;
+  GetTilesByDirection(direction, run);
   std::size_t length = 1;
   while (length < run.size() && IsTileInDragRange(*run[length], start, distance)) ++length;
 
@@ -81,13 +80,13 @@ void WSCurrentSelectingWordModel::ShortenTo(std::size_t length) {
     GetLastTile()->OnDeselectedWithSound();
 }
 
-std::vector<WSLetterTileViewModel*> WSCurrentSelectingWordModel::GetTilesByDirection(WordDirection direction) const {
+void WSCurrentSelectingWordModel::GetTilesByDirection(WordDirection direction,
+                                                      std::vector<WSLetterTileViewModel*>& run) const {
   const Vec2Int step = GetCharPasFactorBaseOnWordDirection(direction);
-  std::vector<WSLetterTileViewModel*> run;
+  run.clear();
   for (auto* tile = RootTile(); tile; tile = _letterBoardViewModel.GetWSLetterTileViewModelByPos(tile->Pos() + step)) {
     run.push_back(tile);
   }
-  return run;
 }
 
 bool WSCurrentSelectingWordModel::IsTileInDragRange(const WSLetterTileViewModel& tile, Vec2 startPosition,

@@ -43,12 +43,13 @@ class WSCurrentSelectingWordModel {
   float GetAngelBetweenRootTile(Engine::Vec2 fingerPosition) const;
   void OnConnectingTiles(WordDirection direction, float distance);
   /// From the root up to the first gap.
-  std::vector<WSLetterTileViewModel*> GetTilesByDirection(WordDirection direction) const;
+  void GetTilesByDirection(WordDirection direction, std::vector<WSLetterTileViewModel*>& run) const;
   static bool IsTileInDragRange(const WSLetterTileViewModel& tile, Engine::Vec2 startPosition, float distance);
   void ShortenTo(std::size_t length);
 
   const WSLetterBoardViewModel& _letterBoardViewModel;
   std::vector<Engine::Ref<WSLetterTileViewModel>> _currentSelectedTiles;  // the root first
+  std::vector<WSLetterTileViewModel*> _allPossibleTileFromDirection;      // scratch, to spare an allocation a frame
   WordDirection _direction = WordDirection::TOP;
 };
 

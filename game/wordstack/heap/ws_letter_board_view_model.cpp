@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/ui_tweens.h"
+#include "framework/assets/textures/texture_load_manager.h"
 #include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "game/features/themes/player_tile_reward_provider.h"
+#include "game/features/themes/tile_config.h"
 #include "game/features/tutorials/hand/tutorial_highlight_tile.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
@@ -17,12 +20,36 @@ namespace Zelkin {
 using Engine::Routine;
 using Engine::Vec2Int;
 
+namespace {
+
+struct SkinFace {
+  WSLetterTileViewModel::State State;
+  std::string Bundle;
+};
+
+/// One after another, since an image takes one request at a time. All tiles share each sprite.
+void LoadFaces(Engine::Image& cache, std::vector<SkinFace> faces, WSLetterBoardViewModel::Tiles tiles) {
+  static constexpr Engine::Rect kFaceInPicture{0, 0, 152, 166};
+  if (faces.empty()) return;
+  const auto onLoaded = [&cache, faces, tiles] {
+    const auto sprite = std::make_shared<Engine::Sprite>(cache.Sprite->Picture, kFaceInPicture);
+    for (const auto& tile : tiles) {
+      if (tile) tile->SetFace(faces.front().State, sprite);
+    }
+    LoadFaces(cache, {faces.begin() + 1, faces.end()}, tiles);
+  };
+  Veltrane::TextureLoadManager::LoadTexture(faces.front().Bundle, cache, {.OnSuccess = Engine::Tied(&cache, onLoaded)});
+}
+
+}  // namespace
+
 void WSLetterBoardViewModel::Describe(Engine::TypeBuilder<WSLetterBoardViewModel>& type) {
   using Self = WSLetterBoardViewModel;
   type.Base<UiComponent>()
       .Field("boardGrid", &Self::_boardGrid)
       .Field("letterTile", &Self::_letterTileTemplate)
       .Field("canvasGroup", &Self::_canvasGroup)
+      .Field("cacheImage", &Self::_cacheImage)
       .Field("topPadding", &Self::GRID_TOP_PADDING)
       .Field("bottomPadding", &Self::GRID_BOTTOM_PADDING)
       .Field("maxScale", &Self::_maxScale);
@@ -44,11 +71,19 @@ void WSLetterBoardViewModel::BuildTiles(const WSLetterGrid& letters) {
   OnSafeAreaUpdate();
 
   // A tile is drawn over the one below it, on which its shadow falls.
-  const auto skin = Veltrane::Services::Get().Resolve<PlayerTileRewardProvider>()->EquippingThemeConfig();
   for (const Vec2Int cell : letters.Occupied()) {
     _tiles[cell] = &Engine::Instantiate(*_letterTileTemplate, _boardGrid.Get());
-    _tiles[cell]->Init(letters[cell], cell, *this, skin.get());
+    _tiles[cell]->Init(letters[cell], cell, *this);
   }
+
+  const auto skin = Veltrane::Services::Get().Resolve<PlayerTileRewardProvider>()->EquippingThemeConfig();
+  if (!skin) return;
+  using enum WSLetterTileViewModel::State;
+  LoadFaces(*_cacheImage,
+            {{NORMAL, skin->Tile_bundle_unselected},
+             {SELECTING, skin->Tile_bundle_selected},
+             {HINTED, skin->Tile_bundle_hint}},
+            GetListLettersByPos(letters.Occupied()));
 }
 
 void WSLetterBoardViewModel::CleanUpBoard() {

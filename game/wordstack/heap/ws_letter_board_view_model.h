@@ -7,13 +7,15 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
+#include "game/board/input/tracing_pointer.h"
 #include "game/wordstack/heap/ws_current_selecting_word_model.h"
 #include "game/wordstack/rules/ws_letter_model.h"
 #include "game/wordstack/rules/ws_puzzle_action_model.h"
 
 namespace Engine {
 class CanvasGroup;
-}
+class Image;
+}  // namespace Engine
 
 namespace Zelkin {
 
@@ -88,7 +90,8 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
 
   void OnUpdate() override;
   void StartAtTileUnderPointer();
-  void OnFingerDrag();
+  void FollowPointer();
+  void OnFingerDrag(Engine::Vec3 position);
   void OnFingerReleased();
   /// Ends the selection without asking the rules.
   void CancelSelection();
@@ -106,6 +109,7 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   Engine::Ref<Engine::RectTransform> _boardGrid;
   Engine::Ref<WSLetterTileViewModel> _letterTileTemplate;
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
+  Engine::Ref<Engine::Image> _cacheImage;  // receives the skin's pictures
   float GRID_TOP_PADDING = 602, GRID_BOTTOM_PADDING = 350;
   float _maxScale = 2;  // keeps the tiles of a small heap from filling the screen
 
@@ -117,7 +121,7 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   PuzzleBoardState _state = PuzzleBoardState::NONE;
   std::deque<WSPuzzleActionModel> _puzzleActionModels;
   WSCurrentSelectingWordModel _selection{*this};
-  int _selectingPointer = 0;
+  TracingPointer _pointer;
   std::vector<Engine::Ref<TutorialHighlightTile>> _highlights;
   Engine::Tween _fade;
 };

@@ -1,8 +1,6 @@
 // How the heap follows the finger.
-#include <algorithm>
 
 #include "engine/input/input.h"
-#include "engine/ui/events/event_data.h"
 #include "game/board/input/my_standalone_input_module.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/wordstack/connecting/ws_selection_events.h"
@@ -13,35 +11,34 @@
 namespace Zelkin {
 
 void WSLetterBoardViewModel::OnUpdate() {
-  const Engine::Input& input = Engine::Input::Get();
   if (_state != PuzzleBoardState::SWAPPABLE) return CancelSelection();  // a second finger may have used a boost
-  if (input.Touches().size() > 1) {
-    const auto finger = std::ranges::find(input.Touches(), _selectingPointer, &Engine::Touch::Finger);
-    if (finger == input.Touches().end() || finger->Phase >= Engine::TouchPhase::Ended) CancelSelection();
-    return;
-  }
+  if (IsConnectingWord()) FollowPointer();
+  // Held, not only pressed: a drag may begin beside the letters.
+  const Engine::Input& input = Engine::Input::Get();
+  if (!IsConnectingWord() && input.MouseHeld() && input.Touches().size() <= 1) StartAtTileUnderPointer();
+}
 
-  if (input.MouseReleased() && IsConnectingWord()) return OnFingerReleased();
-  if (input.MousePressed() || !input.MouseHeld()) CancelSelection();
-  if (!input.MouseHeld()) return;
-  if (IsConnectingWord()) return OnFingerDrag();
-  StartAtTileUnderPointer();  // also for a drag that began beside the letters
+void WSLetterBoardViewModel::FollowPointer() {
+  const TracingPointer::Phase phase = _pointer.Poll();
+  if (phase == TracingPointer::Phase::Lost) return CancelSelection();
+  if (phase == TracingPointer::Phase::Paused) return;
+  if (const auto position = TracingPointer::Position(RectTransform())) OnFingerDrag(*position);
+  if (phase == TracingPointer::Phase::Lifted) OnFingerReleased();
 }
 
 void WSLetterBoardViewModel::StartAtTileUnderPointer() {
   const Engine::SceneObject* hit = MyStandaloneInputModule::GameObjectUnderPointer();
   auto* tile = hit ? hit->GetComponent<WSLetterTileViewModel>() : nullptr;
   if (!tile || GetWSLetterTileViewModelByPos(tile->Pos()) != tile) return;
-  _selectingPointer = MyStandaloneInputModule::PrimaryPointerId();
+  _pointer.Begin();
   _selection.StartConnectTile(*tile);
   RaiseSelection();
 }
 
-void WSLetterBoardViewModel::OnFingerDrag() {
-  const Engine::PointerData* pointer = MyStandaloneInputModule::GetLastFingerPointerEventData();
-  if (!pointer || !pointer->Hit.Object) return;
-  _selection.DoUpdate(pointer->Hit.WorldPosition.Flat());
-  RaiseSelection();
+void WSLetterBoardViewModel::OnFingerDrag(Engine::Vec3 position) {
+  const WSLetterTileViewModel* formerEnd = _selection.GetLastTile();
+  _selection.DoUpdate(position.Flat());
+  if (_selection.GetLastTile() != formerEnd) RaiseSelection();
 }
 
 void WSLetterBoardViewModel::OnFingerReleased() {

@@ -6,8 +6,6 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "framework/assets/textures/texture_load_manager.h"
-#include "game/features/themes/tile_config.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/words/word_validation.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
@@ -18,7 +16,6 @@ using Engine::Routine;
 using Engine::Vec2Int;
 
 namespace {
-constexpr Engine::Rect kSkinFace{0, 0, 152, 166};
 constexpr char16_t kBlankLetter = u'0';
 }  // namespace
 
@@ -30,7 +27,6 @@ void WSLetterTileViewModel::Describe(Engine::TypeBuilder<WSLetterTileViewModel>&
       .Field("activeBackground", &Self::_activeBackground)
       .Field("hintBackground", &Self::_hintBackground)
       .Field("hitArea", &Self::_hitArea)
-      .Field("cacheImage", &Self::_cacheImage)
       .Field("parent", &Self::_parent)
       .Field("tileShadow", &Self::_tileShadow)
       .Field("animator", &Self::_animator)
@@ -43,8 +39,7 @@ void WSLetterTileViewModel::OnAwake() {
   _hitArea->IsRaycastTarget = false;
 }
 
-void WSLetterTileViewModel::Init(WSLetterModel letter, Vec2Int cell, WSLetterBoardViewModel& board,
-                                 const TileConfig* skin) {
+void WSLetterTileViewModel::Init(WSLetterModel letter, Vec2Int cell, WSLetterBoardViewModel& board) {
   _letterDataModel = letter;
   _cell = cell;
   _letterBoardViewModel = &board;
@@ -52,20 +47,13 @@ void WSLetterTileViewModel::Init(WSLetterModel letter, Vec2Int cell, WSLetterBoa
   _letterText->SetText(letter.Letter == kBlankLetter ? "" : Engine::ToUtf8(letter.Letter));
   SetHinted(letter.Hinted);
   UpdateTileShadow();
-  if (!skin) return;
-  LoadFace({{skin->Tile_bundle_unselected, _background},
-            {skin->Tile_bundle_selected, _activeBackground},
-            {skin->Tile_bundle_hint, _hintBackground}});
 }
 
-void WSLetterTileViewModel::LoadFace(std::vector<std::pair<std::string, Engine::Ref<Engine::Image>>> faces) {
-  if (faces.empty()) return;
-  const auto onLoaded = [this, faces] {
-    faces.front().second->Sprite = std::make_shared<Engine::Sprite>(_cacheImage->Sprite->Picture, kSkinFace);
-    LoadFace({faces.begin() + 1, faces.end()});
-  };
-  Veltrane::TextureLoadManager::LoadTexture(faces.front().first, *_cacheImage,
-                                            {.OnSuccess = Engine::Tied(this, onLoaded)});
+void WSLetterTileViewModel::SetFace(State state, std::shared_ptr<Engine::Sprite> sprite) {
+  const auto& face = state == State::SELECTING ? _activeBackground
+                     : state == State::HINTED  ? _hintBackground
+                                               : _background;
+  face->Sprite = std::move(sprite);
 }
 
 void WSLetterTileViewModel::SetHinted(bool hinted) {

@@ -9,12 +9,12 @@ namespace Engine {
 class Animator;
 class Image;
 class Label;
+class Sprite;
 }  // namespace Engine
 
 namespace Zelkin {
 
 enum class ConnectActionStatus;
-class TileConfig;
 class WSLetterBoardViewModel;
 
 /// One letter of the heap (template "stacks/WSLetterTile"). Only a tile that was initialized takes the pointer, so the
@@ -25,8 +25,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   enum class State { NORMAL = 0, SELECTING = 1, HINTED = 2 };
   static constexpr float GEM_DROP_DOWN_SPEED = 1000, GEM_DROP_DOWN_DELAY = 0.02f, GEM_MOVE_TO_DURATION = 0.3f;
 
-  /// Without a skin it keeps the faces of its template.
-  void Init(WSLetterModel letter, Engine::Vec2Int cell, WSLetterBoardViewModel& board, const TileConfig* skin);
+  void Init(WSLetterModel letter, Engine::Vec2Int cell, WSLetterBoardViewModel& board);
 
   const WSLetterModel& LetterModel() const { return _letterDataModel; }
   char16_t Letter() const { return _letterDataModel.Letter; }
@@ -36,6 +35,8 @@ class WSLetterTileViewModel final : public FlyingTile {
   Engine::RectTransform& TileRectTransform() const { return *Engine::RectTransform::Of(&Transform()); }
 
   // The look
+  /// A skin's picture for a state, in place of the template's.
+  void SetFace(State state, std::shared_ptr<Engine::Sprite> sprite);
   /// `index` is its place in the selection, counted from 1.
   void OnSelected(int index);
   /// The finger was lifted.
@@ -62,7 +63,6 @@ class WSLetterTileViewModel final : public FlyingTile {
   void OnAwake() override;
 
  private:
-  void LoadFace(std::vector<std::pair<std::string, Engine::Ref<Engine::Image>>> faces);
   void SetHinted(bool hinted);
   void SetState(State state);
   void Deselect(const char* animation);
@@ -74,7 +74,6 @@ class WSLetterTileViewModel final : public FlyingTile {
   Engine::Ref<Engine::Label> _letterText;
   Engine::Ref<Engine::Image> _background, _activeBackground, _hintBackground;
   Engine::Ref<Engine::Image> _hitArea;
-  Engine::Ref<Engine::Image> _cacheImage;    // receives the skin's pictures
   Engine::Ref<Engine::SceneObject> _parent;  // the visible part
   Engine::Ref<Engine::SceneObject> _tileShadow;
   Engine::Ref<Engine::Animator> _animator;

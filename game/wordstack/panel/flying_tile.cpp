@@ -1,5 +1,6 @@
 #include "game/wordstack/panel/flying_tile.h"
 
+#include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 
 namespace Zelkin {
@@ -16,6 +17,12 @@ FlyingTile& FlyingTile::TakeOff(Engine::Transform& parent) const {
   canvas.SortingOrder = 2;
   copy.ChangeLayerOfBg(1);
   return copy;
+}
+
+Engine::Tween FlyingTile::FlyTo(Engine::Vec3 target, float endScale, std::size_t index) {
+  const float delay = static_cast<float>(index) * kBetweenFlights;
+  Engine::ScaleTo(Transform(), endScale, kFlightTime).SetDelay(delay);
+  return Engine::MoveTo(Transform(), target, kFlightTime).SetEase(Engine::Ease::OutCubic).SetDelay(delay);
 }
 
 }  // namespace Zelkin

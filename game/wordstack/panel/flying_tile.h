@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "engine/scene/scene_object.h"
 
 namespace Zelkin {
@@ -9,8 +10,12 @@ class FlyingTile : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<FlyingTile>& type) { type.Base<Component>(); }
 
+  static constexpr float kFlightTime = 0.6f, kBetweenFlights = 0.05f;
+
   /// A copy under another parent, drawn over the board; it has this tile's place and size.
   FlyingTile& TakeOff(Engine::Transform& parent) const;
+  /// Called on the copy. The letters of a word leave one after another, by their index. Returns the move.
+  Engine::Tween FlyTo(Engine::Vec3 target, float endScale, std::size_t index);
 
   /// Where its letter is in the world.
   virtual Engine::Vec3 LetterPosition() const = 0;

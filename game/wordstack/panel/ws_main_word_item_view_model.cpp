@@ -12,10 +12,6 @@ using Engine::Ease;
 using Engine::Routine;
 using Engine::Vec3;
 
-namespace {
-constexpr float kBetweenTiles = 0.05f;
-}
-
 void WSMainWordItemViewModel::Describe(Engine::TypeBuilder<WSMainWordItemViewModel>& type) {
   using Self = WSMainWordItemViewModel;
   type.Base<FlexibleGridItem>()
@@ -81,7 +77,7 @@ Routine WSMainWordItemViewModel::OnWordRevealedAnim(std::vector<Engine::Ref<Flyi
   for (std::size_t index = 0; index < destroyedLetters.size(); ++index) {
     if (destroyedLetters[index]) copies.emplace_back(&SendTile(*destroyedLetters[index], index));
   }
-  co_yield Routine::Seconds{FLY_DURATION + static_cast<float>(destroyedLetters.size()) * kBetweenTiles};
+  co_yield Routine::Seconds{FLY_DURATION + static_cast<float>(destroyedLetters.size()) * FlyingTile::kBetweenFlights};
   for (const auto& copy : copies) Engine::Destroy(copy.Get());
   OnWordFinishFlyAnimation.Raise();
   UpdateUI({});
@@ -90,10 +86,7 @@ Routine WSMainWordItemViewModel::OnWordRevealedAnim(std::vector<Engine::Ref<Flyi
 
 Engine::SceneObject& WSMainWordItemViewModel::SendTile(const FlyingTile& tile, std::size_t index) {
   FlyingTile& copy = tile.TakeOff(Transform());
-  const Vec3 target = index < _slots.size() ? _slots[index]->Position() : Transform().Position();
-  const float delay = static_cast<float>(index) * kBetweenTiles;
-  Engine::ScaleTo(copy.Transform(), 0.7f, FLY_DURATION).SetDelay(delay);
-  Engine::MoveTo(copy.Transform(), target, FLY_DURATION).SetEase(Ease::OutCubic).SetDelay(delay);
+  copy.FlyTo(index < _slots.size() ? _slots[index]->Position() : Transform().Position(), 0.7f, index);
   return copy.Host();
 }
 

@@ -21,7 +21,7 @@ class WSMainWordItemViewModel final : public Veltrane::FlexibleGridItem {
  public:
   static void Describe(Engine::TypeBuilder<WSMainWordItemViewModel>& type);
   enum class State { HIDDEN = 0, HIGHLIGHT = 1, REVEALED = 2 };  // HIGHLIGHT: a bolt shows some letters
-  static constexpr float FLY_DURATION = 0.6f, REVEALED_BG_HEIGHT = 130, BACKGROUND_OFFSET = 80;
+  static constexpr float FLY_DURATION = FlyingTile::kFlightTime, REVEALED_BG_HEIGHT = 130, BACKGROUND_OFFSET = 80;
 
   /// The tiles of a found word have landed.
   Engine::Event<> OnWordFinishFlyAnimation;

@@ -18,7 +18,7 @@ void WSMainWordPanelViewModel::Describe(Engine::TypeBuilder<WSMainWordPanelViewM
 }
 
 void WSMainWordPanelViewModel::Init(const std::vector<std::string>& words, const std::vector<std::string>& foundWords,
-                                    const BoltWords& boltWords, const Engine::Action& onFinishWordAnimation) {
+                                    const WSBoltWords& boltWords, const Engine::Action& onFinishWordAnimation) {
   using enum WSMainWordItemViewModel::State;
   TransitionIn(0);
   CleanUp();
@@ -48,7 +48,7 @@ void WSMainWordPanelViewModel::RevealThisWord(const std::string& word,
   }
 }
 
-void WSMainWordPanelViewModel::HighlightThisWord(const BoltWords& boltWords, Engine::Vec3 startPosition) {
+void WSMainWordPanelViewModel::HighlightThisWord(const WSBoltWords& boltWords, Engine::Vec3 startPosition) {
   for (const auto& item : _mainWordItemViewModels) {
     const auto bolted = boltWords.find(item->Word());
     if (bolted != boltWords.end()) item->OnWordHighlight(startPosition, bolted->second);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
 #include "game/wordstack/panel/ws_main_word_item_view_model.h"
+#include "game/wordstack/rules/ws_puzzle_action_model.h"
 
 namespace Zelkin {
 
@@ -14,18 +14,16 @@ class WSGameTitleViewModel;
 class WSMainWordPanelViewModel final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<WSMainWordPanelViewModel>& type);
-  /// By word, the indices of the letters that bolts have shown.
-  using BoltWords = std::map<std::string, std::vector<int>>;
 
   /// `onFinishWordAnimation` runs whenever the tiles of a found word have landed.
   void Init(const std::vector<std::string>& words, const std::vector<std::string>& foundWords,
-            const BoltWords& boltWords, const Engine::Action& onFinishWordAnimation);
+            const WSBoltWords& boltWords, const Engine::Action& onFinishWordAnimation);
   void CleanUp();
   const std::vector<Engine::Ref<WSMainWordItemViewModel>>& Items() const { return _mainWordItemViewModels; }
 
   void RevealThisWord(const std::string& word, const std::vector<Engine::Ref<FlyingTile>>& destroyedLetters);
   /// The letters fly from a place in the world to their slots.
-  void HighlightThisWord(const BoltWords& boltWords, Engine::Vec3 startPosition);
+  void HighlightThisWord(const WSBoltWords& boltWords, Engine::Vec3 startPosition);
   void GlowAllWords();
   void AllWordsTrailFlyToTarget(Engine::Vec3 target, float time);
   void TransitionIn(float delay);

@@ -31,8 +31,8 @@ void WordStackGameViewModel::ShowLevel(bool isResumed) {
 }
 
 void WordStackGameViewModel::GameTitleAnimationComplete() {
-  const WSBoltWords bolts = Rules()->LetterBoardManager().GetLetterBolts();
-  _mainWordPanelViewModel->Init(Rules()->LevelModel().WordList, Rules()->FoundWords(), {bolts.begin(), bolts.end()},
+  _mainWordPanelViewModel->Init(Rules()->LevelModel().WordList, Rules()->FoundWords(),
+                                Rules()->LetterBoardManager().GetLetterBolts(),
                                 Engine::Method<&WordStackGameManager::ComboCount>(Rules()));
   Engine::FadeTo(*_plate, 1, 0.2f);
   BuildHeap();
@@ -55,8 +55,7 @@ void WordStackGameViewModel::OnDestroyLetters(const std::vector<std::string>& wo
 
 void WordStackGameViewModel::OnBolt(const WSBoltWords& boltWords) {
   const Engine::Transform* button = GetBoostViewModel(CommodityType::BOOST_BOLT);
-  _mainWordPanelViewModel->HighlightThisWord({boltWords.begin(), boltWords.end()},
-                                             (button ? *button : Transform()).Position());
+  _mainWordPanelViewModel->HighlightThisWord(boltWords, (button ? *button : Transform()).Position());
 }
 
 void WordStackGameViewModel::HideLevel() {
@@ -67,12 +66,9 @@ void WordStackGameViewModel::HideLevel() {
 }
 
 std::vector<Engine::SceneObject*> WordStackGameViewModel::GetListLettersByPos(
-    const std::vector<Engine::Vec2>& positions) {
+    const std::vector<Engine::Vec2Int>& positions) {
   std::vector<Engine::SceneObject*> letters;
-  for (const Engine::Vec2 position : positions) {
-    const Engine::Vec2Int cell{static_cast<int>(position.X), static_cast<int>(position.Y)};
-    if (const auto* tile = LetterBoard().GetWSLetterTileViewModelByPos(cell)) letters.push_back(&tile->Host());
-  }
+  for (const auto& tile : LetterBoard().GetListLettersByPos(positions)) letters.push_back(&tile->Host());
   return letters;
 }
 

@@ -13,7 +13,7 @@ class WordStackGameViewModel final : public WSGameViewModelBase {
  public:
   static void Describe(Engine::TypeBuilder<WordStackGameViewModel>& type);
 
-  std::vector<Engine::SceneObject*> GetListLettersByPos(const std::vector<Engine::Vec2>& positions) override;
+  std::vector<Engine::SceneObject*> GetListLettersByPos(const std::vector<Engine::Vec2Int>& positions) override;
 
  private:
   void ShowLevel(bool isResumed) override;

@@ -2,14 +2,12 @@
 
 #include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/providers/player_model_providers.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/modes/entries/list_mode_screen.h"
-#include "game/screens/levelend/level_end_screen_controller.h"
 #include "game/wordstack/data/ws_level_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
@@ -19,7 +17,6 @@ namespace Zelkin {
 
 using Engine::Method;
 using Veltrane::Services;
-using Veltrane::UIScreenManagerHandler;
 
 void WSScreenControllerBase::Describe(Engine::TypeBuilder<WSScreenControllerBase>& type) {
   type.Base<Component>()
@@ -124,17 +121,7 @@ void WSScreenControllerBase::AddChapterReward() {
 
 Engine::Routine WSScreenControllerBase::ShowLevelEndScreen(std::vector<std::string> words) {
   co_yield _viewModel->TransitionOut();
-  // The player may have opened the shop meanwhile.
-  Veltrane::IUIScreenManager* screens = UIScreenManagerHandler::ResolveUIScreenManager();
-  while (screens->TopScreen() != &UIScreen() || screens->UpdatingStack()) co_yield Engine::Routine::NextFrame{};
-  LevelEndScreenController::Open(_levelEndScreen.Get(), std::move(words),
-                                 Method<&WSScreenControllerBase::OnClickNextLevel>(this));
-  screens->Hide(&UIScreen(), false, false);
-}
-
-void WSScreenControllerBase::OnClickNextLevel(LevelEndScreenController& levelEndScreen) {
-  Veltrane::UIScreenManagerExtension::CloseScreenOf(levelEndScreen);
-  UIScreenManagerHandler::ResolveUIScreenManager()->Show(&UIScreen());
+  co_yield ListModeScreen::ShowLevelEndScreen(this, _levelEndScreen, std::move(words));
 }
 
 }  // namespace Zelkin

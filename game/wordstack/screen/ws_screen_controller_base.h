@@ -11,7 +11,6 @@
 namespace Zelkin {
 
 enum class ConnectActionStatus;
-class LevelEndScreenController;
 class PlayerStackModelProvider;
 class WSGameViewModelBase;
 class WSLevelModel;
@@ -61,7 +60,6 @@ class WSScreenControllerBase : public Engine::Component, public Veltrane::IBackK
   void TrackLevelEnd() const;
   void AddChapterReward();
   Engine::Routine ShowLevelEndScreen(std::vector<std::string> words);
-  void OnClickNextLevel(LevelEndScreenController& levelEndScreen);
 
   Engine::Ref<WSGameViewModelBase> _viewModel;
   Engine::Ref<Veltrane::UIScreen> _levelEndScreen;

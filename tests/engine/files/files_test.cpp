@@ -78,14 +78,12 @@ TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
 TEST_F(FilesTest, PreferencesOutlastTheProgram) {
   Preferences::Get().SetText("name", "Año");
   Preferences::Get().SetInteger("level", 7);
-  Preferences::Get().SetReal("volume", 0.1f);
   Preferences::Get().SetInteger("gone", 1);
   Preferences::Get().Delete("gone");
   Loop = nullptr;
   Loop = std::make_unique<Engine::Loop>();
   EXPECT_EQ(Preferences::Get().Text("name"), "Año");
   EXPECT_EQ(Preferences::Get().Integer("level"), 7);
-  EXPECT_FLOAT_EQ(Preferences::Get().Real("volume"), 0.1f);
   EXPECT_FALSE(Preferences::Get().Has("gone"));
 
   Preferences::Get().SetInteger("level", 8);

@@ -119,6 +119,27 @@ TEST_F(TextureLoadTest, AScreenClosedDuringItsDownloadsHearsOfNothing) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
+TEST_F(TextureLoadTest, APreloadedPictureIsFetchedOnceAndAnAtlasSpriteOvertakesADownload) {
+  OfferPicture("hero");
+  TextureLoadManager::PreloadTexture("hero");
+  Settle();
+  EXPECT_EQ(Server.TakeRequests().size(), 1u);
+  Load("hero");
+  Settle();
+  EXPECT_EQ(Shown(), "hero");
+  EXPECT_TRUE(Server.TakeRequests().empty());
+
+  const auto sprite = Image->Sprite;
+  sprite->Name = "badge";
+  const std::shared_ptr<Engine::Atlas> atlases[] = {nullptr, std::make_shared<Engine::Atlas>()};
+  atlases[1]->Add(sprite);
+  Load("prize_gift");
+  TextureLoadManager::LoadTextureIfNoDefault("badge", *Image, atlases);
+  Settle();
+  EXPECT_EQ(Shown(), "hero");
+  EXPECT_FALSE(Spins());
+}
+
 TEST_F(TextureLoadTest, AnOptionalImageIsSlicedAndTakesItsDefaultWhileOffline) {
   for (const bool offline : {false, true}) {
     Network->IsOffline = offline;

@@ -1,5 +1,6 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/draw/picture.h"
+#include "engine/object/console.h"
 #include "engine/object/text.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/linking/facebook/facebook_link.h"
@@ -12,6 +13,7 @@
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "tests/support/framework/backend_test.h"
+#include "tests/support/http_server.h"
 
 namespace Veltrane {
 namespace {
@@ -32,13 +34,18 @@ struct LinkWitness final : Engine::Object, ILinkingHandler, ILinkingStateListene
   int Linked = 0;
 };
 
+struct LogText final : Engine::Object {
+  void Append(const std::string& line, const std::string&, Engine::LogType) { Text += line; }
+  std::string Text;
+};
+
 /// With the engine's link first, then that of Facebook, whose dialog may open.
 struct LinkingTest : Testing::BackendTest {
   void Begin(const std::string& services = "{}") {
     Bindings = [this](IBindingContainer& container) {
-      Bind<ILinkingHandler>(container).ToInstance(Witness);
-      Bind<ILinkingStateListener>(container).ToLookup<ILinkingHandler>();
-      Bind<ILinkingErrorListener>(container).ToLookup<ILinkingHandler>();
+      Bind<ILinkingStateListener>(container).ToInstance(Witness);
+      Bind<ILinkingErrorListener>(container).ToLookup<ILinkingStateListener>();
+      if (HasHandler) Bind<ILinkingHandler>(container).ToLookup<ILinkingStateListener>();
       Bind<IFacebookSdk>(container).ToInstance(Sdk);
       Bind<IEnjinLinkDataProvider>(container).ToSingle<DefaultEnjinLinkDataProvider>();
       Bind<EnjinLink>(container).ToSingle<EnjinLink>();
@@ -66,6 +73,7 @@ struct LinkingTest : Testing::BackendTest {
   std::shared_ptr<LinkWitness> Witness = std::make_shared<LinkWitness>();
   std::shared_ptr<FacebookSdkStandIn> Sdk = std::make_shared<FacebookSdkStandIn>();
   std::function<void(IBindingContainer&)> MoreBindings;
+  bool HasHandler = true;
 };
 
 TEST_F(LinkingTest, QuestionsComeOneAtATimeAndOncePerLink) {
@@ -164,7 +172,14 @@ TEST_F(LinkingTest, ASignInThatFailsIsTrackedAndTheNextLinkIsTried) {
   for (const char* answer : {"<html>", "[]", R"({"name": "Mia"})"}) {
     Sdk->GraphResults["me"].RawResult = answer;
     EXPECT_EQ(fail(), "Could not read the user json") << answer;
+    EXPECT_FALSE(Get<IFacebook>().IsConnected());
+    Sdk->DialogResults = {IFacebookSdk::Result()};  // the session may have expired, so the next tap opens the dialog
   }
+  EXPECT_EQ(Get<FacebookLink>().State(), LinkState::Disconnected);
+  Sdk->GraphResults["me"].RawResult = R"({"id": "me"})";
+  Get<IFacebook>().Login(nullptr, false);  // it was kept for a silent try
+  EXPECT_TRUE(Await([] { return Get<IFacebook>().IsConnected(); }));
+  EXPECT_EQ(Sdk->DialogResults.size(), 1u);
 
   std::string events;
   EXPECT_TRUE(Await([&] {
@@ -174,6 +189,78 @@ TEST_F(LinkingTest, ASignInThatFailsIsTrackedAndTheNextLinkIsTried) {
   bool isRefused = false;
   Get<ILinkingService>().LoginLink(nullptr, [&](const Error* error) { isRefused = !Error::IsNullOrEmpty(error); });
   EXPECT_TRUE(isRefused);
+}
+
+TEST_F(LinkingTest, NothingIsLinkedAgainstARuleWithoutAHandlerOrOffline) {
+  struct NoFacebook final : Engine::Object, ILinkingRule {
+    static void Describe(Engine::TypeBuilder<NoFacebook>&) {}
+    bool ValidateLink(ILink& link) override { return link.Provider() != Link::FACEBOOK; }
+  };
+  MoreBindings = [](IBindingContainer& container) { Bind<ILinkingRule>(container).ToSingle<NoFacebook>(); };
+  HasHandler = false;
+  Server.SetOwner({Link::ENJIN, "123456789"}, 7);
+  Begin();
+  LogLinksIn();
+  EXPECT_TRUE(Await([] { return Get<EnjinLink>().State() == LinkState::Disconnected; }));
+  EXPECT_TRUE(Get<IUserService>().User()->Links.empty());
+  EXPECT_TRUE(Sdk->Calls.empty());
+
+  Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+  ASSERT_EQ(LogIn(), "");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  std::string refusal;
+  Get<ILinkingService>().LoginLinks([&](const Error* error) { refusal = error->Msg; });
+  EXPECT_EQ(refusal, "Linking disabled in offline sessions");
+  EXPECT_EQ(Get<EnjinLink>().State(), LinkState::Disconnected);
+}
+
+TEST_F(LinkingTest, FailedCallsAreReportedAndNoSecretReachesTheLog) {
+  const auto log = std::make_shared<LogText>();
+  Engine::Console::Received() += Engine::Method<&LogText::Append>(log.get());
+  Begin();
+  Sdk->GraphResults["/me/friends"].RawResult = R"({"data": [{"id": "bo"}]})";
+  for (const char* method : {"Link", "LinkMapping"})
+    Server.Script(method, {.Failure = RpcException(RpcStatusCode::Internal, "no")});
+
+  Get<IFacebook>().Login(nullptr, true);
+  ASSERT_TRUE(Await([&] { return Witness->Errors.size() == 1; }));
+  EXPECT_TRUE(Get<IUserService>().User()->Links.empty());
+  Get<IFacebook>().Login(nullptr, true);
+  ASSERT_TRUE(Await([&] { return Witness->Linked == 1; }));  // though its friends could not be mapped
+  EXPECT_EQ(Witness->Errors.size(), 2u);
+  EXPECT_EQ(Get<IUserService>().User()->Links.size(), 1u);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+
+  EXPECT_NE(log->Text.find("LinkMapping"), std::string::npos);
+  for (const std::string& secret : {Sdk->GrantedToken.Text, Get<IUserService>().SecurityToken()})
+    EXPECT_EQ(log->Text.find(secret), std::string::npos);
+}
+
+TEST_F(LinkingTest, AChangeToNobodyBeginsAsANewUser) {
+  Server.SetOwner({Link::ENJIN, "123456789"}, 7);
+  Server.Answer<Link::Confirm::Request, Link::Confirm::Response>("/qv.rpc.tarquil.UserService/LinkConfirm",
+                                                                 [](auto&, auto&) {});
+  Begin();
+  const std::uint64_t former = Get<IUserService>().UserId();
+  Get<EnjinLink>().Login(nullptr);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 1; }));
+  Witness->Questions[0].second(Link::CHANGE);
+  ASSERT_TRUE(Await([&] { return Restarts == 1; }));
+  EXPECT_FALSE(Get<IUserService>().UserHasRegistered());
+  ASSERT_EQ(LogIn(), "");
+  EXPECT_NE(Get<IUserService>().UserId(), former);
+}
+
+TEST_F(LinkingTest, AKnownPhotoComesFromItsAddress) {
+  Testing::HttpServer photos;
+  photos.Answer("/mia", {{200, Engine::Picture(3, 3).EncodePng()}});
+  Begin(R"({"login": {"autoupdateFriendsPhotoSize": 16}})");
+  Sdk->GraphResults["me"].RawResult = R"({"id": "me", "picture": {"data": {"url": ")" + photos.Url("/mia") + "\"}}}";
+  LogLinksIn();
+  ASSERT_TRUE(Await([&] { return Witness->Linked == 2; }));
+  LogLinksIn();  // now that the account is the player's
+  EXPECT_TRUE(Get<IUserService>().User()->GetPhotoPath(Link::FACEBOOK));
+  EXPECT_FALSE(photos.TakeRequests().empty());
 }
 
 TEST_F(LinkingTest, FacebookRequestsComeBackWithTheirResults) {

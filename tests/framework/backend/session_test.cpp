@@ -237,6 +237,19 @@ TEST_F(SessionTest, ALostAnswerBringsTheSamePacketAgain) {
   EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
+TEST_F(SessionTest, WhereResponsesAreIgnoredAFailedPacketCountsAsDelivered) {
+  StartLoggedIn(R"({"sync": {"ignoreResponses": true}})");
+  AddCommand("claim");
+  Server.Script("Packet", {.Failure = Failures::CreateRpcErrorRpcException("")});
+  SendPacket();
+  Server.RefuseCommand("cheat");
+  AddCommand("cheat");
+  SendPacket();
+  EXPECT_EQ(TakeHeard(), "claim, cheat");
+  EXPECT_EQ(TakePackets(), "1:claim,sync 2:cheat");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(SessionTest, ASnapshotThatWasRefusedOrResetIsSentLater) {
   StartLoggedIn();
   Queue().Add(std::make_shared<SyncCommand>(AnyExtensions::FromJson("{}")));

@@ -1,4 +1,4 @@
-#include "framework/core/container/dependency_graph.h"
+#include "framework/core/tooling/dependency_graph.h"
 
 #include <gtest/gtest.h>
 

@@ -4,10 +4,10 @@
 #include <sstream>
 
 #include "engine/math/vector.h"
-#include "framework/data/attr/attr_patcher.h"
+#include "framework/data/attr/forms/attr_patcher.h"
+#include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/attr/url_query_attr.h"
 #include "framework/data/gamedata/tabular/custom_json_serializer.h"
 #include "framework/data/io/io_extensions.h"
 #include "framework/data/io/system_binary.h"

@@ -325,10 +325,13 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   EXPECT_EQ(Text("floater"), "+1,200");
 
   std::string levels = Text("hud/Level/Number");
+  bool hasGlowed = false;
   for (int frame = 0; frame < 180; ++frame, Frames()) {
     if (!levels.ends_with(Text("hud/Level/Number"))) levels += Text("hud/Level/Number");
+    if (Find<Engine::Image>("hud/Gold/Icon").Material) hasGlowed = true;
   }
   EXPECT_EQ(levels, "345");
+  EXPECT_TRUE(hasGlowed);
   EXPECT_FLOAT_EQ(Find<Engine::Slider>("hud/Level").Value(), 0.25f);
   EXPECT_EQ(Text("hud/Gold/Amount"), "1,300");
   EXPECT_FALSE(TryFind("floater") || TryFind("reward_coins"));
@@ -443,9 +446,9 @@ TEST_F(EconomySceneTest, FlawedItemsAreNotOfferedAFreeOneIsFreeAndARefusalCostsN
       Category("Flawed", "Pack",
                R"({"Id": "bare"},)" + Item("unknown", 5, Gives(1, "ruby")) + Item("negative", -5, Gives(1, "hint"))) +
       Category("Good", "Normal",
-               Item("free", 0, Gives(2, "hint")) + Item("free", 5, Gives(1, "hint")) +
+               Item("", 5, Gives(1, "hint")) + Item("free", 0, Gives(2, "hint")) + Item("free", 5, Gives(1, "hint")) +
                    Item("capped", 5, Gives(1, "gem", "PreventOverflow"))));
-  EXPECT_EQ(TakeProblems().size(), 4u);
+  EXPECT_EQ(TakeProblems().size(), 5u);
   EXPECT_EQ(Focus(), "Good");
   EXPECT_EQ(Items().size(), 2u);
   KeepPicture("shop_free");

@@ -144,13 +144,15 @@ TEST_F(HardwareTest, OnIosTheInstallerBindsTheIosVariants) {
       .Provide(IosHardwareBridge::ClassName)
       .Method("QVEnjinHardwareGetAppId", "com.example.game")
       .Method("QVEnjinHardwareGetAppVersion", "41")
-      .Method("QVEnjinHardwareGetAppShortVersion", "1.2");
+      .Method("QVEnjinHardwareGetAppShortVersion", "1.2")
+      .Method("QVEnjinHardwareGetFreeStorage", std::int64_t{40} << 30)
+      .Method("QVEnjinHardwareGetUsedMemory", std::int64_t{5} << 30);
   Boot({"installers/hardware"});
   EXPECT_EQ(Get<IAppInfo>().Id() + " " + Get<IAppInfo>().Version() + " " + Get<IAppInfo>().ShortVersion(),
             "com.example.game 41 1.2");
   EXPECT_EQ(Get<IAppInfo>().SeedId() + " " + Get<IDeviceInfo>().Uid(), "TEAM stored-uid");
-  EXPECT_TRUE(dynamic_cast<IosStorageInfo*>(&Get<IStorageInfo>()));
-  EXPECT_TRUE(dynamic_cast<IosMemoryInfo*>(&Get<IMemoryInfo>()));
+  EXPECT_EQ(Get<IStorageInfo>().FreeStorage(), 40ULL << 30);
+  EXPECT_EQ(Get<IMemoryInfo>().UsedMemory(), 5ULL << 30);
 }
 
 TEST_F(HardwareTest, IosAnswersThroughItsNativeFunctions) {

@@ -206,6 +206,13 @@ TEST_F(SocialServicesTest, AFailedCallWarnsOnceAndFailsItsTaskWithTheMappedError
   EXPECT_EQ(dropped.Status(), Engine::TaskStatus::Cancelled);
 }
 
+TEST_F(SocialServicesTest, ACallBeforeThereIsAChannelFailsItsTaskWithoutAWarning) {
+  Connect();
+  Get<GRPCCallInvoker>().SetCallInvoker(nullptr);
+  const Task<> call = Friends().AddFriend("code-5");
+  EXPECT_THROW(call.Result(), std::logic_error);
+}
+
 TEST_F(SocialServicesTest, PushesBecomeEventsOnceEachAlsoAfterARestart) {
   Connect();
   std::string heard;

@@ -1,14 +1,18 @@
 // Components for templates that no screen of the game uses yet.
 
+#include "engine/device/device.h"
 #include "engine/files/resources.h"
 #include "engine/scene/class_list.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/scroll_rect.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/services.h"
+#include "framework/ui/input/input_modules.h"
 #include "framework/ui/input/physics_raycaster_custom_sort.h"
 #include "framework/ui/layout/custom_safe_area.h"
 #include "framework/ui/motion/animation_handles.h"
@@ -16,6 +20,7 @@
 #include "framework/ui/screens/setup/ui_camera_installer.h"
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 #include "framework/ui/tooltips/tooltip.h"
+#include "framework/ui/widgets/badge.h"
 #include "tests/support/framework/screen_test.h"
 
 namespace Veltrane {
@@ -54,7 +59,7 @@ struct DesignerComponentsTest : Testing::ScreenTest {
   DesignerComponentsTest() {
     Engine::ListClasses<Touchable>();
     Boot({"installers/storage", "installers/app_events", "installers/scene_loader", "installers/tooltips",
-          "installers/device_orientation"},
+          "installers/device_orientation", "installers/interaction_blocker"},
          {std::make_shared<ExtraBindings>()});
   }
   UIScreen& Page(const std::string& members) {
@@ -157,6 +162,58 @@ TEST_F(DesignerComponentsTest, SmallWidgetsAnswerTouches) {
   EXPECT_EQ(Find<Engine::CanvasGroup>("tooltip_bubble").Alpha, 1);
   EXPECT_GE(Find<Engine::RectTransform>("tooltip_bubble/Bubble").Height(),
             Find<Engine::RectTransform>("tile").Height());
+}
+
+TEST_F(DesignerComponentsTest, ABlockerActionSwallowsTouchesForItsTime) {
+  Page(R"("/Go": { "rect": "center 200", "Image": {}, "Button": { "click": "@UIInteractionBlockerAction.Run" },
+                   "UIInteractionBlockerAction": { "interactionState": true, "duration": 0.5 } })");
+  int clicks = 0;
+  Find<Engine::Button>("Go").Clicked += [&] { ++clicks; };
+  Tap("Go");
+  Tap("Go");
+  EXPECT_EQ(clicks, 1);
+  Pass(0.6);
+  Tap("Go");
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(DesignerComponentsTest, AListIsElasticOnlyWhileItOverflows) {
+  Page(R"("/List": { "rect": "center 400", "ScrollRect": { "content": "@Rows", "horizontal": false },
+            "/Rows": { "rect": "center 400", "ScrollRectElasticityDisablerBasedOnContent": {
+                       "content": "@/List/Rows", "viewport": "@/List", "scrollRect": "@/List" } } })");
+  for (const float height : {300, 500, 400}) {
+    Find<Engine::RectTransform>("Rows").SetSize({400, height});
+    Frames();
+    EXPECT_EQ(Find<Engine::ScrollRect>("List").Movement == Engine::ScrollMovement::Elastic, height > 400) << height;
+  }
+}
+
+TEST_F(DesignerComponentsTest, DecorationsFollowTheirSettings) {
+  Page(R"("/Pattern": { "rect": "center 400", "RawImage": { "picture": "spinner" }, "ScrollingBackgroundController": {
+                "area": "@/Pattern", "patternImage": "@RawImage", "densityModifier": 2, "scrollVelocity": [1, 0] } },
+          "/Tab": { "TabButtonView": {} },
+          "/New": { "Image": {}, "/Count": { "Text": {} }, "Badge": { "image": "@Image", "label": "@Count" } })");
+  const auto& pattern = Find<Engine::RawImage>("Pattern");
+  const float start = pattern.Part.X;
+  Pass(0.5);
+  EXPECT_NEAR(pattern.Part.X - start, 0.5, 0.05);
+  EXPECT_FLOAT_EQ(pattern.Part.Width * pattern.Picture->Size().X, 800);
+  EXPECT_EQ(Find<Engine::Image>("Tab").Color.A, 0);
+
+  auto& badge = Find<Badge>("New");
+  badge.SetNumber(12);
+  badge.SetCanShow(false);
+  EXPECT_EQ(badge.Text(), "12");
+  EXPECT_FALSE(badge.CanShow() || Find<Engine::Label>("New/Count").IsEnabled());
+}
+
+TEST_F(DesignerComponentsTest, TheDragThresholdGrowsWithTheScreensDensity) {
+  const float dpi = Engine::Device::Get().ScreenDpi();
+  Engine::Device::Get().SetScreenDpi(420);
+  Engine::EventSystem::Current()->Host().AddComponent<PixelDragThresholdCorrector>();
+  Frames(2);
+  EXPECT_EQ(Engine::EventSystem::Current()->DragThreshold(), 12);
+  Engine::Device::Get().SetScreenDpi(dpi);
 }
 
 TEST_F(DesignerComponentsTest, AStoredSafeAreaKeepsItsMinimumSizeAndWhatIsNotGiven) {

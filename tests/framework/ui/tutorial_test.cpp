@@ -1,4 +1,7 @@
+#include <google/protobuf/any.pb.h>
+
 #include "engine/files/resources.h"
+#include "framework/backend/sync/local_command_queue.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/tutorial/tutorial_config.h"
@@ -27,6 +30,7 @@ struct Lessons final : Engine::Object,
   void InstallBindings(IBindingContainer& container) override {
     Bind<ITutorialManagerConfigSource>(container).ToInstance(this);
     Bind<ITutorialManagerModelSource>(container).ToInstance(this);
+    Bind<ICommandQueue>(container).ToSingle<LocalCommandQueue>();
   }
   const Veltrane::TutorialManagerConfig* TutorialManagerConfig() const override { return Config.get(); }
   ITutorialManagerModel* TutorialManagerModel() override { return &Model; }
@@ -121,6 +125,25 @@ TEST_F(TutorialTest, ARefusedResumeIsNotTakenForARunAndAnUnknownCheckpointBlocks
   Events().TriggerGameWasLoaded();
   EXPECT_EQ(Story(), "");
   EXPECT_FALSE(Manager().HasActive());
+}
+
+TEST_F(TutorialTest, TheStateIsSentBeforeATutorialAndHeldBackDuringIt) {
+  Begin(R"({ "name": "Quiet", "repeatable": false, "forceSyncAtStart": true, "disableStateSyncing": true,
+             "steps": [ { "name": "a", "action": { "class": "Gate" } } ] })");
+  ICommandQueue& queue = *Services::Get().Resolve<ICommandQueue>();
+  queue.SetAutoSync([&]() -> std::optional<ICommandQueue::Any> {
+    Game->Story += "sync ";
+    return {};
+  });
+  Story();
+  Manager().ForceRestart("Quiet");
+  Frames(6);
+  queue.Send();
+  EXPECT_EQ(Story(), "reset sync Quiet: +a ");
+  GateOf(0, 0).IsOpen = true;
+  EXPECT_EQ(Story(), "-a done ");
+  queue.Send();
+  EXPECT_EQ(Story(), "sync ");
 }
 
 TEST_F(TutorialTest, TwoOfOneNameAreRefused) {

@@ -59,6 +59,10 @@ TEST(ComponentContainers, FindByTheTypeOfTheAddition) {
   EXPECT_EQ(organs.Get<Lung>(), nullptr);
   EXPECT_EQ(organs.GetAll<Lung>(), std::vector{lung.get()});
 
+  std::vector<Organ*> iterated;
+  for (Organ& organ : organs) iterated.push_back(&organ);
+  EXPECT_EQ(iterated, (std::vector<Organ*>{lung.get(), heart}));
+
   other.Add(Engine::Share(heart));
   other.Add(lung);
   other.ApplyChanges();

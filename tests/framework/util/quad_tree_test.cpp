@@ -17,8 +17,8 @@ struct Bird : Engine::Object, IQuadObject {
     const std::lock_guard guard(Lock);
     return Place;
   }
-  void AddBoundsListener(const BoundsListener& listener) override { Moved += listener; }
-  void RemoveBoundsListener(const BoundsListener& listener) override { Moved -= listener; }
+  void AddBoundsChanged(const BoundsListener& listener) override { Moved += listener; }
+  void RemoveBoundsChanged(const BoundsListener& listener) override { Moved -= listener; }
   void MoveTo(QuadTreeRect place) {
     {
       const std::lock_guard guard(Lock);

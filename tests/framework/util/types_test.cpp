@@ -81,7 +81,7 @@ TEST_F(TypesTest, MembersAreFoundByTheirDescription) {
   Reflection::CallPrivateVoidMethod(bike, "Ride", 5);
   EXPECT_EQ(TakeProblems(),
             (std::vector<std::string>{
-                "AdminPanel Error. No '_lamp' field in class Veltrane.Bike",
+                "AdminPanel Error. No '_lamp` field in class Veltrane.Bike",
                 "AdminPanel Error. Error invoking 'Ring` method in class Veltrane.Bike. Cause: runtime_error: no bell",
                 "AdminPanel Error. Error invoking 'Ride` method in class Veltrane.Bike. Cause: invalid_argument: "
                 "Private method "

@@ -4,6 +4,7 @@
 #include "engine/device/phone_side.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
+#include "framework/backend/connectivity/connectivity_ping.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
@@ -17,6 +18,7 @@
 #include "game/features/ads/popups/pay_or_video_popup_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/ads/video/game_video_ads_manager_empty.h"
+#include "game/features/ads/video/video_ads_placements.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/player/game_model.h"
@@ -42,6 +44,7 @@ class AdsTest : public Testing::OnlineGameTest<Testing::StackPlayerTest> {
     const Attr config = document["config"];
     const Attr rules = JsonAttrParser::SimpleParse(R"({
       "rewarded_videos_enabled": true, "rewarded_videos_board_and_store_max_per_day": 2,
+      "daily_puzzle_rewarded_ads_amount": 2,
       "interstitial_videos_enabled": true, "interstitial_videos_min_level": 1,
       "interstitial_videos_level_map_frequency_conditions": [
         {"levels": [1, 25], "cooldown": 0, "frequency": {"first": 1, "later": 2}},
@@ -198,6 +201,42 @@ TEST_F(AdsTest, ThePopupTakesAVideoInPlaceOfItsPrice) {
   EXPECT_EQ(decisions, std::vector{Popup::Decision::WatchVideo});
   EXPECT_EQ(Coins(), coins);
   EXPECT_FALSE(IsStacked("PayOrVideoPopup"));
+}
+
+TEST_F(AdsTest, WithoutAConnectionThePopupOffersNoVideoAndAnInterstitialLoadsLater) {
+  using Popup = PayOrVideoPopupController;
+  Load();
+  Settle();
+  Get<IConnectivityChecker>().Stop();
+  auto& connection = Get<IConnectivityChecker>().ConnectivityChange();
+  connection.Raise(ConnectivityStatus::Disconnected);
+  Popup::SpawnPopup([](UIScreen& screen) {
+    screen.Host().GetComponent<Popup>()->Init({.TitleTid = "replay_popup_heading",
+                                               .DescriptionTid = "rating_popup_message",
+                                               .ResourceCost = CurrencyValue("gold", 50)});
+  });
+  Get<IGameVideoAdsManager>().LoadInterstitialVideo(AdsSource::PushLevelEnd);
+  Wait(1);
+  EXPECT_FALSE(Find("PayOrVideoPopup/Panel/Video").IsActive());
+  const AdPlacement& interstitial = *Get<VideoAdsPlacements>().GetInterstitialPlacement(AdsSource::PushLevelEnd);
+  EXPECT_EQ(interstitial.State(), PlacementState::NotReady);
+
+  connection.Raise(ConnectivityStatus::Connected);
+  Await("the interstitial", [&] { return interstitial.State() == PlacementState::Ready; });
+}
+
+TEST_F(AdsTest, TheDailyPuzzlesVideosAreCountedAcrossAStart) {
+  for (const int left : {2, 1}) {
+    Load();
+    Settle();
+    auto& rewarded = Get<RewardedAdsManager>();
+    EXPECT_EQ(rewarded.GetRemainingAds(AdsSource::DailyPuzzle), left);
+    rewarded.LoadRewardedVideo(AdsSource::DailyPuzzle);
+    Await("a video", [&] { return rewarded.PlayRewardedVideo(AdsSource::DailyPuzzle); });
+    Wait(5.5);
+    CloseCard();
+    EXPECT_EQ(rewarded.IsRewardedVideoCapped(AdsSource::DailyPuzzle), left == 1);
+  }
 }
 
 TEST_F(AdsTest, ConsentIsWithheldUntilALoginHasBroughtIt) {

@@ -95,10 +95,11 @@ class AttributionTest : public Testing::PlayerTest {
   Testing::HttpServer Web;
 };
 
-TEST_F(AttributionTest, LinksWaitForTheGameAndArriveInOrder) {
+TEST_F(AttributionTest, LinksWaitForTheGameAndArriveInOrderPastOneThatFails) {
   Web.Answer("/s", {{200, std::string(500000, 'x') +
                               "\r\nvar app_link = \"zelkin://?deep_link_value=gift&campaign=spring\";\r\n"}});
   Open(AppSource(Web.Url("/s")));
+  Open(AppSource(Web.Url("/missing")));
   Open(AppSource("zelkin://level/12/?x=1&referrer_id=77"));
   Open(AppSource("https://foreign.example/level"));
   Open(AppSource(AppSourceOrigin::PushNotification, AppSource::Parameters{{"qv_deeplink", "shop?item=3"}}));
@@ -112,12 +113,8 @@ TEST_F(AttributionTest, LinksWaitForTheGameAndArriveInOrder) {
             "[DeepLinkData Action=gift Type=appsflyer Campaign=spring]"
             "[DeepLinkData Action=level/12 x=1 Type=raw Referer=[DeepLinkReferrerData Id=77]]"
             "[DeepLinkData Action=shop item=3 Type=param]");
+  EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_THROW(Service<DeepLinkService>().AddHandler(Handler.get()), std::logic_error);
-
-  Open(AppSource(Web.Url("/missing")));
-  Await(
-      "the failure", [&] { return !TakeProblems().empty(); }, 600);
-  EXPECT_EQ(Handler->Links.size(), 3u);
 }
 
 TEST_F(AttributionTest, AnInviteLinkIsMadeAndReadBack) {

@@ -10,7 +10,9 @@
 #include "game/board/hints/hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/board/timer/counter_component.h"
 #include "game/model/config/game_config.h"
+#include "game/model/helpers/date_utils.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -57,6 +59,51 @@ TEST_F(BoardHelpTest, AHintIsPaidWithTheStockThenWithGoldAndOnlyWhenItActs) {
   Settle();
   EXPECT_EQ(ShownLetters(), 2);
   EXPECT_NE(Stack().find("ShopScreen"), std::string::npos) << Stack();
+}
+
+TEST_F(BoardHelpTest, AHintAndItsPriceBothOutlastAKill) {
+  OpenLevel(12);
+  Pass(0.4);
+  Wallet().Assign({{"gold", 30}});
+  Tap("Boosts/Hint");
+  KillAndLoad();
+  EXPECT_EQ(Wallet()["gold"], 5);
+  Play();
+  EXPECT_EQ(ShownLetters(), 1);
+}
+
+TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(2);
+  SelectWord("APPLE");
+  const auto isPictureShown = [&] {
+    Pass(0.4);
+    return IsShown("Clue/BigPicture");
+  };
+  EXPECT_TRUE(isPictureShown());
+  const Engine::Vec2 firstRow = Middle(Board().LetterTiles()[0]->Host());
+  Drag(firstRow, firstRow + Engine::Vec2{0, 30});
+  EXPECT_FALSE(isPictureShown());
+  Tap("Clue/Panel/Thumbnail");
+  EXPECT_TRUE(isPictureShown());
+  Tap("top_bar/Column/Bar/Buttons/Settings");
+  EXPECT_FALSE(isPictureShown());
+}
+
+TEST_F(BoardHelpTest, ACounterWritesDaysInWordsAndLessAsAClock) {
+  OpenLevel();
+  auto& counter = *Board().BoardSceneController.Host().GetComponentInChildren<CounterComponent>(true);
+  const auto text = [&](int seconds, CounterComponent::DisplayType type) {
+    counter.SetUp(static_cast<double>(DateUtils::NowServerTimestamp() + seconds), true, type);
+    return counter.Host().GetComponentInChildren<Engine::Label>(true)->Text();
+  };
+  using enum CounterComponent::DisplayType;
+  constexpr int kLong = 26 * 3600 + 330;  // a second more or less does not show
+  EXPECT_EQ(text(kLong, SHORT), "1 day 2 hours");
+  EXPECT_EQ(text(kLong, OFFERS), "1 day 2 hours 5 minutes");
+  EXPECT_EQ(text(5 * 3600 + 330, WITH_TYPES), "5 hours 5 minutes");
+  EXPECT_TRUE(text(kLong, FULL).starts_with("26:05:"));
+  EXPECT_TRUE(text(2430, SHORT).starts_with("40:"));
 }
 
 TEST_F(BoardHelpTest, TheHintComesWithTheSecondLevelAndAnArrowPointsAtItAfterWrongWords) {
@@ -182,6 +229,20 @@ TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
     EXPECT_FALSE(IsShown("Wrapper/Hand"));
     SolveWord(other);
   }
+}
+
+TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(2);
+  SelectWord("APPLE");
+  Pass(1);
+  EXPECT_TRUE(IsShown("Clue/BigPicture"));
+  const Engine::Vec2 tile = Middle(Board().LetterTiles()[0]->Host());
+  Drag(tile, tile + Engine::Vec2{0, 60});
+  Pass(1);
+  EXPECT_FALSE(IsShown("Clue/BigPicture"));
+  Tap("Clue/Panel/Thumbnail");
+  EXPECT_TRUE(IsShown("Clue/BigPicture"));
 }
 
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {

@@ -1,13 +1,7 @@
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
 #include <cstdlib>
-#include <thread>
 
 #include "engine/draw/view.h"
 #include "engine/input/input.h"
-#include "engine/math/random.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/economy/models/reward.h"
 #include "game/board/collectibles/collectible.h"
@@ -24,10 +18,6 @@
 
 namespace Zelkin {
 namespace {
-
-int CountFromEnvironment(const char* name, int otherwise) {
-  return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
-}
 
 class BoardTest : public Testing::PlayerTest {
  protected:
@@ -224,57 +214,6 @@ TEST_F(BoardTest, DISABLED_TenLevelsByTouchesAlone) {
   EXPECT_EQ(Gold(), gold + Earned());
 }
 
-TEST_F(BoardTest, DISABLED_KillsNeitherLoseALevelNorPayTwice) {
-  struct Report {
-    std::int64_t Level, GoldWithoutRewards;
-  };
-  Engine::Random random(7);
-  std::optional<Report> last;
-  for (int kill = 0, round = 0; kill < CountFromEnvironment("ZELKIN_KILLS", 50); ++kill) {
-    Options.Data = Folder / Engine::ToText(round);
-    int line[2];
-    ASSERT_EQ(pipe(line), 0);
-    const pid_t child = fork();
-    if (child == 0) {
-      const auto report = [&] {
-        const Report now{Mode().CurrentLevel(), Gold() - Earned()};
-        if (write(line[1], &now, sizeof now) < 0) _exit(1);
-      };
-      try {
-        OpenLevel();
-        for (report();; PlayOn()) {
-          if (Board().IsPlaying()) WinLevel();
-          report();
-        }
-      } catch (const std::exception& failure) {
-        std::fprintf(stderr, "%s\n", failure.what());
-        _exit(1);
-      }
-    }
-    close(line[1]);
-    const auto hear = [&] {
-      Report now;
-      if (read(line[0], &now, sizeof now) != sizeof now) return false;
-      EXPECT_TRUE(!last || (now.Level >= last->Level && now.GoldWithoutRewards == last->GoldWithoutRewards)) << kill;
-      last = now;
-      return true;
-    };
-    EXPECT_TRUE(hear()) << "no start after kill " << kill;
-    std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(0, 1500)));
-    ::kill(child, SIGKILL);
-    int status = 0;
-    waitpid(child, &status, 0);
-    while (hear()) continue;
-    close(line[0]);
-    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
-    if (last && last->Level > 10) {
-      std::printf("ten levels after %d kills\n", kill + 1);
-      last.reset();
-      ++round;
-    }
-  }
-}
-
 class BoardModeTest : public BoardTest, public testing::WithParamInterface<const char*> {
  protected:
   BoardModeTest() { Options.Mode = GetParam(); }
@@ -297,51 +236,6 @@ TEST_P(BoardModeTest, TheFirstAndTheLargestLevelAreWonByTouches) {
   Look(Options.Mode + "_largest");
   WinLevel();
   EXPECT_EQ(Mode().CurrentLevel(), largest + 1);
-}
-
-TEST_P(BoardModeTest, DISABLED_EveryLevelIsWonByTouches) {
-  Options.Width = 135;
-  Options.Height = 240;
-  for (OpenLevel(); HasBoard(); PlayOn()) WinLevel();
-  EXPECT_EQ(Mode().CurrentLevel(), Mode().MaxLevel());
-}
-
-TEST_P(BoardModeTest, DISABLED_RandomInputNeverSticksTheBoard) {
-  for (int seed = 1; seed <= CountFromEnvironment("ZELKIN_SEEDS", 2); ++seed) {
-    SCOPED_TRACE(seed);
-    Engine::Random random(seed);
-    const auto anywhere = [&] {
-      const Engine::View& view = Engine::View::Get();
-      return Engine::Vec2{random.Range(0.0f, static_cast<float>(view.Width())),
-                          random.Range(0.0f, 0.9f * static_cast<float>(view.Height()))};
-    };
-    OpenLevel(random.Range(6, 15));
-    for (int step = 0; step < 400; ++step) {
-      const int action = random.Range(0, 100);
-      if (action < 40) {
-        Tap(anywhere());
-      } else if (action < 70) {
-        Drag(anywhere(), anywhere(), 3);
-      } else if (action < 85) {
-        Press(anywhere());
-        Tap(anywhere(), 1);
-        Release(anywhere());
-      } else if (action < 95) {
-        if (HasBoard()) Board().BoardSceneController.CheatSolveOneWord();
-        Frames(random.Range(1, 40));
-      } else if (action < 98) {
-        Engine::View::Get().Resize(random.Range(200, 400), random.Range(300, 480));
-      } else if (HasBoard()) {
-        Type("<Escape>");
-      }
-    }
-    for (const std::string& problem : TakeProblems())
-      EXPECT_NE(problem.find("BackButton blocked"), std::string::npos) << problem;
-    Pass(4);
-    if (HasBoard()) Board().BoardSceneController.CloseScreensAbove();
-    HasBoard() && Board().IsPlaying() ? Settle() : OpenLevel();
-    WinLevel();
-  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, BoardModeTest,

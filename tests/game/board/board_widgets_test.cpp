@@ -2,6 +2,10 @@
 #include "engine/scene/class_list.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/input_field.h"
+#include "game/board/keyboard/inputfield_position_manager.h"
+#include "game/board/keyboard/key_button.h"
+#include "game/board/keyboard/text_keyboard.h"
 #include "game/board/preview/text_word_preview.h"
 #include "game/board/travel/traveling_rewards.h"
 #include "game/board/widgets/button_press_listener.h"
@@ -21,7 +25,8 @@ class BoardWidgetsTest : public Testing::UiTest {
   BoardWidgetsTest() {
     Engine::ListClasses<TravelElementUI, TravelingBonusWord, TravelingDailyPuzzleGoal, TextWordPreview,
                         ButtonPressedMovement, DailyPuzzleGoalController, ObtainedStarsWidget, WordDefinitionCellView,
-                        WordsDefinitionsScroll>();
+                        WordsDefinitionsScroll, Keyboard::TextKeyboard, Keyboard::KeyButton,
+                        Keyboard::InputfieldPositionManager>();
   }
 };
 
@@ -62,6 +67,26 @@ TEST_F(BoardWidgetsTest, ThePreviewFinishesItsReactionBeforeItShowsTheNextWord) 
   EXPECT_NE(Find("Bonus").Transform().LocalScale().X, 1) << "the word has arrived";
   Pass(0.5);
   EXPECT_EQ(preview.TextField().Text(), "A");
+}
+
+TEST_F(BoardWidgetsTest, TheKeyboardSwitchesItsKeysAndServesATextField) {
+  Show(R"({
+    "/Keys": { "rect": "bottom 900x400 pivot bottom", "/Row": { "rect": "top 900x175", "HorizontalLayout": {} },
+      "TextKeyboard": { "rows": ["@Row"], "keyTemplate": "board/key", "keyboardConfiguration": [
+        { "layouts": [{ "keys": ["a", { "id": "shift1" }, { "id": "space" }, { "id": "done" }] }] },
+        { "layouts": [{ "keys": ["A", { "id": "shift2" }, { "id": "shift3" }] }] } ] } },
+    "/Panel": { "rect": "bottom 600x900 pivot bottom",
+      "/Field": { "rect": "top 400x100", "Image": {}, "InputField": { "label": "@Text" }, "/Text": { "Text": {} },
+        "InputfieldPositionManager": { "keyboard": "@/Keys", "panel": "@/Panel", "inputField": "@/Panel/Field" } } } })");
+  const Engine::RectTransform& panel = Find<Engine::RectTransform>("Panel");
+  Tap("Panel/Field");
+  EXPECT_GT(panel.AnchoredPosition().Y, 0);
+  Tap("Keys/Row/shift3");  // to a set that it lacks
+  Tap("Keys/Row/shift2");
+  Tap("Keys/Row/space");
+  EXPECT_EQ(Find<Engine::InputField>("Panel/Field").Text(), " ");
+  Tap("Keys/Row/done");
+  EXPECT_EQ(panel.AnchoredPosition().Y, 0);
 }
 
 TEST(BoardActionManagerTest, AnActionInTwoQueuesWaitsForBoth) {

@@ -4,6 +4,7 @@
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/storage/storage_installer.h"
 #include "framework/social/presence/component/contracts.h"
@@ -206,6 +207,22 @@ TEST_F(ProfileTest, AProfileOfAnotherUserCountsAsNoneAndThePopupsThenOnlyClose) 
   EXPECT_FALSE(TryFind("edit_popup"));
   EXPECT_TRUE(Server.TakeRequests("UpdateProfile").empty());
   EXPECT_FALSE(Find("home/Column/Portrait").Transform().Find("Button")->Host().IsActive());
+}
+
+TEST_F(ProfileTest, AfterAChangeOfAccountTheFormerUsersProfileIsNeitherShownNorUploaded) {
+  Enter();
+  MakeUnavailable("UpdateProfile");
+  Rename("Anna");
+  EXPECT_EQ(TakeProblems().size(), 3u);
+  constexpr std::uint64_t kOther = 5;
+  Social.SetProfile(kOther, "Veteran", R"({"portraitId":"portrait-3","trophies":70})");
+  Get<IUserServiceInternal>().SetUserId(kOther);
+  EXPECT_EQ(Own(), "");
+
+  Get<IRestarter>().RestartGame();
+  FinishLoading();
+  EXPECT_EQ(Own(), Described("Veteran", "portrait-3", 70));
+  EXPECT_EQ(Social.Profile(kOther), Own());
 }
 
 TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {

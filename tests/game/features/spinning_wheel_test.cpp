@@ -166,6 +166,7 @@ TEST_F(SpinningWheelTest, TheTutorialLeadsToTheFirstSpin) {
   ExpectPaid(before, kTicket);
   Dismiss();
   KeepPicture("wheel_tutorial_done");
+  EXPECT_TRUE(Manager().CanAutoSurfaceFreeSpinWheelPopup());
 }
 
 TEST_F(SpinningWheelTest, APremiumSpinRefusesEverythingUntilItsPrizeIsDismissed) {
@@ -332,6 +333,15 @@ TEST_F(SpinningWheelTest, BadWheelsAreDroppedAndWindowsChooseAmongTheRest) {
   EXPECT_NE(problems[1].find("Spinning wheel 5 is dropped"), std::string::npos);
   Model().Currency.ForceNotifyModified();
   EXPECT_FALSE(Find("home/Column/Wheel").IsActive());
+}
+
+TEST_F(SpinningWheelTest, TheButtonOffersThePremiumWheelOnlyOnceItIsOpen) {
+  for (const int level : {1, 3}) {
+    OpenHome(level);
+    Model().Currency.Set(kVipTicket, level + 1);
+    EXPECT_EQ(Find("home/Column/Wheel/Face/Tag/Premium").IsActive(), level == 3);
+    EXPECT_EQ(Find("home/Column/Wheel/Face/Tag/Free").IsActive(), level == 1);
+  }
 }
 
 TEST_F(SpinningWheelTest, OtherModesHideTheButton) {

@@ -1,7 +1,9 @@
+#include "engine/device/phone_side.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/marketing/ads/ironsource/iron_source_agent.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/spin/popup/spinning_wheel_popup_controller.h"
 #include "game/features/spin/wheel/spinning_wheel_controller.h"
@@ -11,17 +13,6 @@
 
 namespace Zelkin {
 namespace {
-
-/// The game has no rule for the wheel's videos.
-class ThreeVideos final : public IRewardedSourceController {
- public:
-  int AdsAvailable() const override { return _left; }
-  bool FeatureAvailable() const override { return true; }
-  void UpdateRewardedVideoConfig() override { --_left; }
-
- private:
-  int _left = 3;
-};
 
 using VideoSpinTest = Testing::OnlineGameTest<Testing::PlayerTest>;
 
@@ -34,9 +25,17 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   Load();
   Settle();
   auto& ads = *Veltrane::Services::Get().Resolve<RewardedAdsManager>();
-  ads.SetRewardedSourceController(AdsSource::DailyReward, std::make_unique<ThreeVideos>());
+  // The game has no rule for the wheel's videos.
+  ads.SetRewardedSourceController(AdsSource::DailyReward, std::make_unique<BaseRewardedSourceController>(3));
   Model().Currency.Set(SpinningWheelTheme::kTicket, 0);
   const Veltrane::CurrencySet before = Model().Currency;
+  const auto makeAvailable = [&](bool isAvailable) {
+    using Agent = Veltrane::IronSourceAgent;
+    Engine::Phone::Get().Provide(Agent::ClassName).Method("isRewardedVideoAvailable", isAvailable);
+    Engine::Phone::Get().Raise(Agent::ListenerInterface, "onRewardedVideoAvailabilityChanged", isAvailable);
+    Frames(2);
+  };
+  makeAvailable(false);
   Pass(0.5);
   Tap("home/Column/Wheel");
   Settle();
@@ -54,6 +53,10 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
     Settle();
   };
 
+  EXPECT_TRUE(Find(button + "/Loading").IsActive());
+  Tap(button);
+  makeAvailable(true);
+  EXPECT_FALSE(Find(button + "/Loading").IsActive());
   watch();
   EXPECT_FALSE(wheel.IsAnimating());
   EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), "Watch to spin (2)");

@@ -1,4 +1,6 @@
 // The configuration and the player, as the real game loads them.
+#include <climits>
+
 #include "engine/files/resources.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
@@ -10,8 +12,10 @@
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/reminders/notification_collection_data.h"
 #include "game/features/themes/player_theme_provider.h"
+#include "game/features/themes/unlocks.h"
 #include "game/features/trivia/progress/trivia_player_model.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/feedback/pallomar_utils.h"
 #include "game/model/inventory/new_player_data.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
@@ -130,6 +134,33 @@ TEST_F(GameDataTest, AnOlderLayoutIsCarriedOverWhereItIsAhead) {
     stacks += Engine::Format("{0}/{1} ", stack->Level, stack->Score);
   EXPECT_EQ(stacks, "5/9 5/2 2/0 ");
   EXPECT_EQ(model.EnjinCrossWordModels.ForTheme(ThemeMode::PALLOMAR).Level, 7);
+}
+
+TEST_F(GameDataTest, ASavedLevelBelowTheFirstBecomesTheFirst) {
+  for (const auto& [mode, level] : {std::pair("STACKS", 0), {"SEARCH", -1}, {"CROSSED", INT_MIN}}) {
+    SCOPED_TRACE(mode);
+    LoadMode(mode);
+    Settle();
+    Mode().CheatJumpLevel(level);
+    LoadMode(mode);
+    Settle();
+    EXPECT_EQ(Mode().CurrentLevel(), 1);
+    const std::vector<std::string> problems = TakeProblems();
+    EXPECT_FALSE(problems.empty());
+    for (const std::string& line : problems) EXPECT_TRUE(line.starts_with("The saved game is at level")) << line;
+  }
+}
+
+TEST_F(GameDataTest, TheSkinThatIsFetchedAheadIsTheNextOneOfThePlayedMode) {
+  LoadMode("CROSSWORD_CROSSED");
+  Settle();
+  Mode().CheatJumpLevel(10);
+  Unlocks::TileProgress().TileRewardConfigs[1]->Tile_bundle_hint = "not_shipped";  // so that asking for it is logged
+  Pallomar::Utils::PreloadTileRewardImage();
+  Settle();
+  const std::vector<std::string> problems = TakeProblems();
+  ASSERT_FALSE(problems.empty());
+  EXPECT_NE(problems[0].find("not_shipped"), std::string::npos) << problems[0];
 }
 
 TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {

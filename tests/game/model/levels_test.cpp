@@ -10,6 +10,7 @@
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/levels/quarrick_level_model.h"
 #include "game/model/levels/saved_level_model.h"
+#include "game/model/player/finished_daily_puzzle_model.h"
 #include "game/model/words/language_helper.h"
 #include "game/model/words/word_validation_manager.h"
 #include "game/model/words/word_validator_tracker.h"
@@ -164,6 +165,17 @@ TEST_F(LevelsTest, HelpersFormatAndCount) {
   EXPECT_EQ(DateUtils::DateId(DateUtils::GetNextDayOfWeekForDate(1, wednesday)), "20240311");
   EXPECT_EQ(DateUtils::GetWeekOfYear(wednesday), 10);
   EXPECT_EQ(DateUtils::GetWeekOfYear({2021, 1, 2}), 53);
+}
+
+TEST_F(LevelsTest, ADailyPuzzleKeepsItsBestResultAndComesBackWhole) {
+  FinishedDailyPuzzleModel puzzle{.DateId = "20240305", .AchievedRewards = 3, .Payed = true};
+  puzzle.UpdatePuzzleResults(2);
+  puzzle.RepeatDailyPuzzle();
+  const AttrDic stored = FinishedDailyPuzzleParser::Serialize(puzzle);
+  EXPECT_EQ(stored.ToString(),
+            R"({"date_id":20240305, "rewards":3, "finished":false, "repeating":true, "played":true, "payed":false})");
+  EXPECT_EQ(FinishedDailyPuzzleParser::Deserialize(stored), puzzle);
+  EXPECT_EQ(FinishedDailyPuzzleParser::Deserialize(AttrDic()), FinishedDailyPuzzleModel{.Repeating = false});
 }
 
 TEST_F(LevelsTest, AWeightedListMergesAndDrawsEachValueOnce) {

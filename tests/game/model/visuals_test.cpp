@@ -1,4 +1,10 @@
 #include "engine/motion/particles/particle_system.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/layout/layout_group.h"
+#include "engine/ui/widgets/scroll_rect.h"
+#include "game/model/feedback/pallomar_utils.h"
+#include "game/model/helpers/zk_utils.h"
+#include "game/model/utils/transform_fx_extension.h"
 #include "game/model/visuals/static_blurred_image.h"
 #include "game/model/visuals/ui_grayscale_controller.h"
 #include "game/types.h"
@@ -36,6 +42,32 @@ TEST_F(VisualsTest, ComponentsActWhenTheirObjectAppears) {
   EXPECT_EQ(Find<Engine::ParticleSystem>("Effect").Seed(), Find<Engine::ParticleSystem>("Effect/Part").Seed());
   Find<UIGrayscaleController>("Slot").SetChildrenGrayMaterialEnabled(true);
   EXPECT_TRUE(Find<Engine::Image>("Slot/Mark").Material->IsGrey);
+}
+
+TEST_F(VisualsTest, ACountAndAScrollEndOnTheirTargetsAndEffectsFitTheirPlace) {
+  Show(R"({
+    "/Score": { "Text": { "text": " 10" } },
+    "/List": { "ScrollRect": { "content": "@Rows" }, "/Rows": { "GridLayout": {} } },
+    "/Place": { "rect": "center 50x300", "FxPreserveAspectRatioScaler": { "refSize": [100, 200] } } })");
+  Pallomar::Utils::DoCounter(Find<Engine::Label>("Score"), 25, 0.2f);
+  Pallomar::Utils::ScrollUsingTopPadding(Find<Engine::ScrollRect>("List"), -40, 0.2f);
+  Pass(0.3);
+  EXPECT_EQ(Find<Engine::Label>("Score").Text(), "25");
+  EXPECT_EQ(Find<Engine::GridLayout>("List/Rows").Padding().Top, -40);
+
+  const Engine::Transform* fx =
+      TransformFxExtension::InstantiateFx(&Find("Place").Transform(), &Find("Score").Transform(), -1, true);
+  EXPECT_FLOAT_EQ(fx->LocalScale().X, 0.5f);
+}
+
+TEST_F(VisualsTest, CornersCountWhileTheyAreOnTheScreen) {
+  Show(
+      R"({ "/In": { "rect": "center 100" }, "/Half": { "rect": "center 9000x100 4500,0" }, "/Out": { "rect": "center 100 9000,0" } })");
+  std::string corners;
+  for (const char* name : {"In", "Half", "Out"}) {
+    corners += Engine::ToText(ZKRenderUtils::CountCornersVisibleFrom(Find<Engine::RectTransform>(name), nullptr));
+  }
+  EXPECT_EQ(corners, "420");
 }
 
 }  // namespace

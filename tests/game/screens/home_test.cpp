@@ -1,3 +1,4 @@
+#include "engine/draw/view.h"
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sounds.h"
@@ -7,6 +8,7 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/modes/game_mode_manager.h"
 #include "game/screens/back_button_manager.h"
+#include "game/screens/home/simple_screens.h"
 #include "game/screens/popups/confirmation_popup_controller.h"
 #include "tests/support/game/game_test.h"
 
@@ -46,6 +48,18 @@ struct HomeTest : Testing::GameTest {
   std::string AtHome;
   int Confirmed = 0, Cancelled = 0;
 };
+
+TEST_F(HomeTest, APopupCanBeClosedInAVeryNarrowWindow) {
+  Engine::View::Get().Resize(150, 480);
+  Frames(3);
+  Tap("Buttons/Settings");
+  Settle();
+  ASSERT_EQ(Stack(), AtHome + " settings");
+  EXPECT_LT(Middle("settings/Panel/Close").X, 150);
+  Tap("settings/Panel/Close");
+  Settle();
+  EXPECT_EQ(Stack(), AtHome);
+}
 
 TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(AtHome.starts_with("theme_background home")) << AtHome;
@@ -145,6 +159,19 @@ TEST_F(HomeTest, TheBackKeyClosesOtherScreensUnlessItIsLockedAndNeverLeavesABare
   Back();
   Settle();
   EXPECT_TRUE(Stack().ends_with("home")) << Stack();
+}
+
+TEST_F(HomeTest, ATemplateCanOpenScreensAndCloseTheCurrentOne) {
+  const auto opener =
+      Engine::ReadTemplate("opener", Engine::Json::Parse(R"({ "use": "ui/screen", "WSShopController": {},
+      "ScreenToLoadOnStart": { "screens": ["ConfirmationPopup"] } })"));
+  Screens().PushAndShow(opener->GetComponent<UIScreen>(), true);
+  Frames(10);
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " opener ConfirmationPopup");
+  Find<WSShopController>("opener").OnPressClose();
+  Settle();
+  EXPECT_EQ(Stack(), AtHome + " opener");
 }
 
 TEST_F(HomeTest, ASplashClosesItselfAndARestartOpensHomeAnew) {

@@ -4,6 +4,7 @@
 #include "engine/files/resources.h"
 #include "engine/sound/audio_mixer.h"
 #include "framework/core/services/services.h"
+#include "framework/platform/notifications/notification_services.h"
 #include "framework/ui/orientation/device_orientation_handler.h"
 #include "framework/ui/widgets/buttons.h"
 #include "game/model/player/game_model.h"
@@ -63,6 +64,38 @@ TEST_F(SettingsTest, OpensOnceAndItsSwitchesSurviveAKill) {
   EXPECT_EQ(Audible(), "");
   audio.SetMuted(false);
   EXPECT_EQ(Audible(), "Music Ambience ");
+}
+
+TEST_F(SettingsTest, TheLevelEndWaitsForThem) {
+  OpenLevel(2);
+  WinLevel();
+  OpenSettings();
+  Pass(6);
+  EXPECT_TRUE(Stack().ends_with("settings")) << Stack();
+  Type("<Escape>");
+  Settle();
+  EXPECT_TRUE(Stack().ends_with("level_end")) << Stack();
+}
+
+TEST_F(SettingsTest, SwitchingRemindersOnAsksForPermission) {
+  struct Permission final : Engine::Object, Veltrane::INotificationServices {
+    static void Describe(Engine::TypeBuilder<Permission>&) {}
+    void RequestPermissions() override { ++Requests; }
+    Veltrane::AuthorizationStatusType AuthorizationStatus() const override {
+      return Requests > 0 ? Veltrane::AuthorizationStatusType::Authorized
+                          : Veltrane::AuthorizationStatusType::NotDetermined;
+    }
+    int Requests = 0;
+  };
+  const auto permission = std::make_shared<Permission>();
+  Load();
+  Veltrane::Bind<Veltrane::INotificationServices>(Services::Get().Container(), {}, 10).ToInstance(permission);
+  OpenSettings();
+  for (const int requests : {0, 1, 1, 1}) {
+    Tap("settings/Panel/Reminders");
+    Pass(0.5);
+    EXPECT_EQ(permission->Requests, requests);
+  }
 }
 
 TEST_F(SettingsTest, ABuildWithEverythingOpensItsPagesAndAsksBeforeItTurns) {

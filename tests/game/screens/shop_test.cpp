@@ -95,8 +95,9 @@ INSTANTIATE_TEST_SUITE_P(Taps, ShopRunTest, testing::Values(1, 2));
 TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
   Begin();
   Wallet().Set("gold", 450);
-  Touch(kCoins);
   Touch(std::string(kCoins) + "/Shop");
+  Touch(kCoins);
+  EXPECT_FALSE(Find(kCoins).Transform().Find("Shop")->Host().IsActiveSelf());  // it would lead nowhere
   const std::string inShop = AtHome + " ShopScreen";
   EXPECT_EQ(Stack(), inShop);
   EXPECT_EQ(Stock(), "hint 3 ");
@@ -231,8 +232,7 @@ TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   Get<GameDataLoader>().SaveModelLocally();
   Wallet().Modified += kill;  // between price and goods, and after both
   Tap("buy_popup/Panel/Buy");
-  Get<GameDataLoader>().SaveModelLocally();
-  kill(Wallet());
+  kill(Wallet());  // a purchase is saved at once
   Wallet().Modified.Clear();
 
   std::string found;
@@ -324,6 +324,7 @@ TEST_F(ShopTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
   for (const char* id : {"hints_medium", "bolts_medium", "pack_grand"}) {
     ShopItemConfig& item = *Shop().GetItem(id);
     item.Title = "The Professor's Wonderful Cabinet of Curiosities";
+    if (item.Offer) item.Offer->ShowFallingCurrencies = true;
     dynamic_cast<CurrencyCost&>(*item.Transaction->Cost()).Value.Amount = 1'250'000;
     dynamic_cast<CurrencyReward&>(*RewardUtility::FlattenRewards({item.Transaction->Reward()})[0]).Value.Amount =
         2'500'000;

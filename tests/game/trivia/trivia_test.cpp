@@ -1,13 +1,16 @@
 #include <set>
 
+#include "engine/device/phone_side.h"
 #include "engine/files/file.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/marketing/ads/ironsource/iron_source_agent.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
@@ -219,6 +222,7 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   KeepAtAllSizes("trivia_time_up");
   EXPECT_EQ(BoardText(), Engine::ToLower(Quiz().Question().Words.begin()->first));
   EXPECT_FALSE(Find("TriviaPayOrVideoPopup/Panel/Video").IsActive());
+  EXPECT_EQ(TextOf("TriviaPayOrVideoPopup/Panel/Pay/Face/Label"), "30");
 
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
   Settle();
@@ -254,31 +258,113 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   LetTheTimePass();
 }
 
-using TriviaAdsTest = Testing::OnlineGameTest<TriviaTest>;
+TEST_F(TriviaTest, ThePopupsForNewPlayersWaitUntilNoCountdownRuns) {
+  ShowsTutorials = true;
+  Launch();
+  const auto finishes = std::make_shared<int>();
+  Services::Get().Resolve<IAppEvents>()->MainTutorialFinished().Add([finishes] { ++*finishes; });
+  OpenEvent();
+  Play();
+  AnswerAll();
+  EXPECT_EQ(*finishes, 0);
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Tap("TriviaEndLevelPopup/Panel/Continue");
+  Await("the end of the tutorial", [&] { return *finishes == 1; });
+}
 
-TEST_F(TriviaAdsTest, AVideoContinuesOnceARoundAndAnInterstitialPrecedesItsEnd) {
-  const AttrDic config = BuiltInConfig();
-  const Attr rules = JsonAttrParser::SimpleParse(R"({
+TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
+  const auto stayInSettings = [&] {
+    Tap("Bar/Buttons/Settings");
+    Pass(4);
+    const std::string time = TextOf("TriviaBoard/Column/Controls/Timer/Time");
+    Pass(2.2);
+    EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time);
+    EXPECT_TRUE(Stack().ends_with("settings")) << Stack();
+  };
+  const auto back = [&] {
+    Type("<Escape>");
+    Settle();
+  };
+  Launch();
+  OpenEvent();
+  Play();
+  Answer();
+  stayInSettings();
+  ASSERT_EQ(Quiz().QuestionIndex(), 1);
+  back();
+
+  TimeUtils::SetOffset(TimeUtils::Offset() + TimeSpan(std::chrono::minutes(2)));
+  Await("the time to end", [] { return !Board().IsPlaying(); });
+  stayInSettings();
+  back();
+  AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
+  Tap("TriviaPayOrVideoPopup/Panel/Pay");
+  Settle();
+
+  Answer();
+  Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
+  Answer();
+  stayInSettings();
+  EXPECT_EQ(Progress().Level, 1);
+  back();
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+}
+
+TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 1, .Level = 1, .MilestonePoints = 1};  // the first round has no hints
+  OpenEvent();
+  Play();
+  auto& next = Quiz().Round().Questions[1];
+  while (next->NextQuestions.empty()) next = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
+  next->NextQuestions.insert(next->NextQuestions.begin(), -1);
+  Answer();
+  Await("the gaps", [] { return Quiz().QuestionIndex() == 1; });
+  AwaitBoard();
+  SolveWord(next->Words.begin()->first);
+  Await("the second gap", [&] { return &Quiz().GetCurrentQuestion() != next.get(); });
+  AwaitBoard();
+  Pass(1);
+  Tap("Boosts/Hint");
+  Pass(1);
+  const std::string word = Engine::ToLower(Quiz().GetCurrentQuestion().Words.begin()->first);
+  EXPECT_EQ(BoardText(), word[0] + std::string(word.size() - 1, '_'));
+  Answer();
+  Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
+}
+
+class TriviaAdsTest : public Testing::OnlineGameTest<TriviaTest> {
+ protected:
+  void SetUp() override {
+    const AttrDic config = BuiltInConfig();
+    const Attr rules = JsonAttrParser::SimpleParse(R"({
       "rewarded_videos_enabled": true, "interstitial_videos_enabled": true, "interstitial_videos_min_level": 1,
       "interstitial_videos_level_map_frequency_conditions": [{"levels": [0, 99], "cooldown": 0, "frequency": {"every": 1}}]})");
-  for (const auto& [key, value] : rules.AsDic()) config["ads"]["default"].AsDic().Set(key, value);
-  Server.SetConfiguration(JsonAttrSerializer().Serialize(AttrDic{{"config", config}}));
-  Load();
-  Settle();
-  Services::Get().Resolve<RewardedAdsManager>()->SetRewardedSourceController(
-      AdsSource::TriviaRetry, std::make_unique<InfiniteRewardedSourceController>());
-  const auto watchCard = [&] {
+    for (const auto& [key, value] : rules.AsDic()) config["ads"]["default"].AsDic().Set(key, value);
+    Server.SetConfiguration(JsonAttrSerializer().Serialize(AttrDic{{"config", config}}));
+    Load();
+    Settle();
+  }
+  void WatchCard() {
     AwaitObject("card/Column/Close");
     Pass(5.5);
     Tap("card/Column/Close");
-  };
+  }
+  void TearDown() override {
+    for (const std::string& problem : TakeProblems()) EXPECT_TRUE(problem.ends_with("incorrect gameType")) << problem;
+  }
+};
+
+TEST_F(TriviaAdsTest, AVideoContinuesOnceARoundAndAnInterstitialPrecedesItsEnd) {
+  Services::Get().Resolve<RewardedAdsManager>()->SetRewardedSourceController(
+      AdsSource::TriviaRetry, std::make_unique<InfiniteRewardedSourceController>());
   OpenEvent();
   Play();
   const std::int64_t gold = Held("gold");
   LetTheTimePass();
   Pass(0.5);
   Tap("TriviaPayOrVideoPopup/Panel/Video");
-  watchCard();
+  WatchCard();
   Await("a new question", [] { return Board().IsPlaying(); });
   Settle();
   EXPECT_EQ(Held("gold"), gold);
@@ -288,10 +374,21 @@ TEST_F(TriviaAdsTest, AVideoContinuesOnceARoundAndAnInterstitialPrecedesItsEnd) 
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
   Settle();
   AnswerAll();
-  watchCard();
+  WatchCard();
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
   EXPECT_EQ(Progress().Level, 1);
-  for (const std::string& problem : TakeProblems()) EXPECT_TRUE(problem.ends_with("incorrect gameType")) << problem;
+}
+
+TEST_F(TriviaAdsTest, AnInterstitialThatNeverOpensDoesNotHoldTheRoundsEnd) {
+  Engine::Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", nullptr);
+  OpenEvent();
+  Play();
+  AnswerAll();
+  AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+  Tap("TriviaEndLevelPopup/Panel/Continue");
+  AwaitMainScreen();
+  EXPECT_EQ(std::ranges::count_if(TakeProblems(), [](const std::string& line) { return line.ends_with("but failed"); }),
+            1);
 }
 
 // A kill leaves the files as they are at that moment: they are kept at each change, and the game starts from each.

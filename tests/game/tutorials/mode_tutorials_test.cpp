@@ -8,8 +8,7 @@
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/game/tutorials/tutorial_test.h"
-#include "tests/support/game/search_player_test.h"
-#include "tests/support/game/stack_player_test.h"
+#include "tests/support/game/bot_test.h"
 
 namespace Zelkin {
 namespace {
@@ -54,12 +53,7 @@ class Pupil : public Player {
 
   void TapWhereTheArrowPoints() {
     this->Frames(3);
-    const Engine::Transform& arrow = this->Find("GUITutorial/Pointer").Transform();
-    Engine::SceneObject& spot = Engine::SceneObject::New("Spot", arrow.Parent());
-    spot.Transform().SetLocalPosition(arrow.LocalPosition() - Engine::Vec3{0, 70, 0});
-    const Engine::Vec2 place = this->Middle(spot);
-    Engine::DestroyNow(&spot);
-    this->Tap(place);
+    this->Tap(this->ArrowTarget().value());
   }
 
   void UseTheBoost(const std::string& boost) {
@@ -68,37 +62,6 @@ class Pupil : public Player {
     TapWhereTheArrowPoints();
     AwaitNoTutorial();
     this->Pass(1.5);
-  }
-
-  /// For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
-  /// `move` makes one move of the game: the one that the hand shows, if there is a hand.
-  void KillAtEachStep(const std::function<void()>& move) {
-    for (int fatalStep = 0, step = 1; fatalStep < step; ++fatalStep) {
-      SCOPED_TRACE(fatalStep);
-      this->Options.Data = this->Folder / Engine::Format("player{0}", fatalStep);
-      this->Load();
-      step = 0;
-      for (int turn = 0; this->Mode().CurrentLevel() < 4; ++turn) {
-        ASSERT_LT(turn, 300) << this->Stack() << TutorialTraces();
-        this->Pass(1);
-        if (!Tutorials().HasActive()) {
-          if (!this->TapAny({"Play", "Claim", "Ok", "Continue"})) move();
-        } else if (TutorialWords().empty()) {
-          continue;
-        } else if (step++ == fatalStep) {
-          this->KillAndLoad();
-        } else {
-          this->Type("<Escape>");
-          this->Settle();
-          EXPECT_EQ(this->TakeProblems().size(), 1u);
-          this->Tap("Bar/Buttons/Settings");  // this declines a boost whose arrow has been there for a while
-          this->Settle();
-          if (!Tutorials().HasActive()) continue;
-          this->Find("GUITutorial/Pointer").IsActive() ? TapWhereTheArrowPoints() : move();
-        }
-      }
-      AwaitNoTutorial();
-    }
   }
 };
 
@@ -167,17 +130,6 @@ TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
   OpenLevel();
   Pass(1.5);
   EXPECT_EQ(TutorialTraces(), "");
-}
-
-TEST_P(BoardTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
-  KillAtEachStep([&] {
-    if (!HasBoard() || !Board().IsPlaying() || Board().RemainingWords() == 0) return;
-    AwaitBoard();
-    const auto* crossword = dynamic_cast<CrosswordBoardController*>(&Board());
-    Spell(crossword                 ? crossword->SelectedWord()
-          : Tutorials().HasActive() ? TaughtWord()
-                                    : Board().GetRemainingWordsToFind()[0]->Word);
-  });
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, BoardTutorialTest,
@@ -259,14 +211,6 @@ TEST_P(HeapTutorialTest, TwoWordsAndEachBoostAreTaughtOnce) {
   EXPECT_EQ(TutorialTraces(), "");
 }
 
-TEST_P(HeapTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
-  KillAtEachStep([&] {
-    if (!StackScreen() || !StackScreen()->IsScreenReady) return;
-    AwaitHeap();
-    if (Heap().State() == WSLetterBoardViewModel::PuzzleBoardState::SWAPPABLE) SwipeAWord();
-  });
-}
-
 INSTANTIATE_TEST_SUITE_P(Modes, HeapTutorialTest, testing::Values("STACKS", "STACKS_CROSSED"),
                          [](const auto& mode) { return mode.param; });
 
@@ -310,11 +254,36 @@ TEST_F(SearchTutorialTest, TheFirstWordAndTheHintAreTaughtOnceAndTheBoltAfterThe
   UseTheBoost("bolt");
 }
 
-TEST_F(SearchTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
-  KillAtEachStep([&] {
-    if (Search() && SearchScreen()->IsScreenReady && Search()->GetUnsolvedWordCount() > 0) FindWord();
-  });
+using EveryTutorialTest = Testing::EveryModeTest;
+
+// For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
+TEST_P(EveryTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
+  FrameTime = 0.05;
+  for (int fatalStep = 0, step = 1; fatalStep < step; ++fatalStep) {
+    SCOPED_TRACE(fatalStep);
+    Options.Data = Folder / Engine::Format("player{0}", fatalStep);
+    Load();
+    step = 0;
+    for (int turn = 0; Mode().CurrentLevel() < 4; ++turn) {
+      ASSERT_LT(turn, 300) << Stack() << TutorialTraces();
+      PlayATurn();
+      Idle(1);
+      if (TutorialWords().empty()) continue;
+      if (step++ == fatalStep) {
+        KillAndLoad();
+        continue;
+      }
+      Type("<Escape>");
+      Settle();
+      EXPECT_EQ(TakeProblems().size(), 1u);
+      if (TryFind("Bar/Buttons/Settings")) Tap("Bar/Buttons/Settings");  // declines a boost whose arrow has waited
+      Settle();
+    }
+    EXPECT_TRUE(PassUntil([] { return TutorialTraces().empty(); }, 4)) << TutorialTraces();
+  }
 }
+
+INSTANTIATE_TEST_SUITE_P(Modes, EveryTutorialTest, Testing::AllModes(), Testing::ModeName);
 
 }  // namespace
 }  // namespace Zelkin

@@ -69,7 +69,7 @@ class TutorialOverlayTest : public Testing::PlayerTest {
 TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   StartTour();
   KeepAtAllSizes("tutorial_lifted_button");
-  EXPECT_EQ(TutorialWords(), "Swipe across the letters to spell <b>TOUR</b>.");
+  EXPECT_EQ(TutorialWords(), "Swipe across the letters\nto spell <b>TOUR</b>.");
   EXPECT_NE(Funnel->Steps.find("step_completed tour_stepstage step_completed step_started"), std::string::npos);
   Tap("stage/Row/Left");
   Frames(3);

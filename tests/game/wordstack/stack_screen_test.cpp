@@ -1,5 +1,8 @@
-#include "engine/math/random.h"
+#include <set>
+
+#include "engine/draw/sprite.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
 #include "game/features/tutorials/hand/tutorial_highlight_tile.h"
@@ -79,6 +82,28 @@ TEST_F(StackScreenTest, ADragSelectsAStraightRunAndSurvivesASecondFinger) {
   EXPECT_EQ(Rules().FoundWords(), std::vector<std::string>{"FISH"});
   Pass(0.2);
   KeepAtAllSizes("stacks_flight");
+
+  AwaitHeap();
+  Press(PlaceOf({1, 0}));
+  Release(PlaceOf({3, 0}));
+  EXPECT_EQ(Rules().FoundWords().back(), "CAT") << "a quick finger makes its last move as it is lifted";
+}
+
+TEST_F(StackScreenTest, AllTilesWearTheEquippedSkin) {
+  const auto faces = [&] {
+    std::set<std::shared_ptr<Engine::Picture>> pictures;
+    for (const Engine::Image* image : Find("Heap/Grid").GetComponentsInChildren<Engine::Image>(true)) {
+      if (image->Sprite) pictures.insert(image->Sprite->Picture);
+    }
+    return pictures;
+  };
+  OpenHeap(7);
+  const auto classic = faces();
+  Model().EquipTile.TileId = "3";
+  StackScreen()->StartGame();
+  PlayHeap();
+  EXPECT_EQ(faces().size(), 3u);
+  for (const auto& face : faces()) EXPECT_FALSE(classic.contains(face));
 }
 
 TEST_F(StackScreenTest, TheHeapStaysInOnePieceAndLeavesADeadEndForFree) {
@@ -227,23 +252,6 @@ TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
   SwipeAWord();
   Pass(0.35);
   KeepAtAllSizes(Options.Mode + "_fall");
-}
-
-TEST_P(StackModeTest, DISABLED_KillsNeitherStopALevelNorPayTwice) {
-  Load();
-  const std::int64_t gold = Gold();
-  Engine::Random random(3);
-  const char* kills = std::getenv("ZELKIN_KILLS");
-  for (int left = kills ? std::atoi(kills) : 25; left > 0; --left) {
-    PlayHeap();
-    for (int words = random.Range(1, 5); words > 0 && !Rules().GetRemainWords().empty(); --words) SwipeAWord();
-    Frames(random.Range(0, 150));
-    const int level = Mode().CurrentLevel();
-    KillAndLoad();
-    ASSERT_GE(Mode().CurrentLevel(), level - 1);
-    ASSERT_EQ(Gold(), gold + Earned());
-  }
-  EXPECT_GT(Mode().CurrentLevel(), 5);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, StackModeTest, testing::Values("STACKS", "STACKS_CROSSED"));

@@ -1,6 +1,7 @@
 #include "tests/support/game/player_test.h"
 
 #include "engine/scene/scene.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
@@ -10,6 +11,7 @@
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
+#include "game/features/tutorials/overlay/gui_tutorial_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/modes/game_mode_manager.h"
 
@@ -125,6 +127,14 @@ bool PlayerTest::TapAny(std::initializer_list<const char*> names) {
     return true;
   }
   return false;
+}
+
+std::optional<Engine::Vec2> PlayerTest::ArrowTarget() {
+  const GUITutorialController* overlay = GUITutorialController::Instance();
+  const Engine::Transform* arrow = overlay ? overlay->Transform().Find("Pointer") : nullptr;
+  if (!arrow || !arrow->Host().IsActive()) return std::nullopt;
+  const Engine::Vec3 target = arrow->Parent()->ToWorld(arrow->LocalPosition() - Engine::Vec3{0, 70, 0});
+  return overlay->Host().GetComponentInParent<Engine::Canvas>()->View().ToScreen(target).Flat();
 }
 
 void PlayerTest::PlayOn() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "tests/support/game/game_test.h"
@@ -55,6 +56,8 @@ class PlayerTest : public GameTest {
 
   /// Taps the topmost active button of one of these names. False when there is none.
   bool TapAny(std::initializer_list<const char*> names);
+  /// Where a tutorial's arrow points, if one is shown.
+  static std::optional<Engine::Vec2> ArrowTarget();
 };
 
 }  // namespace Testing

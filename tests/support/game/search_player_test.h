@@ -8,7 +8,7 @@
 namespace Testing {
 
 /// A player of word search, by touches alone.
-class SearchPlayerTest : public PlayerTest {
+class SearchPlayerTest : public virtual PlayerTest {
  protected:
   SearchPlayerTest() { Options.Mode = "SEARCH"; }
 

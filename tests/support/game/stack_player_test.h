@@ -14,7 +14,7 @@ class WSScreenControllerBase;
 namespace Testing {
 
 /// A player of the word stacks; the mode is STACKS unless the test says otherwise.
-class StackPlayerTest : public PlayerTest {
+class StackPlayerTest : public virtual PlayerTest {
  protected:
   StackPlayerTest() { Options.Mode = "STACKS"; }
 

@@ -1,7 +1,7 @@
 #include "framework/backend/consent/tracking/prompting_consents.h"
 
 #include "engine/device/device.h"
-#include "engine/device/phone.h"
+#include "engine/device/main_thread_listener.h"
 #include "engine/files/preferences.h"
 #include "framework/platform/alert/alert_view.h"
 #include "framework/platform/locale/text/localize_text_key.h"
@@ -18,20 +18,6 @@ StatusType ToStatus(int value) {
 /// The system shows one prompt at a time, whoever asks.
 struct SystemPrompt : Engine::Object {
   Engine::Task<int> Answer;
-};
-
-class SystemPromptListener final : public Engine::PhoneListener {
- public:
-  explicit SystemPromptListener(Engine::TaskSource<int> answer)
-      : PhoneListener(AppleAdTrackingConsent::ListenerInterface), _answer(std::move(answer)) {
-    Answer("onResult", &SystemPromptListener::ResultNativeCallback);
-  }
-
- private:
-  void ResultNativeCallback(int status) {
-    Engine::Loop::RunOnMainThread([answer = _answer, status] { answer.SetResult(status); });
-  }
-  Engine::TaskSource<int> _answer;
 };
 
 }  // namespace
@@ -83,8 +69,9 @@ Engine::Task<> AppleAdTrackingConsent::RequestConsent(Engine::CancellationToken 
   auto& prompt = Engine::Loop::Current().Part<SystemPrompt>();
   if (!prompt.Answer.IsDone()) throw std::logic_error(AlertQuestion::BusyMessage);
   const Engine::TaskSource<int> answer;
-  Engine::PhoneClass(BridgeClassName)
-      .Call("QVEnjinAdTrackingConsentRequest", std::make_shared<SystemPromptListener>(answer));
+  const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  listener->On<int>("onResult", [answer](int status) { answer.SetResult(status); });
+  Engine::PhoneClass(BridgeClassName).Call("QVEnjinAdTrackingConsentRequest", listener);
   prompt.Answer = answer.Task();
   token.Register([answer] { answer.SetCancelled(); });
   const int status = co_await answer.Task();

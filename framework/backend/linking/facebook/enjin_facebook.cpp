@@ -49,8 +49,11 @@ void EnjinFacebook::SetAppId(const std::string&) {
 // ---------------------------------------------------------------- the session
 
 void EnjinFacebook::Login(ErrorDelegate cbk, bool withUi) {
-  const Engine::Action begin =
-      Tied(this, [this, cbk, withUi] { _sdk->CurrentAccessToken() ? DidLogin({}, cbk) : DoLogin(cbk, withUi); });
+  const Engine::Action begin = Tied(this, [this, cbk, withUi] {
+    // A session that has failed once may have expired: the dialog is the player's only way to a new one.
+    const bool reusesSession = _sdk->CurrentAccessToken() && !(withUi && _isUserUnknown);
+    reusesSession ? DidLogin({}, cbk) : DoLogin(cbk, withUi);
+  });
   _sdk->IsInitialized() ? begin() : _sdk->Init(begin);
 }
 
@@ -90,6 +93,7 @@ void EnjinFacebook::GetLoginSessionInfo(const ErrorDelegate& cbk) {
                _user = ParseUser(ParseFacebookAnswer(result.RawResult).value_or(AttrDic()));
                if (!_user) error = Error("Could not read the user json");
              }
+             _isUserUnknown = !_user || _user->UserId.empty();
              if (error.HasError()) return OnLoginEnd(&error, cbk);
              _user->AccessToken = token->Text;
              _userPermissions = token->Permissions;

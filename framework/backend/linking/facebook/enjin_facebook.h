@@ -20,7 +20,7 @@ class EnjinFacebook final : public BaseFacebook {
   static void Describe(Engine::TypeBuilder<EnjinFacebook>& type);
 
   bool IsAvailable() const override { return true; }
-  bool IsConnected() const override { return _sdk->IsLoggedIn() && !_connecting; }
+  bool IsConnected() const override { return _sdk->IsLoggedIn() && !_connecting && !_isUserUnknown; }
   bool IsConnecting() const override { return _connecting; }
 
   void SendAppRequest(FacebookAppRequest req, FacebookAppRequestDelegate cbk) override;
@@ -48,6 +48,8 @@ class EnjinFacebook final : public BaseFacebook {
   IFacebookSdk* _sdk = nullptr;
   ICoroutineRunner* _runner = nullptr;
   bool _connecting = false;
+  /// The SDK has a session whose player could not be read. It is kept, since the network may only have been away.
+  bool _isUserUnknown = false;
   int _loginRetries = 0;
   FacebookPermissions _userPermissions;
 };

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
+#include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/attr/url_query_attr.h"
 
 namespace Veltrane {
 

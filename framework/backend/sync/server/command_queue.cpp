@@ -15,8 +15,8 @@
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/background_task.h"
 #include "framework/core/base/guarded.h"
+#include "framework/core/native/background_task.h"
 #include "framework/util/misc/time_utils.h"
 
 namespace Veltrane {

@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "framework/core/base/log.h"
-#include "framework/data/gamedata/base_game_config.h"
+#include "framework/data/gamedata/config/base_game_config.h"
 #include "framework/data/gamedata/tabular/tabular_config.h"
 #include "framework/util/misc/types/reflection.h"
 #include "framework/util/text/string_utils.h"
@@ -28,12 +28,12 @@ std::string FirstNotEmpty(std::initializer_list<std::string> texts) {
   return *std::find_if(texts.begin(), texts.end() - 1, [](const std::string& text) { return !text.empty(); });
 }
 
-/// Where a field of a type, or of one of its bases, lies in an owner.
+/// The address of a field, own or inherited, in an object.
 void* SlotOf(const Type::Field& field, const Type& type, void* owner) {
   return field.Slot(type.FindField(owner, field.Name).Owner);
 }
 
-/// The type of a list's elements; none for what is no list.
+/// A list's element type; null for a field that is not a list.
 const Type* TryGetListFieldElementType(const Type::Field& field) {
   const Type& type = field.Of();
   if (type.List) return &type.List->Element();
@@ -53,7 +53,7 @@ ColumnDescriptor MakeColumn(const Type::Field& field, const std::string& chosenN
   return {&field, chosenName.empty() ? StringUtils::ToSnakeCase(field.Name, true) : chosenName, allowsNull};
 }
 
-/// None, and an error in the log, when the marks contradict each other or there is no id.
+/// Logs an error and returns null when the marks conflict or there is no id.
 RowPointer MakeRowDescriptor(const Type::Field& listField, const Type& rowType, TableMappingMode mode) {
   const std::string list = listField.Of().Name + " " + listField.Name;
   std::optional<ColumnDescriptor> id, deducedId;

@@ -20,7 +20,7 @@ struct ColumnDescriptor {
   std::string ColumnName;
   bool AllowsNullAsDefault;
 
-  /// Where its value lies in a row.
+  /// The address of its value in a row.
   void* SlotIn(const Engine::Type& rowType, void* row) const;
 };
 
@@ -47,7 +47,7 @@ struct TableDescriptor {
   TableMappingMode Mode;
   std::string AssetsFolder;
 
-  /// That list in a configuration; none when the object is missing there.
+  /// That list in a configuration; null when its owner is missing.
   std::unique_ptr<TabularConfig> GetTabularConfig(BaseGameConfig& config) const;
 };
 
@@ -60,7 +60,7 @@ class ConfigDescriptor {
  public:
   /// Describes nothing.
   ConfigDescriptor() = default;
-  /// `defaultMode` is that of tables whose marks name none.
+  /// `defaultMode` applies to tables whose marks set no mode.
   ConfigDescriptor(const Engine::Type& gameConfigType, TableMappingMode defaultMode);
 
   const Engine::OrderedMap<std::string, DocumentDescriptor>& Documents() const { return _documents; }

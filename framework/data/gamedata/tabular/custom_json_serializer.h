@@ -17,7 +17,7 @@ namespace Veltrane {
 /// references to assets and to items as their path or id, colours as here. Nodes of the data tree take any JSON.
 class CustomJsonSerializer {
  public:
-  /// A new value; none for a null. Throws when the text is no JSON or does not fit the type.
+  /// A new value; null for a JSON null. Throws when the text is not JSON or does not fit the type.
   static std::shared_ptr<void> DeserializeObject(std::string_view text, const Engine::Type& type);
   template <class T>
   static std::optional<T> DeserializeObject(std::string_view text) {

@@ -5,7 +5,7 @@
 
 #include "framework/core/base/log.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/data/gamedata/base_game_config.h"
+#include "framework/data/gamedata/config/base_game_config.h"
 #include "framework/data/gamedata/tabular/custom_json_serializer.h"
 #include "framework/data/gamedata/tabular/tabular_config.h"
 
@@ -15,8 +15,8 @@ using Engine::Format, Engine::Type;
 
 namespace {
 
-/// None when the row has no value there.
-std::shared_ptr<void> GetNewValue(const ColumnDescriptor& column, const RowDictionary& row) {
+/// Null when the row has no such cell.
+std::shared_ptr<void> TryGetNewValueObject(const ColumnDescriptor& column, const RowDictionary& row) {
   const std::string* cell = row.Find(column.ColumnName);
   return cell ? CustomJsonSerializer::DeserializeObject(*cell, column.DataField->Of()) : nullptr;
 }
@@ -46,7 +46,7 @@ void UpdateValues(TabularConfig& list, const TableDescriptor& table, const Remot
     if (!row) continue;
     for (const ColumnDescriptor& column : table.Row->Data()) {
       const Type& type = column.DataField->Of();
-      std::shared_ptr<void> value = GetNewValue(column, *row);
+      std::shared_ptr<void> value = TryGetNewValueObject(column, *row);
       if (!value && column.AllowsNullAsDefault) value = type.New();
       if (value) changes.push_back({type, column.SlotIn(list.ElementType, element), std::move(value)});
     }
@@ -59,7 +59,7 @@ void FillInstanceFields(const Type& rowType, void* element, const TableDescripto
   for (const ColumnDescriptor& column : *table.Row) {
     const Type& type = column.DataField->Of();
     void* slot = column.SlotIn(rowType, element);
-    if (const std::shared_ptr<void> value = GetNewValue(column, row)) {
+    if (const std::shared_ptr<void> value = TryGetNewValueObject(column, row)) {
       type.Assign(slot, value.get());
       continue;
     }

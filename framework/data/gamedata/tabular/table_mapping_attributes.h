@@ -10,7 +10,7 @@ namespace Veltrane {
 /// What the rows of the backend do with the list that their table fills.
 enum class TableMappingMode {
   UpdateValues = 0,      // change the elements that have their ids; all marked fields are columns
-  OverwriteElements = 1  // take their place; all fields are columns, but for discarded ones
+  OverwriteElements = 1  // replace all elements; every field is a column unless discarded
 };
 inline void Describe(Engine::EnumBuilder<TableMappingMode>& values) {
   using enum TableMappingMode;

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 
 namespace Veltrane {
 
@@ -15,7 +15,7 @@ class TabularConfig {
 
   const Engine::Type& ElementType;
   virtual int Count() const = 0;
-  /// None for an empty place.
+  /// Null for an empty element.
   virtual void* operator[](int index) const = 0;
 
   virtual std::shared_ptr<void> CreateElementTypeInstance() const = 0;

@@ -8,6 +8,17 @@
 
 namespace Veltrane {
 
+// The stream objects outlive their files: the reader and the writer refer to them.
+
+void ReadHandler::Close() {
+  if (auto* file = dynamic_cast<std::filebuf*>(_stream->rdbuf())) file->close();
+}
+
+void WriteHandler::CloseStream() {
+  auto* file = dynamic_cast<std::filebuf*>(_stream->rdbuf());
+  if (file && file->is_open() && !file->close()) throw IOException("Could not write the end of a file");
+}
+
 ReadHandler StandaloneFileManager::Read(const std::string& asset) {
   return ReadHandler(FileUtils::ReadFileStream(asset));
 }

@@ -15,7 +15,8 @@ class ReadHandler final : public IDisposable {
   explicit ReadHandler(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)), _reader(*_stream) {}
   std::istream& Stream() { return *_stream; }
   IReader& Reader() { return _reader; }
-  void Close() { _stream.reset(); }
+  /// A closed file reads as ended.
+  void Close();
   void Dispose() override { Close(); }
 
  private:
@@ -29,7 +30,8 @@ class WriteHandler final : public IDisposable {
   explicit WriteHandler(std::unique_ptr<std::ostream> stream) : _stream(std::move(stream)), _writer(*_stream) {}
   std::ostream& Stream() { return *_stream; }
   IWriter& Writer() { return _writer; }
-  void CloseStream() { _stream.reset(); }
+  /// Throws an IOException if buffered bytes cannot be written. A closed file refuses further writes.
+  void CloseStream();
   void Dispose() override { CloseStream(); }
 
  private:

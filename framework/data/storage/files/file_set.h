@@ -11,15 +11,15 @@ namespace Veltrane {
 ///
 ///   const FileSet files(folder);
 ///   files.Finish();                                                          // before anything there is read
-///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // anew: all of config/, and the version
+///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // replaces all of config/, and the
+///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // version
 class FileSet {
  public:
   using Files = Engine::OrderedMap<std::string, std::string>;
   explicit FileSet(Engine::Path folder) : _folder(std::move(folder)) {}
 
-  /// Contents by their paths below the folder; a path that ends with "/" is a folder that may be empty. Whatever stands
-  /// directly in the folder under another name stays. Throws std::filesystem::filesystem_error; then the old files are
-  /// there as before.
+  /// Takes contents by relative path; a path that ends with "/" is a folder that may be empty. Top-level entries with
+  /// other names are kept. Throws std::filesystem::filesystem_error, leaving the old files in place.
   void Replace(const Files& files) const;
   /// Ends a replacement that was cut short when all the new files were there.
   void Finish() const;

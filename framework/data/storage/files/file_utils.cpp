@@ -6,6 +6,7 @@
 
 #include "engine/files/web_request.h"
 #include "engine/object/text.h"
+#include "framework/core/base/debug_utils.h"
 #include "framework/core/base/log.h"
 #include "framework/data/storage/files/paths_manager.h"
 
@@ -28,16 +29,7 @@ std::shared_ptr<Engine::WebRequest> Fetch(const std::string& path) {
   throw IOException(Engine::Format("Could not read {0}: {1}", path, request->Error()));
 }
 
-std::u16string Utf16Units(std::string_view bytes, bool highFirst) {
-  std::u16string units;
-  for (std::size_t at = 0; at + 1 < bytes.size(); at += 2) {
-    const auto first = static_cast<unsigned char>(bytes[at]), second = static_cast<unsigned char>(bytes[at + 1]);
-    units += static_cast<char16_t>(highFirst ? first << 8 | second : second << 8 | first);
-  }
-  return units;
-}
-
-/// A URL's scheme and host, and its path. The path of a local file stands alone.
+/// A URL's scheme and host, and its path. A local path has no origin.
 struct Place {
   std::string Origin, Path;
   explicit Place(const std::string& path) : Path(path) {
@@ -98,13 +90,7 @@ std::string FileUtils::ReadAllBytes(const std::string& path) {
 }
 
 std::string FileUtils::ReadAllText(const std::string& path) {
-  if (IsUrl(path)) return ReadText(path);
-  std::string text = ReadAllBytes(path);
-  if (text.starts_with("\xFF\xFE") || text.starts_with("\xFE\xFF")) {
-    return Engine::ToUtf8(Utf16Units(std::string_view(text).substr(2), text[0] == '\xFE'));
-  }
-  if (text.starts_with("\uFEFF")) text.erase(0, 3);
-  return Engine::IsUtf8(text) ? text : Engine::ToUtf8(Engine::ToUtf16(text));
+  return IsUrl(path) ? ReadText(path) : Engine::DecodeText(ReadAllBytes(path));
 }
 
 std::unique_ptr<std::istream> FileUtils::ReadFileStream(const std::string& path) {
@@ -191,6 +177,7 @@ bool FileUtils::IsDirectoryEmpty(const std::string& path) {
 }
 void FileUtils::CatchException(std::exception_ptr exception) {
   LogX(std::move(exception));
+  DebugUtils::Stop();
 }
 
 std::string FileUtils::MakeRelativePath(const std::string& fromPath, const std::string& toPath) {

@@ -76,7 +76,7 @@ class FileUtils {
   /// These are false when there is nothing to delete.
   static bool DeleteFile(const std::string& path);
   static bool DeleteDirectory(const std::string& path);
-  /// The files directly in a folder, sorted. A folder that cannot be read is logged and has none.
+  /// The files directly in a folder, sorted. An unreadable folder is logged and gives an empty list.
   static std::vector<std::string> GetFilesInDirectory(const std::string& path);
   static bool IsDirectoryEmpty(const std::string& path);
   static void CatchException(std::exception_ptr exception);

@@ -10,12 +10,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// What stands behind the folder in which a pattern begins.
+/// The part of a pattern after its base folder.
 std::string PatternBelow(const std::string& base, const std::string& src, const char* otherwise) {
   return base.size() < src.size() ? src.substr(base.size() + 1) : otherwise;
 }
 
-/// The place that a file of one folder has in another.
+/// Maps a file below one folder to the same relative path below another.
 std::string Rebase(const std::string& file, const std::string& from, const std::string& to) {
   if (from.empty() || !file.starts_with(from)) return to;
   return FileUtils::Combine(to, file.substr(from.size()));

@@ -13,7 +13,7 @@ namespace Veltrane {
 
 class ImageUtils {
  public:
-  /// As a PNG file. None when it went well.
+  /// As a PNG file. Empty on success.
   static std::optional<Error> SaveTextureToFile(const Engine::Picture& texture, const std::string& fileName);
 };
 

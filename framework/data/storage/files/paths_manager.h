@@ -6,11 +6,11 @@
 
 namespace Veltrane {
 
-/// The game's folders, asked for once on the main thread so that any thread may read them. Until then they throw.
+/// The game's folders, cached by Init on the main thread so that any thread may read them. Before Init they throw.
 class PathsManager {
  public:
   static void Init();
-  /// Runs the action at once, or when Init has come.
+  /// Runs the action at once, or during Init if that has not run yet.
   static void CallOnLoaded(Engine::Action action);
 
   static const std::string& DataPath();               // the program's own files

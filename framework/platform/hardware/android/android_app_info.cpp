@@ -2,7 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/object/text.h"
-#include "framework/core/base/android_context.h"
+#include "framework/core/native/android_context.h"
 
 namespace Veltrane {
 

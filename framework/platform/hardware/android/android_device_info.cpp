@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/device/device.h"
-#include "framework/core/base/android_context.h"
 #include "framework/core/base/log.h"
+#include "framework/core/native/android_context.h"
 #include "framework/data/storage/files/file_utils.h"
 
 namespace Veltrane {

@@ -1,7 +1,6 @@
 #include "framework/platform/vendors/crashlytics/kit_firebase_crashlytics.h"
 
-#include "engine/device/phone.h"
-#include "engine/frame/loop.h"
+#include "engine/device/main_thread_listener.h"
 #include "framework/backend/environment/backend_environment.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
@@ -15,21 +14,6 @@
 namespace Veltrane {
 
 namespace {
-
-class DependencyListener final : public Engine::PhoneListener {
- public:
-  explicit DependencyListener(Engine::Callback<void(int)> onMainThread)
-      : PhoneListener(FirebaseCrashlytics::DependencyListenerInterface), _onMainThread(std::move(onMainThread)) {
-    Answer("onComplete", &DependencyListener::OnComplete);
-  }
-
- private:
-  void OnComplete(int status) {
-    Engine::Loop::RunOnMainThread([callback = _onMainThread, status] { callback(status); });
-  }
-
-  Engine::Callback<void(int)> _onMainThread;
-};
 
 constexpr const char* kUnresolvedDependencies = "Could not resolve all Firebase dependencies: {0}";
 
@@ -47,8 +31,8 @@ void FirebaseCrashlytics::Describe(Engine::TypeBuilder<FirebaseCrashlytics>& typ
 }
 
 void FirebaseCrashlytics::Init() {
-  const auto listener =
-      std::make_shared<DependencyListener>(Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
+  const auto listener = std::make_shared<Engine::MainThreadListener>(DependencyListenerInterface);
+  listener->On<int>("onComplete", Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
   try {
     Engine::PhoneClass(AppClassName).Call("CheckAndFixDependenciesAsync", listener);
   } catch (const Engine::PhoneError& error) {

@@ -1,7 +1,7 @@
 #include "framework/platform/vendors/helpshift/enjin_helpshift.h"
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
-#include "engine/frame/loop.h"
+#include "engine/device/main_thread_listener.h"
 #include "framework/core/base/guarded.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/platform/hardware/device_info.h"
@@ -15,23 +15,6 @@ namespace {
 std::string ToKit(const AttrDic& map) {
   return JsonAttrSerializer().Serialize(map);
 }
-
-class UnreadCountListener final : public Engine::PhoneListener {
- public:
-  explicit UnreadCountListener(EnjinHelpshift* helpshift)
-      : PhoneListener(EnjinHelpshift::ListenerInterface), _helpshift(helpshift) {
-    Answer("didReceiveUnreadMessagesCount", &UnreadCountListener::OnCount);
-  }
-
- private:
-  void OnCount(const std::string& text) {
-    Engine::Loop::RunOnMainThread([helpshift = _helpshift, text] {
-      if (helpshift) helpshift->didReceiveUnreadMessagesCount(text);
-    });
-  }
-
-  Engine::Ref<EnjinHelpshift> _helpshift;
-};
 
 }  // namespace
 
@@ -100,7 +83,12 @@ void EnjinHelpshift::OpenFromPush(const AttrDic& pushData) {
 }
 
 int EnjinHelpshift::PendingNotificationsCount() {
-  if (IsEnabled()) _sdk.Call("requestUnreadMessagesCount", true, std::make_shared<UnreadCountListener>(this));
+  if (IsEnabled()) {
+    const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+    listener->On<std::string>("didReceiveUnreadMessagesCount",
+                              Engine::Method<&EnjinHelpshift::didReceiveUnreadMessagesCount>(this));
+    _sdk.Call("requestUnreadMessagesCount", true, listener);
+  }
   return _pendingNotificationsCount;
 }
 

@@ -31,7 +31,7 @@ Reflection::Fields Reflection::GetSerializeFieldsOfType(const Type& fieldType, c
 void* Reflection::FindField(const Type& type, void* owner, std::string_view name, const std::type_info& wanted) {
   const Type::Found found = type.FindField(owner, name);
   if (!found.Member) {
-    LogW(Format("AdminPanel Error. No '{0}' field in class {1}", name, type.Name));
+    LogW(Format("AdminPanel Error. No '{0}` field in class {1}", name, type.Name));
     return nullptr;
   }
   if (found.Member->Of().Id != wanted) throw std::bad_cast();

@@ -22,9 +22,10 @@ class Reflection {
     return GetSerializeFieldsOfType(Engine::Type::Of<T>(), objectType);
   }
 
-  // Fields and operations by name, whoever may see them in the code: for developers' tools. A wrong name is logged.
+  // Access to described fields and operations by name, private ones included: for developer tools. A wrong name is
+  // logged.
 
-  /// `GetPrivateField<int>(shop, "discount")`; none when there is no such field. Throws when it is no int.
+  /// `GetPrivateField<int>(shop, "discount")`; null when there is no such field. Throws when it is not an int.
   template <class Value, class T>
   static Value* GetPrivateField(T& instance, std::string_view fieldName) {
     return static_cast<Value*>(FindField(Engine::Type::Of<T>(), &instance, fieldName, typeid(Value)));

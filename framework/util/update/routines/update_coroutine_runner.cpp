@@ -31,7 +31,7 @@ void UpdateCoroutineRunner::StopCoroutine(const Engine::Routine& routine) {
 }
 
 void UpdateCoroutineRunner::Update() {
-  for (std::size_t at = _listCoroutines.size(); at-- > 0;) {  // what is started meanwhile comes behind
+  for (std::size_t at = _listCoroutines.size(); at-- > 0;) {  // new routines are appended and wait for the next update
     const std::shared_ptr<CoroutineNode> node = _listCoroutines[at];
     if (node->Finished || node->Stopped || (node->WaitForCoroutine && !node->WaitForCoroutine->Finished)) continue;
     node->WaitForCoroutine = nullptr;

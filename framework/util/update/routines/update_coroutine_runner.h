@@ -18,7 +18,7 @@ class UpdateCoroutineRunner final : public Engine::Object, public ICoroutineRunn
  public:
   /// Its first step comes with the next Update.
   Engine::Routine StartCoroutine(Engine::Routine routine) override;
-  /// Routines that it waits for go on; one that waits for it never does.
+  /// Its nested routines keep running; a routine that waits for it never resumes.
   void StopCoroutine(const Engine::Routine& routine) override;
   /// A failing routine ends the update: those behind it take their step in the next one.
   void Update() override;

@@ -28,17 +28,17 @@ class EnjinGameTime final : public IGameTime {
   int FrameCount() const override { return Engine::Time::FrameCount(); }
 };
 
-/// A clock that goes on only when it is updated.
+/// A clock that advances only when it is updated.
 class GameTime final : public Engine::Object, public IGameTime, public IDeltaUpdateable<> {
  public:
   struct Values {
     float UnscaledTime = 0, Time = 0, DeltaTime = 0, Scale = 1;
     int FrameCount = 0;
   };
-  Values Now;  // may be set, to go on from there
+  Values Now;  // writable, to continue from another time
 
   void Update(float dt) override {
-    Now.DeltaTime = dt;  // as it came, not scaled
+    Now.DeltaTime = dt;  // not scaled
     ++Now.FrameCount;
     Now.UnscaledTime += dt;
     Now.Time += Now.Scale * dt;

@@ -16,7 +16,7 @@ class ScheduledAction final : public Engine::Object, public IUpdateable, public 
   ScheduledAction(IUpdateScheduler* scheduler, Engine::Action action, int iterations = 0)
       : _action(std::move(action)), _scheduler(scheduler), _iterations(iterations) {}
 
-  /// Begins anew when it runs already. Without an interval it is every frame, in unscaled game time.
+  /// Restarts if it is running. Without an interval it runs every frame, in unscaled game time.
   void Start(float interval = 0, UpdateableTimeMode mode = UpdateableTimeMode::GameTimeUnscaled);
   void Stop();
   /// Stops it for good.

@@ -66,8 +66,7 @@ void BannerAdsManager::Unsubscribe() {
 bool BannerAdsManager::IsBannerActive() const {
   if (!_enabled || !_enabledOnDailyPuzzle || !_adsManager->VideoAdsModelCollection()) return false;
   if (_gameModeManager->GameMode()->CurrentLevel() < _minLevel || HasAdsProtection(*_gameDataProxy)) return false;
-  const auto* game = Veltrane::UIScreenManagerExtension::GetStackedComponent<GameScreenController>(
-      UIScreenManagerHandler::TryResolveUIScreenManager());
+  const auto* game = Veltrane::UIScreenManagerExtension::FindStacked<GameScreenController>();
   return game && game->CurrentGameType == GameType::DAILY_PUZZLE;
 }
 

@@ -45,7 +45,7 @@ const VideoAdsConfig* InterstitialAdsManager::AdsModel() const {
   return configs ? &configs->AdsModel() : nullptr;
 }
 
-InterstitialSourceController* InterstitialAdsManager::FindController(AdsSource source) {
+BaseInterstitialSourceController* InterstitialAdsManager::FindController(AdsSource source) {
   if (const auto found = _sourceControllers.find(source); found != _sourceControllers.end()) return &found->second;
   LogE("Tried to ask for an interstitial Ads Source that is not supported [" + Engine::ToText(source) + "]");
   return nullptr;
@@ -60,7 +60,7 @@ bool InterstitialAdsManager::CanVideoBePlayed(AdsSource source, GameType gameTyp
   if (!config || !config->InterstitialVideosEnabled || HasAdsProtection(*_gameDataProxy)) return false;
   if (IsForcedLevel(gameType, level, tryNextLevel)) return true;
   if (_gameModeManager->GameMode()->CurrentLevel() < config->InterstitialVideoMinLevel) return false;
-  const InterstitialSourceController* controller = FindController(source);
+  const BaseInterstitialSourceController* controller = FindController(source);
   return controller && controller->CanShowAd(tryNextLevel);
 }
 
@@ -92,7 +92,7 @@ bool InterstitialAdsManager::PlayVideo(AdsSource source, GameType gameType, int 
 
 void InterstitialAdsManager::OnLevelEnded(AdsSource source) {
   if (_sourceControllers.empty()) return;
-  if (InterstitialSourceController* controller = FindController(source)) controller->OnLevelFinished();
+  if (BaseInterstitialSourceController* controller = FindController(source)) controller->OnLevelFinished();
 }
 
 }  // namespace Zelkin

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "framework/core/managers/game_manager.h"
-#include "game/features/ads/interstitials/interstitial_source_controller.h"
+#include "game/features/ads/interstitials/base_interstitial_source_controller.h"
 #include "game/modes/game_type.h"
 
 namespace Zelkin {
@@ -40,7 +40,7 @@ class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGa
   void Init();
   void OnStateUpdate(Veltrane::AdTypeState oldState, Veltrane::AdTypeState newState);
   /// Null, with an error in the log, for a source without a rule.
-  InterstitialSourceController* FindController(AdsSource source);
+  BaseInterstitialSourceController* FindController(AdsSource source);
   /// Null while no game is loaded.
   const VideoAdsConfig* AdsModel() const;
 
@@ -48,7 +48,7 @@ class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGa
   GameDataProxy* _gameDataProxy = nullptr;
   GameModeManager* _gameModeManager = nullptr;
 
-  std::map<AdsSource, InterstitialSourceController> _sourceControllers;  // empty while no game is loaded
+  std::map<AdsSource, BaseInterstitialSourceController> _sourceControllers;  // empty while no game is loaded
   bool _wasCalledTooEarly = false;
 };
 

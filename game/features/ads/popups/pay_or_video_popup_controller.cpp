@@ -1,8 +1,6 @@
 #include "game/features/ads/popups/pay_or_video_popup_controller.h"
 
 #include "engine/sound/sounds.h"
-#include "engine/ui/graphics/image.h"
-#include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/currency_set.h"
@@ -11,6 +9,7 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/ads/video/video_ads_placements.h"
+#include "game/features/rewards/simple_resource_widget.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/screens/back_button_manager.h"
@@ -32,8 +31,7 @@ void PayOrVideoPopupController::Describe(Engine::TypeBuilder<PayOrVideoPopupCont
       .Field("titleText", &Self::_titleText)
       .Field("descriptionText", &Self::_descriptionText)
       .Field("cancelText", &Self::_cancelText)
-      .Field("costIcon", &Self::_costIcon)
-      .Field("costAmount", &Self::_costAmount)
+      .Field("resourceWidget", &Self::_resourceWidget)
       .Field("payCoinsButton", &Self::_payCoinsButton)
       .Field("watchVideoButton", &Self::_watchVideoButton)
       .Field("closeButton", &Self::_closeButton)
@@ -69,9 +67,7 @@ void PayOrVideoPopupController::Init(Config config) {
   if (_titleText) _titleText->SetTextKey(_config.TitleTid);
   _descriptionText->SetTextKey(_config.DescriptionTid);
   if (_cancelText && !_config.CancelTid.empty()) _cancelText->SetTextKey(_config.CancelTid);
-  _costIcon->Sprite =
-      Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(_config.ResourceCost.Currency.Id());
-  _costAmount->SetText(Engine::ToText(_config.ResourceCost.Amount));
+  _resourceWidget->Setup(_config.ResourceCost.Currency.Id(), _config.ResourceCost.Amount);
   _payCoinsButton->SetInteractable(CanPay());
 }
 
@@ -101,11 +97,11 @@ void PayOrVideoPopupController::OnScreenHide(UIScreen&) {
 }
 
 void PayOrVideoPopupController::PrepareVideo() {
-  const bool isOffered = !DoNotShowRewardedVideo();
-  _watchVideoButton->Host().SetActive(isOffered);
-  if (!isOffered) return;
+  const bool isAllowed = !DoNotShowRewardedVideo();
+  if (isAllowed) _rewardedAdsManager->LoadRewardedVideo(_config.AdsSource);
+  // Without a connection no load starts, and the button would spin for ever.
+  _watchVideoButton->Host().SetActive(isAllowed && _placement && _placement->State() != PlacementState::NotReady);
   SetVideoLoaded(_rewardedAdsManager->IsVideoLoaded(_config.AdsSource));
-  _rewardedAdsManager->LoadRewardedVideo(_config.AdsSource);
 }
 
 void PayOrVideoPopupController::SetVideoLoaded(bool isLoaded) {

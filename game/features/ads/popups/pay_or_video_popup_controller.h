@@ -9,9 +9,7 @@
 
 namespace Engine {
 class Button;
-class Image;
-class Label;
-}  // namespace Engine
+}
 namespace Veltrane {
 class LocalizedTextMesh;
 }
@@ -19,6 +17,7 @@ class LocalizedTextMesh;
 namespace Zelkin {
 
 class RewardedAdsManager;
+class SimpleResourceWidget;
 
 /// Offers something for a price or a rewarded video, and reports the player's choice once. The back key is locked
 /// meanwhile. Features derive their own popups from it.
@@ -70,8 +69,7 @@ class PayOrVideoPopupController : public Engine::Component {
   void OnVideoFailure();
   void StopWaitingForVideo();
 
-  Engine::Ref<Engine::Image> _costIcon;
-  Engine::Ref<Engine::Label> _costAmount;
+  Engine::Ref<SimpleResourceWidget> _resourceWidget;
   Engine::Ref<Engine::SceneObject> _loadingVideo;
   Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
   Engine::Ref<Veltrane::AdPlacement> _placement;  // null for a source that has none

@@ -17,8 +17,9 @@ PlayerVideoAdsData* TodaysVideos(const IPlayerVideoAdsDataProvider& player) {
 
 }  // namespace
 
-void CounterBasedRewardedSourceController::Init(const VideoAdsConfig& configModel) {
-  _maxAmount = configModel.GetAdsGlobal(_amountGlobalKey).ToInt();
+void GlobalRewardedSourceController::Init(const VideoAdsConfig& configModel) {
+  BaseRewardedSourceController::Init(configModel);
+  _maxAmount = configModel.GetAdsGlobal(AmountGlobalKey).ToInt();
 }
 
 int CounterBasedRewardedSourceController::AdsAvailable() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "game/features/ads/config/player_video_ads_data.h"
@@ -31,23 +32,46 @@ class InfiniteRewardedSourceController final : public IRewardedSourceController 
   void UpdateRewardedVideoConfig() override {}
 };
 
-/// So many a day as an entry of the ads configuration says, counted in one of the player's saved counters.
-class CounterBasedRewardedSourceController final : public IRewardedSourceController {
+/// So many videos from one load of the game to the next.
+class BaseRewardedSourceController : public IRewardedSourceController {
+ public:
+  explicit BaseRewardedSourceController(int maxAmount = 0) : _maxAmount(maxAmount) {}
+
+  void Init(const VideoAdsConfig&) override { _amountSeen = 0; }
+  int AdsAvailable() const override { return std::max(_maxAmount - _amountSeen, 0); }
+  bool FeatureAvailable() const override { return _maxAmount > 0; }
+  void UpdateRewardedVideoConfig() override { ++_amountSeen; }
+
+ protected:
+  int _maxAmount;
+
+ private:
+  int _amountSeen = 0;
+};
+
+/// The same, with the maximum from an entry of the ads configuration.
+class GlobalRewardedSourceController : public BaseRewardedSourceController {
+ public:
+  explicit GlobalRewardedSourceController(std::string amountGlobalKey) : AmountGlobalKey(std::move(amountGlobalKey)) {}
+
+  const std::string AmountGlobalKey;
+
+  void Init(const VideoAdsConfig& configModel) override;
+};
+
+/// That maximum a day, counted in one of the player's saved counters.
+class CounterBasedRewardedSourceController final : public GlobalRewardedSourceController {
  public:
   CounterBasedRewardedSourceController(std::string amountGlobalKey, int PlayerVideoAdsData::*counter,
                                        const IPlayerVideoAdsDataProvider& player)
-      : _amountGlobalKey(std::move(amountGlobalKey)), _counter(counter), _player(player) {}
+      : GlobalRewardedSourceController(std::move(amountGlobalKey)), _counter(counter), _player(player) {}
 
-  void Init(const VideoAdsConfig& configModel) override;
   int AdsAvailable() const override;
-  bool FeatureAvailable() const override { return _maxAmount > 0; }
   void UpdateRewardedVideoConfig() override;
 
  private:
-  std::string _amountGlobalKey;
   int PlayerVideoAdsData::*_counter;
   const IPlayerVideoAdsDataProvider& _player;
-  int _maxAmount = 0;
 };
 
 /// The daily cap and the minimum level that the board's button and the store share.

@@ -14,8 +14,7 @@ class FreeWheelTutorialObserver final : public Engine::Object, public Veltrane::
   }
 
   void OnTriggered(Veltrane::ITutorial&) override {
-    _popup = Veltrane::UIScreenManagerExtension::GetStackedComponent<SpinningWheelPopupController>(
-        Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager());
+    _popup = Veltrane::UIScreenManagerExtension::FindStacked<SpinningWheelPopupController>();
     if (_popup) _popup->OnFreeWheelTutorialStart();
   }
   void OnStepCompleted(Veltrane::ITutorial&, Veltrane::ITutorialStep& step) override {

@@ -48,7 +48,8 @@ void SpinningWheelButtonController::UpdateStateVisible() {
 
   const SpinningWheelManager& manager = SpinningWheelManager::Resolve();
   _freeState = SpinningWheelUIHelper::GetVisualState(manager.ActiveTheme(), manager);
-  _vipState = SpinningWheelUIHelper::GetVisualState(manager.VipTheme(), manager);
+  const bool hasPremium = manager.VipTheme() && manager.IsPremiumWheelUnlocked();
+  _vipState = hasPremium ? SpinningWheelUIHelper::GetVisualState(manager.VipTheme(), manager) : NO_MORE_PREMIUM_SPINS;
   const bool isPremium = _vipState == READY_TO_PREMIUM_SPIN;
   if (isPremium || _freeState == NO_MORE_SPINS) {
     LoadIcon(manager.VipTheme(), _spIconVipWheel);

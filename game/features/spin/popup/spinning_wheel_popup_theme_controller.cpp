@@ -32,7 +32,8 @@ void SpinningWheelPopupThemeController::InitTheme(SpinningWheelManager& manager)
     Load(premium->AssetWheelTabBackground, _rightTabBackgrounds);
     Load(premium->AssetWheelTabIcon, _rightTabIcons);
   }
-  premium&& manager.IsPremiumWheelUnlocked() ? UnlockPremiumWheelTab() : LockPremiumWheelTab();
+  const bool isOpen = premium && manager.IsPremiumWheelUnlocked();
+  isOpen ? UnlockPremiumWheelTab() : LockPremiumWheelTab();
 }
 
 void SpinningWheelPopupThemeController::ChangeBackground(SpinningWheelSection section) {

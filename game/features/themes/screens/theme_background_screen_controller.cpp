@@ -18,8 +18,7 @@ void ThemeBackgroundScreenController::Describe(Engine::TypeBuilder<ThemeBackgrou
 }
 
 ThemeBackgroundScreenController* ThemeBackgroundScreenController::Find() {
-  return Veltrane::UIScreenManagerExtension::GetStackedComponent<ThemeBackgroundScreenController>(
-      Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager());
+  return Veltrane::UIScreenManagerExtension::FindStacked<ThemeBackgroundScreenController>();
 }
 
 void ThemeBackgroundScreenController::ShowCurrentTheme() {

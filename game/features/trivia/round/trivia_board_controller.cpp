@@ -3,6 +3,7 @@
 #include "engine/sound/sounds.h"
 #include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
@@ -157,7 +158,9 @@ void TriviaBoardController::ShowRetryPopup() {
   offer.QuestionPassed = QuestionIndex();
   offer.TotalQuestions = QuestionCount();
   offer.DecisionCallback = Engine::Method<&TriviaBoardController::OnRetryDecision>(this);
-  Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().GetComponent<Popup>()->Init(offer); });
+  Veltrane::UIScreenManagerExtension::WhenOnTop(BoardSceneController, [offer] {
+    Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().GetComponent<Popup>()->Init(offer); });
+  });
 }
 
 void TriviaBoardController::OnRetryDecision(PayOrVideoPopupController::Decision decision) {

@@ -40,7 +40,7 @@ void TriviaLevelProvider::CheckPicture(int index) {
   // A local request is answered inside the call.
   Veltrane::DownloaderProvider<Engine::Picture>::DownloadBundle(
       Questions[index]->PictureBundle, Veltrane::Utility::PictureExtension, nullptr,
-      [this, index] { ReplaceQuestion(index, TriviaType::NORMAL); }, true);
+      [this, index] { ReplaceQuestionNormal(index); }, true);
 }
 
 }  // namespace Zelkin

@@ -18,6 +18,7 @@ class TriviaLevelProvider final : public DefaultLevelProvider {
 
   /// By another of the same difficulty and type.
   void ReplaceCurrentQuestion();
+  void ReplaceQuestionNormal(int index) { ReplaceQuestion(index, TriviaType::NORMAL); }
 
   /// Empty when the configuration allows no round.
   std::vector<std::shared_ptr<TriviaLevelModel>> Questions;

@@ -21,20 +21,25 @@ void TriviaEndLevelPopupController::Describe(Engine::TypeBuilder<TriviaEndLevelP
 }
 
 void TriviaEndLevelPopupController::SpawnPopup(TriviaBoardController& board) {
-  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      Veltrane::UIScreen::Load("Trivia/TriviaEndLevelPopup"), true,
-      Engine::Tied(&board, [&board](Veltrane::UIScreen& screen) {
-        screen.Host().GetComponent<TriviaEndLevelPopupController>()->Init(board);
-      }));
+  CountRound(board);  // also if the player never comes back to the board
+  Veltrane::UIScreenManagerExtension::WhenOnTop(board.BoardSceneController, [&board] {
+    Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+        Veltrane::UIScreen::Load("Trivia/TriviaEndLevelPopup"), true,
+        Engine::Tied(&board, [&board](Veltrane::UIScreen& screen) {
+          screen.Host().GetComponent<TriviaEndLevelPopupController>()->Init(board);
+        }));
+  });
 }
 
-void TriviaEndLevelPopupController::Init(TriviaBoardController& board) {
-  _boardController = &board;
+void TriviaEndLevelPopupController::CountRound(const TriviaBoardController& board) {
   TriviaBucketManager& buckets = *Veltrane::Services::Get().Resolve<TriviaBucketManager>();
   Veltrane::Services::Get().Resolve<TriviaTrackingManager>()->TrackQuestionsBucketCompleted(
       buckets.FeatureMilestonesManager->GetCurrentMilestone().get(), buckets.BucketIndex(), board.Round().Questions);
   buckets.IncreaseBucketIndex();
+}
 
+void TriviaEndLevelPopupController::Init(TriviaBoardController& board) {
+  _boardController = &board;
   const int total = board.QuestionCount();
   _progressBar->SetBarLocalizedTextFormat("trivia_questions_panel_goal_text");
   _progressBar->Init(total, total, 0, total);

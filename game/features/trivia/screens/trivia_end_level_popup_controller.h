@@ -20,6 +20,7 @@ class TriviaEndLevelPopupController final : public Engine::Component, public Vel
   void OnStart() override;
 
  private:
+  static void CountRound(const TriviaBoardController& board);
   void Init(TriviaBoardController& board);
   void Close();
 

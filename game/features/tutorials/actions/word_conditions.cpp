@@ -3,12 +3,12 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/keyboard/key_button.h"
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/features/tutorials/stacked_screen.h"
 #include "game/model/words/word_validation_manager.h"
 
 namespace Zelkin {
@@ -17,7 +17,7 @@ namespace {
 
 /// The keys for the selected word's letters that the board does not show yet.
 std::vector<Engine::Ref<Engine::Button>> KeysOfSelectedWord() {
-  const auto* scene = FindStackedScreen<BoardSceneController>();
+  const auto* scene = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   const auto* board = scene ? dynamic_cast<CrosswordBoardController*>(&scene->BaseBoardController()) : nullptr;
   const auto* keyboard = board ? dynamic_cast<Keyboard::TextKeyboard*>(&scene->LetterSelector()) : nullptr;
   if (!keyboard) return {};
@@ -51,7 +51,7 @@ void UncrossedWordCompleteCondition::OnWordValidated(WordValidationResult result
 
 void TriviaWordCompleteCondition::Start() {
   UncrossedWordCompleteCondition::Start();
-  _boardSceneController = FindStackedScreen<BoardSceneController>();
+  _boardSceneController = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   if (_boardSceneController) _boardSceneController->PauseTriviaTimer();
 }
 

@@ -1,21 +1,21 @@
 #include "game/features/tutorials/observers/board_tutorial_observers.h"
 
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/features/tutorials/stacked_screen.h"
 
 namespace Zelkin {
 
 void BoardTutorialObserver::OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) {
   StopWaiting();
-  _boardSceneController = FindStackedScreen<BoardSceneController>();
+  _boardSceneController = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   if (!_boardSceneController) return;
   _boardSceneController->BaseBoardController().EnterAnimationFinished +=
       Engine::Method<&BoardTutorialObserver::ShowHand>(this);
 }
 
 void BoardTutorialObserver::BeginNow() {
-  _boardSceneController = FindStackedScreen<BoardSceneController>();
+  _boardSceneController = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   if (_boardSceneController) Begin(*_boardSceneController);
 }
 

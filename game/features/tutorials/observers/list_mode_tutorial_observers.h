@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
-#include "game/features/tutorials/stacked_screen.h"
 #include "game/wordsearch/screen/word_search_screen_controller.h"
 #include "game/wordstack/crossed/stack_crossed_screen_controller.h"
 #include "game/wordstack/screen/game_screen_controller.h"
@@ -13,7 +13,7 @@ template <class Screen, auto ShowHand>
 class HandTutorialObserver : public Engine::Object, public Veltrane::ITutorialObserver {
  public:
   void OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) override {
-    _gameScreenController = FindStackedScreen<Screen>();
+    _gameScreenController = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
     if (_gameScreenController) std::invoke(ShowHand, *_gameScreenController);
   }
   void OnCompleted(Veltrane::ITutorial& tutorial) override { OnReset(tutorial); }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/components/base_tutorial_component.h"
-#include "game/features/tutorials/stacked_screen.h"
 
 namespace Zelkin {
 
@@ -37,7 +37,7 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
  public:
   void Start() final {
     Reset();
-    _screen = FindStackedScreen<Screen>();
+    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
     if (!_screen) return;
     _completed = IsReady(*_screen);
     ReadyEvent(*_screen) += CompleteAction();
@@ -75,7 +75,7 @@ class ScreenPollingTrigger : public Veltrane::BaseTutorialComponent, public Velt
  public:
   void Start() final {
     _completed = false;
-    _screen = FindStackedScreen<Screen>();
+    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
     Update(0);
   }
   void Update(float) final {

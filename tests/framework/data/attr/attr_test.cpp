@@ -7,7 +7,7 @@
 
 #include "framework/data/attr/attr_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/data/attr/number_text.h"
+#include "framework/data/attr/numbers/number_text.h"
 
 namespace Veltrane {
 namespace {

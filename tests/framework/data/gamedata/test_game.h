@@ -1,9 +1,9 @@
 #pragma once
 
-#include "framework/data/gamedata/asset_reference.h"
-#include "framework/data/gamedata/base_game_config.h"
 #include "framework/data/gamedata/base_game_model.h"
-#include "framework/data/gamedata/list_base_config.h"
+#include "framework/data/gamedata/config/asset_reference.h"
+#include "framework/data/gamedata/config/base_game_config.h"
+#include "framework/data/gamedata/config/list_base_config.h"
 #include "framework/data/gamedata/tabular/table_mapping_attributes.h"
 
 namespace Veltrane {

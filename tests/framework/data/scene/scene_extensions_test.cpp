@@ -1,4 +1,5 @@
 #include "engine/scene/scene.h"
+#include "engine/ui/events/collider.h"
 #include "framework/data/scene/enjin_object_extensions.h"
 #include "framework/data/scene/scene_object_extension.h"
 #include "framework/data/scene/transform_extension.h"
@@ -60,6 +61,10 @@ TEST_F(SceneExtensionsTest, ObjectsAreFoundBelowAndAbove) {
 }
 
 TEST_F(SceneExtensionsTest, WholeTreesAreSwitchedAndCleared) {
+  const auto& collider = Hidden.AddComponent<Engine::BoxCollider>();
+  SceneObjectExtension::SetRecursiveColliderActive(Root, false);
+  EXPECT_FALSE(collider.IsEnabled()) << "inactive objects count";
+
   SceneObjectExtension::SetRecursiveActive(Root, false);
   Root.SetActive(true);
   EXPECT_FALSE(List.IsActive() || Shown.IsActiveSelf());

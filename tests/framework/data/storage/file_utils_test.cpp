@@ -211,5 +211,22 @@ TEST_F(FileUtilsTest, FileManagersOpenFilesByNamesOfTheirOwn) {
   EXPECT_EQ(observer.ReadFiles, Strings{"2"});
 }
 
+TEST_F(FileUtilsTest, AClosedHandlerFailsCleanlyAndClosingReportsAFullDisk) {
+  StandaloneFileManager files;
+  WriteHandler writing = files.Write(At("number.bin"));
+  writing.Writer().Write(7);
+  writing.CloseStream();
+  writing.Dispose();
+  EXPECT_THROW(writing.Writer().Write(8), std::ios_base::failure);
+
+  ReadHandler reading = files.Read(At("number.bin"));
+  reading.Close();
+  EXPECT_THROW(reading.Reader().ReadInt32(), EndOfStreamError);
+
+  WriteHandler full = files.Write("/dev/full");
+  full.Writer().Write(7);
+  EXPECT_THROW(full.CloseStream(), IOException);
+}
+
 }  // namespace
 }  // namespace Veltrane

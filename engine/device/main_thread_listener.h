@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/device/phone.h"
+#include "engine/frame/loop.h"
+#include "engine/object/callback.h"
+
+namespace Engine {
+
+/// A listener whose answers run on the main thread, at the start of the next frame.
+///
+///   const auto listener = std::make_shared<MainThreadListener>("com.example.ResultListener");
+///   listener->On<int>("onResult", Method<&Shop::OnResult>(this));
+class MainThreadListener final : public PhoneListener {
+ public:
+  using PhoneListener::PhoneListener;
+
+  /// Before the phone's side gets the listener. The arguments are values, since they cross threads.
+  template <class... Arguments, class Handler>
+  void On(std::string method, Handler handler) {
+    const auto post = [callback = Callback<void(Arguments...)>(std::move(handler))](Arguments... arguments) {
+      Loop::RunOnMainThread([callback, arguments...] { callback(arguments...); });
+    };
+    AnswerWith(std::move(method), std::function<void(Arguments...)>(post));
+  }
+};
+
+}  // namespace Engine

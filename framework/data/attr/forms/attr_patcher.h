@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/data/attr/attr.h"
+
+namespace Veltrane {
+
+/// Turns the difference between two data trees into a list of steps, and applies such steps to a tree in place:
+///
+///   AttrList steps = AttrPatcher::Diff(old, current);  // [{"op":"replace", "path":"/coins", "value":5}]
+///   AttrPatcher::Patch(steps, copyOfOld);              // now equal to current
+///
+/// The steps are those of JSON Patch, but for how paths are written: a "/" in a key is "~", a "~" is "~0". A path leads
+/// through keys and indexes to one below the root; the root itself is never replaced.
+///
+/// A single step returns false when its target does not exist. A list segment that is not a number throws
+/// std::invalid_argument, an index out of range std::out_of_range.
+class AttrPatcher {
+ public:
+  /// All steps in order, up to the first that fails. False when one did; those before it stay done. A patch that would
+  /// replace the root is refused as a whole.
+  static bool Patch(const AttrList& patch, const Attr& data);
+  static AttrList Diff(const Attr& origin, const Attr& to);
+  /// Appends the steps for two subtrees that lie at a path.
+  static void Diff(const Attr& origin, const Attr& to, const std::string& path, AttrList& steps);
+
+  /// The node at a path; an empty value when there is none.
+  static Attr Get(std::string_view path, const Attr& data);
+  static bool Add(std::string_view path, const Attr& value, const Attr& data);
+  static bool Remove(std::string_view path, const Attr& data);
+  static bool Replace(std::string_view path, const Attr& value, const Attr& data);
+  static bool Move(std::string_view from, std::string_view path, const Attr& data);
+  static bool Copy(std::string_view from, std::string_view path, const Attr& data);
+  static bool Test(std::string_view path, const Attr& value, const Attr& data);
+
+  static std::vector<std::string> SplitPath(std::string_view path);
+  static std::string AddPath(std::string_view path, std::string_view key);
+};
+
+}  // namespace Veltrane

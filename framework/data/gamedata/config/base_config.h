@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/object/asset.h"
+#include "engine/object/ordered_map.h"
+
+namespace Veltrane {
+
+class BaseConfig;
+template <class... T>
+class ListBaseConfig;
+
+/// Configuration that holds more configuration: in fields that refer to a BaseConfig, and in ListBaseConfig fields.
+class BaseConfigsCollection : public Engine::Asset {
+ public:
+  using Configs = Engine::OrderedMap<std::string, std::shared_ptr<BaseConfig>>;
+  static void Describe(Engine::TypeBuilder<BaseConfigsCollection>& type);
+  /// The description of an object's class. Throws std::logic_error for a class that was never listed.
+  static const Engine::Type& DescriptionOf(const BaseConfigsCollection& config);
+
+  /// Gives it copies of its own of all that it holds.
+  void InstantiateAllConfigs();
+  /// Points its fields to the objects that now have their identifiers. Throws when one is missing.
+  void ReassignConfigVariables(const Configs& allConfigs);
+
+ protected:
+  /// A field's name, its current value and its setter, which returns false for an object of the wrong class.
+  struct ConfigField {
+    std::string Name;
+    std::shared_ptr<BaseConfig> Config;
+    std::function<bool(BaseConfig* config)> Set;
+  };
+  /// The fields that are not empty.
+  std::vector<ConfigField> GetConfigFields();
+  std::vector<ListBaseConfig<>*> GetConfigsListFields();
+
+  friend class BaseGameConfig;
+};
+
+/// A piece of the game's configuration. Its identifier is unique in the whole; a newer one replaces an older one.
+///
+///   class ShopConfig final : public BaseConfig {
+///    public:
+///     static void Describe(Engine::TypeBuilder<ShopConfig>& type) {
+///       type.Base<BaseConfig>().Field("_discount", &ShopConfig::_discount).Field("_offers", &ShopConfig::_offers);
+///     }
+///    private:
+///     int _discount = 0;
+///     ListBaseConfig<OfferConfig> _offers;
+///   };
+class BaseConfig : public BaseConfigsCollection {
+ public:
+  static constexpr const char* DateModifiedPropertyName = "_dateModified";
+  static void Describe(Engine::TypeBuilder<BaseConfig>& type);
+
+  /// In ticks of 100 ns since the start of year 1.
+  std::int64_t DateModified() const { return _dateModified; }
+  const std::string& Identifier() const { return _identifier; }
+  void SetIdentifier(std::string identifier) { _identifier = std::move(identifier); }
+  const std::string& Uuid() const { return _uuid; }
+  void SetUuid(std::string uuid) { _uuid = std::move(uuid); }
+  virtual std::string ListNiceName() const { return _identifier; }
+
+  /// Called before it is written as JSON.
+  virtual void OnBeforeSerialize();
+  /// Called on every load, after the built-in configuration is copied and before newer data is applied.
+  virtual void Init() {}
+
+ private:
+  std::int64_t _dateModified = 0;
+  std::string _identifier, _uuid;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,206 @@
+// Real kills: child processes play on one data folder until SIGKILL ends them, and report their books through a pipe.
+
+#include <fcntl.h>
+#include <sys/inotify.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <ctime>
+
+#include "engine/files/file.h"
+#include "engine/math/random.h"
+#include "framework/core/services/services.h"
+#include "framework/economy/models/reward.h"
+#include "game/features/milestones/feature_milestone_data.h"
+#include "game/features/trivia/config/trivia_config.h"
+#include "game/features/trivia/progress/trivia_bucket_manager.h"
+#include "game/model/player/game_model.h"
+#include "game/modes/game_mode.h"
+#include "tests/game/outside/long_run.h"
+#include "tests/support/game/bot_test.h"
+
+namespace Zelkin {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// What the player holds beyond the rewards of the levels and milestones behind them.
+struct Ledger {
+  std::int64_t Level = 0;
+  std::int64_t Spins = 0;  // tickets spent on the trivia wheel, whose prizes are drawn at random
+  std::int64_t Gold = 0;
+  std::int64_t Others = 0;  // boosts and tickets; tutorials use some up
+  bool operator==(const Ledger&) const = default;
+};
+
+std::ostream& operator<<(std::ostream& out, const Ledger& ledger) {
+  return out << Engine::Format("level {0}, {1} spins, {2} gold and {3} others", ledger.Level, ledger.Spins, ledger.Gold,
+                               ledger.Others);
+}
+
+/// A kill may hide one step that was saved but not yet reported.
+bool MayFollow(const Ledger& last, const Ledger& next) {
+  if (next.Level != last.Level && next.Level != last.Level + 1) return false;
+  if (next.Spins == last.Spins + 1) return next.Gold + next.Others > last.Gold + last.Others;
+  return next.Spins == last.Spins && next.Gold == last.Gold && next.Others <= last.Others;
+}
+
+/// Counted in this process's own time, so that a busy machine gets as far as an idle one.
+void DieAfter(double processorSeconds) {
+  sigevent event{};
+  event.sigev_notify = SIGEV_SIGNAL;
+  event.sigev_signo = SIGKILL;
+  const auto nanoseconds = static_cast<long>(processorSeconds * 1e9) + 1;
+  const itimerspec when{{}, {nanoseconds / 1'000'000'000, nanoseconds % 1'000'000'000}};
+  timer_t timer;
+  if (::timer_create(CLOCK_PROCESS_CPUTIME_ID, &event, &timer) != 0 || ::timer_settime(timer, 0, &when, nullptr) != 0) {
+    throw std::system_error(errno, std::generic_category(), "no timer");
+  }
+}
+
+/// Right after the system call that makes, writes, renames or deletes a file for the nth time: in the middle of a save.
+void DieAtFileChange(const fs::path& folder, int count) {
+  static volatile std::sig_atomic_t left;
+  left = count;
+  std::signal(SIGIO, [](int) {
+    left = left - 1;
+    if (left <= 0) ::kill(::getpid(), SIGKILL);
+  });
+  const int watch = ::inotify_init();
+  if (watch < 0) throw std::system_error(errno, std::generic_category(), "no inotify");
+  constexpr unsigned kChanges = IN_CREATE | IN_MODIFY | IN_MOVED_TO | IN_DELETE;
+  ::inotify_add_watch(watch, folder.c_str(), kChanges);
+  for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+    if (entry.is_directory()) ::inotify_add_watch(watch, entry.path().c_str(), kChanges);
+  }
+  ::fcntl(watch, F_SETOWN, ::getpid());
+  ::fcntl(watch, F_SETFL, O_ASYNC);
+}
+
+bool HoldsAHalfDoneSave(const fs::path& folder) {
+  return std::ranges::any_of(fs::recursive_directory_iterator(folder), [](const fs::directory_entry& entry) {
+    return Engine::IsTemporaryName(entry.path().filename().string()) || entry.path().extension() == ".next";
+  });
+}
+
+class KillTest : public Testing::EveryModeTest {
+ protected:
+  enum class Moment { InLaunch, InLaunchSave, InPlay, InSave, Never };
+
+  /// Players in turn are killed so many times in all; each then has to win a level in peace.
+  void KillRepeatedly(int kills) {
+    constexpr int kKillsOfAPlayer = 34;
+    constexpr Moment kMoments[] = {Moment::InLaunch, Moment::InLaunchSave, Moment::InPlay, Moment::InPlay,
+                                   Moment::InPlay,   Moment::InSave,       Moment::InSave, Moment::InSave};
+    FrameTime = 0.05;
+    int beforeHome = 0, inSaves = 0;
+    std::int64_t levels = 0;
+    for (int kill = 0; kill < kills && !HasFailure();) {
+      Options.Data = Folder / Engine::Format("player{0}", kill);
+      fs::create_directories(Options.Data);
+      _last.reset();
+      for (const int end = std::min(kills, kill + kKillsOfAPlayer); kill < end && !HasFailure(); ++kill) {
+        SCOPED_TRACE(Engine::Format("kill {0}", kill));
+        beforeHome += Live(kMoments[_random.Range(0, std::ssize(kMoments))]) == 0;
+        inSaves += HoldsAHalfDoneSave(Options.Data);
+      }
+      ASSERT_GT(Live(Moment::Never), 1);
+      levels += _last->Level - 1;
+    }
+    Testing::ShowFigures(Engine::Format("{0} kills, {1} during the launch, {2} left a save half done; {3} levels won",
+                                        kills, beforeHome, inSaves, levels));
+  }
+
+ private:
+  /// Runs one child to its end and checks its reports. Returns their number.
+  int Live(Moment end) {
+    int line[2];
+    if (::pipe(line) != 0) throw std::runtime_error("no pipe");
+    Options.Seed = _random.Next();
+    std::fflush(nullptr);
+    const pid_t child = ::fork();
+    if (child == 0) ::_exit(PlayAsChild(end, line[1]));
+    ::close(line[1]);
+    int reports = 0;
+    for (Ledger now; ::read(line[0], &now, sizeof now) == sizeof now; _last = now, ++reports) {
+      EXPECT_TRUE(!_last || MayFollow(*_last, now)) << "report " << reports << ": " << now << " after " << *_last;
+    }
+    ::close(line[0]);
+    int status = -1;
+    ::waitpid(child, &status, 0);
+    EXPECT_TRUE(end == Moment::Never ? status == 0 : WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
+    return reports;
+  }
+
+  int PlayAsChild(Moment end, int line) try {
+    constexpr double kLaunchSeconds = 0.5;  // of the processor, about
+    Engine::Random random(*Options.Seed);
+    Engine::Console::Received() += [](const std::string&, const std::string&, Engine::LogType type) {
+      if (type != Engine::LogType::Log) ::_exit(1);
+    };
+    if (end == Moment::InLaunch) DieAfter(random.Share() * kLaunchSeconds);
+    if (end == Moment::InLaunchSave) DieAtFileChange(Options.Data, random.Range(1, 12));
+    Load();
+
+    std::optional<Ledger> reported;
+    const auto report = [&] {
+      const Ledger now = Audit();
+      if (std::exchange(reported, now) != now && ::write(line, &now, sizeof now) < 0) ::_exit(1);
+    };
+    report();
+    Loop->During(Engine::Phase::Destroy) += report;
+    if (end == Moment::Never) return WinLevels(1), 0;
+
+    // A round of trivia is not resumed, so it needs longer lives to be won at all.
+    const double armed = Engine::Time::UnscaledNow() + random.Share() * (Options.Mode == "TRIVIA" ? 30 : 12);
+    PlayUntil("the kill", [&] { return Engine::Time::UnscaledNow() >= armed; });
+    if (end == Moment::InPlay) DieAfter(random.Share() * 0.05);
+    if (end == Moment::InSave) DieAtFileChange(Options.Data, random.Range(1, 11));
+    WinLevels(100);
+    return 1;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
+
+  Ledger Audit() const {
+    const Veltrane::CurrencySet extra = Model().Currency - (Options.Mode == "TRIVIA" ? MilestonesPaid() : LevelsPaid());
+    Ledger ledger{.Level = Mode().CurrentLevel(), .Spins = -extra["trivia_ticket"], .Gold = extra["gold"]};
+    for (const Veltrane::CurrencyValue& value : extra) ledger.Others += value.Amount;
+    ledger.Others += ledger.Spins - ledger.Gold;
+    return ledger;
+  }
+
+  static Veltrane::CurrencySet LevelsPaid() {
+    Veltrane::CurrencySet paid;
+    for (int level = 1; level < Mode().CurrentLevel(); ++level) {
+      if (const auto reward = Mode().RewardOf(level)) paid = paid + reward->Currency;
+    }
+    return paid;
+  }
+
+  static Veltrane::CurrencySet MilestonesPaid() {
+    const TriviaBucketManager& event = *Veltrane::Services::Get().Resolve<TriviaBucketManager>();
+    const FeatureMilestoneStorageData& progress = event.Player().MilestoneStorageData;
+    const int cycles = (progress.Level - progress.MilestonePoints) / Mode().MaxLevel();
+    Veltrane::CurrencySet paid;
+    for (const Milestone& milestone : event.Config().Milestones) {
+      const int claims = cycles + (milestone->Goal <= progress.MilestoneGoalClaimed);
+      for (int claim = 0; claim < claims; ++claim) paid = paid + milestone->Reward()->Currency;
+    }
+    return paid;
+  }
+
+  Engine::Random _random{Testing::SeedOfThisRun()};
+  std::optional<Ledger> _last;
+};
+
+TEST_P(KillTest, DISABLED_TheGameAlwaysStartsLosesNoLevelAndPaysOnce) {
+  KillRepeatedly(Testing::FromEnvironment("ZELKIN_KILLS", 100));
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, KillTest, Testing::AllModes(), Testing::ModeName);
+
+}  // namespace
+}  // namespace Zelkin
