@@ -1,5 +1,6 @@
 // Taps and keys in the few frames in which screens change. Each of these once left the player without a way on.
 
+#include "game/model/player/game_model.h"
 #include "game/screens/hud/game_hud_controller.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/game/tutorials/tutorial_test.h"
@@ -19,6 +20,18 @@ TEST_F(HastyPlayerTest, TheShopDoesNotOpenWhileTheWheelHidesTheBarWithItsBackBut
   Tap(coins);
   Settle();
   EXPECT_EQ(FrontScreen(), "SpinningWheelPopup");
+}
+
+TEST_F(HastyPlayerTest, APrizeThatCoversTheShopTakesItsTap) {
+  Options.Mode = "TRIVIA";
+  Load();
+  Model().Currency.Set("trivia_ticket", 1);
+  PlayUntil("the spin", [&] { return TryFind("TriviaMainScreen/Skip") && Find("TriviaMainScreen/Skip").IsActive(); });
+  Tap("top_bar/Column/Bar/Coins");
+  Await("the prize", [&] { return TryFind("Reveal"); });
+  ASSERT_EQ(FrontScreen(), "ShopScreen");
+  PlayUntil(
+      "the way back", [] { return FrontScreen() == "TriviaMainScreen"; }, 10);
 }
 
 TEST_F(HastyPlayerTest, AShopThatCameOverATutorialCanBeLeft) {
