@@ -1,10 +1,8 @@
 #include "engine/files/asset_bundle.h"
 
-#include <stdlib.h>
 #include <zlib.h>
 
-#include <fstream>
-
+#include "engine/files/memory_file.h"
 #include "engine/files/resources.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -32,23 +30,6 @@ std::uint32_t NumberAt(std::string_view bytes, std::size_t at) {
 std::uint32_t ChecksumOf(std::string_view bytes) {
   return static_cast<std::uint32_t>(::crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
-
-/// A folder that lives as long as this.
-class ShortLivedFolder {
- public:
-  ShortLivedFolder() {
-    std::filesystem::create_directories(Paths::Temporary());
-    std::string pattern = (Paths::Temporary() / "bundle-XXXXXX").string();
-    if (!::mkdtemp(pattern.data())) throw std::runtime_error("The temporary folder cannot be written to");
-    Where = pattern;
-  }
-  ShortLivedFolder(const ShortLivedFolder&) = delete;
-  ~ShortLivedFolder() {
-    std::error_code ignored;
-    std::filesystem::remove_all(Where, ignored);
-  }
-  Path Where;
-};
 
 }  // namespace
 
@@ -116,12 +97,8 @@ std::shared_ptr<Object> AssetBundle::Load(std::string_view name, const Type& typ
     std::weak_ptr<Object>& loaded = _loaded[type.Name + ":" + found->first];
     if (auto known = loaded.lock()) return known;
     try {
-      const ShortLivedFolder folder;  // the readers of resources want a file
-      const Path file = folder.Where / Path(found->first).filename();
-      if (!(std::ofstream(file, std::ios::binary) << Unpack(found->second)).flush()) {
-        throw std::runtime_error("the temporary folder is full");
-      }
-      const auto read = resources.Read(file, found->second.Name, type);
+      const MemoryFile file(Paths::Temporary() / Path(found->first).filename(), Unpack(found->second));
+      const auto read = resources.Read(file.Where, found->second.Name, type);
       loaded = read;
       return read;
     } catch (const std::exception& error) {

@@ -11,6 +11,7 @@
 #include <cerrno>
 #include <fstream>
 
+#include "engine/files/memory_file.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 
@@ -83,6 +84,7 @@ std::optional<int> WriterOf(std::string_view name) {
 }  // namespace
 
 std::optional<std::string> ReadFile(const Path& path) {
+  if (const std::string* content = MemoryFile::Find(path)) return *content;
   std::error_code error;
   if (std::filesystem::is_directory(path, error)) return std::nullopt;
   std::ifstream stream(path, std::ios::binary);

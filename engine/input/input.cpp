@@ -70,6 +70,11 @@ bool Input::Take(const Message& message) {
     case Kind::FingerUp:
       return TakeFinger(message);
     case Kind::MouseMove:
+      // A click counts where it happened: a move after it waits for the next frame.
+      if (message.Position != _mousePosition &&
+          std::ranges::any_of(_buttons, [](const Button& button) { return button.Pressed || button.Released; })) {
+        return false;
+      }
       _hasMouse = true;
       _mousePosition = message.Position;
       return true;

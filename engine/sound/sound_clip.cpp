@@ -62,7 +62,11 @@ void SoundClip::ReadFile(const Path& file) {
   SDL_AudioSpec form{};
   std::uint8_t* read = nullptr;
   std::uint32_t size = 0;
-  if (!SDL_LoadWAV(file.c_str(), &form, &read, &size)) throw std::runtime_error(SDL_GetError());
+  const std::optional<std::string> bytes = Engine::ReadFile(file);
+  if (!bytes) throw std::runtime_error("it cannot be read");
+  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1, &form, &read, &size)) {
+    throw std::runtime_error(SDL_GetError());
+  }
   std::shared_ptr<std::uint8_t> data(read, &SDL_FreeWAV);
   if (size > kMostBytes) throw std::runtime_error("the sound is too long");
 

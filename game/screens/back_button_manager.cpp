@@ -10,6 +10,7 @@
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/tutorial/contracts.h"
+#include "game/features/tutorials/hand/tutorial_overlay.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/feedback/audio_ids.h"
 #include "game/screens/home/home_screen_loader.h"
@@ -24,6 +25,12 @@ using Veltrane::UIScreen;
 namespace {
 bool IsAsking(const IUIScreenManager& screens) {
   return screens.HasTopScreen() && screens.TopScreen()->Host().GetComponent<ConfirmationPopupController>();
+}
+
+/// A tutorial hides while another screen covers its own, and waits for that one to be closed.
+bool HasTutorialYielded() {
+  const TutorialOverlay* overlay = TutorialOverlay::Current();
+  return overlay && !overlay->Host().IsActiveSelf();
 }
 }  // namespace
 
@@ -59,7 +66,7 @@ void BackButtonManager::Update() {
 }
 
 bool BackButtonManager::IsRefused(const IUIScreenManager& screens) const {
-  if (_tutorialManager->HasActive()) {
+  if (_tutorialManager->HasActive() && !HasTutorialYielded()) {
     LogW("BackButton blocked because [TutorialManager] is running a tutorial");
   } else if (!_locks.empty()) {
     std::string lockers;

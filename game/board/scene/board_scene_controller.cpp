@@ -294,6 +294,7 @@ Engine::Routine BoardSceneController::Exit(bool fastQuit) {
   for (float left = kLongestWaitForPopups; left > 0 && !isOnTop(); left -= Engine::Time::UnscaledDelta()) {
     co_yield Engine::Routine::NextFrame{};
   }
+  while (Screens().UpdatingStack()) co_yield Engine::Routine::NextFrame{};  // a queued popup would be left behind
   CloseScreensAbove();
   Close();
   OnExitBoard.Raise();

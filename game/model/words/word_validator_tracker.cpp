@@ -1,5 +1,7 @@
 #include "game/model/words/word_validator_tracker.h"
 
+#include <limits>
+
 #include "game/model/levels/saved_level_model.h"
 
 namespace Zelkin {
@@ -27,7 +29,7 @@ int WordValidatorTracker::GetValidatedWordsWithResult(WordValidationResult resul
 }
 
 void WordValidatorTracker::AddTrackingGameData(Veltrane::AttrDic& gameData) const {
-  int total = 0;
+  std::int64_t total = 0;
   for (const auto& [result, count] : Model()) {
     gameData.Set("number_" + Engine::ToText(result) + "_combinations", count);
     total += count;
@@ -36,7 +38,8 @@ void WordValidatorTracker::AddTrackingGameData(Veltrane::AttrDic& gameData) cons
 }
 
 void WordValidatorTracker::OnWordValidated(WordValidationResult result, bool userWritten, const std::string&) {
-  if (int* count = Model().Find(result); count && userWritten) ++*count;
+  int* count = userWritten ? Model().Find(result) : nullptr;
+  if (count && *count < std::numeric_limits<int>::max()) ++*count;  // a saved game may hold any number
 }
 
 }  // namespace Zelkin

@@ -135,7 +135,7 @@ void SettingsScreenOpener::Describe(Engine::TypeBuilder<SettingsScreenOpener>& t
 
 void SettingsScreenOpener::Open() {
   Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (screens->UpdatingStack()) return;
+  if (screens->UpdatingStack() || screens->AnyScreenTransitioning()) return;
   if (Veltrane::UIScreenManagerExtension::GetStackedComponent<SettingsScreenController>(screens)) return;
   screens->PushAndShow(_screen.Get());
 }

@@ -49,7 +49,7 @@ TEST_F(AssetBundleTest, AssetsAreReadLikeThoseOfContent) {
   Frames();
   EXPECT_EQ(loading->Get<Price>(), price) << "shared while someone has it";
   EXPECT_EQ(price->Coins, 3);
-  EXPECT_TRUE(std::filesystem::is_empty(Paths::Temporary()));
+  EXPECT_FALSE(std::filesystem::exists(Paths::Temporary())) << "the disk may be full";
 }
 
 TEST_F(AssetBundleTest, ABrokenOneIsRefused) {

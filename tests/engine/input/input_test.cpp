@@ -45,6 +45,22 @@ TEST_F(InputTest, AFingerLivesFromFrameToFrame) {
   EXPECT_FALSE(Player.HasMouse());
 }
 
+TEST_F(InputTest, AQuickDragOfTheMouseBeginsAndEndsWhereItsButtonDid) {
+  Player.MouseMove({10, 10});
+  Player.MouseDown(0);
+  Player.MouseMove({50, 10});
+  Player.MouseUp(0);
+  Player.MouseMove({90, 10});
+  Frames();
+  EXPECT_TRUE(Player.MousePressed());
+  EXPECT_EQ(Player.MousePosition(), Vec2(10, 10));
+  Frames();
+  EXPECT_TRUE(Player.MouseReleased());
+  EXPECT_EQ(Player.MousePosition(), Vec2(50, 10));
+  Frames();
+  EXPECT_EQ(Player.MousePosition(), Vec2(90, 10));
+}
+
 TEST_F(InputTest, ATapBetweenTwoFramesIsNotMissed) {
   Player.FingerDown(0, {1, 1});
   Player.FingerUp(0, {1, 1});

@@ -49,7 +49,7 @@ class BadDiskTest : public Testing::EveryModeTest {
   }
 
   /// Wins two levels and takes one more step, then starts on copies of that data folder, each with one damaged file.
-  void DamageInTurn(bool everyFile) {
+  void DamageInTurn(bool everyFile, Testing::BackendServer* server = nullptr) {
     Load();
     WinLevels(everyFile ? 2 : 1);
     Load();
@@ -60,15 +60,21 @@ class BadDiskTest : public Testing::EveryModeTest {
     Quit();
     const Path good = Folder / "good";
     fs::copy(Options.Data, good, fs::copy_options::recursive);
+    const std::string synced = server ? server->Model(userId) : "";
     Options.Seed = 2;  // a new user id would differ
 
     int starts = 0, reports = 0;
     for (const Path& file : FilesOf(good, everyFile)) {
       const std::string text = Engine::ReadFile(good / file).value();
       std::vector<std::string> damages{text.substr(0, text.size() / 2), "", std::string("\xFF\0{\"a", 5), "[7]", "{}"};
-      if (!everyFile) damages = {damages[starts % damages.size()]};
       if (everyFile && IsLikeAnother(file)) damages.resize(3);
+      // The configuration is much the same in all modes, so only the default one tries each damage on all of it.
+      const bool triesOne = !everyFile || (IsLikeAnother(file) && Options.Mode != Zelkin::Options().Mode);
+      if (triesOne) damages = {damages[starts % damages.size()]};
       for (const std::string& damage : damages) {
+        // Valid, and a login's token cannot be guessed: so does a new player start.
+        if (server && file.filename() == "preferences.json" && damage == "{}") continue;
+        if (server) server->SetModel(userId, synced);
         SCOPED_TRACE(file.string() + " holds " + damage.substr(0, 20));
         fs::remove_all(Options.Data);
         fs::copy(good, Options.Data, fs::copy_options::recursive);
@@ -84,7 +90,8 @@ class BadDiskTest : public Testing::EveryModeTest {
         EXPECT_LE(problems.size(), 2u);
         const bool isNamed = !problems.empty() && problems[0].find(file.filename()) != std::string::npos;
         const bool isJson = damage == "[7]" || damage == "{}";
-        EXPECT_TRUE(isNamed || isJson || file.extension() == ".before") << testing::PrintToString(problems);
+        const bool mayBeUnread = file.extension() == ".before" || server;  // whose answer replaces some files
+        EXPECT_TRUE(isNamed || isJson || mayBeUnread) << testing::PrintToString(problems);
         ++starts;
         reports += isNamed;
         Quit();
@@ -209,7 +216,7 @@ INSTANTIATE_TEST_SUITE_P(Modes, QuickBadDiskTest, testing::Values("CROSSWORD_CRO
 using OnlineBadDiskTest = Testing::OnlineGameTest<BadDiskTest>;
 
 TEST_P(OnlineBadDiskTest, DISABLED_EveryFileWithEveryDamageCostsAtMostTheLastStep) {
-  DamageInTurn(true);
+  DamageInTurn(true, &Server);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, OnlineBadDiskTest, testing::Values("CROSSWORD_CROSSED"), Testing::ModeName);

@@ -90,7 +90,7 @@ class KillTest : public Testing::EveryModeTest {
 
   /// Players in turn are killed so many times in all; each then has to win a level in peace.
   void KillRepeatedly(int kills) {
-    constexpr int kKillsOfAPlayer = 34;
+    constexpr int kLevelsOfAPlayer = 15;
     constexpr Moment kMoments[] = {Moment::InLaunch, Moment::InLaunchSave, Moment::InPlay, Moment::InPlay,
                                    Moment::InPlay,   Moment::InSave,       Moment::InSave, Moment::InSave};
     FrameTime = 0.05;
@@ -100,7 +100,7 @@ class KillTest : public Testing::EveryModeTest {
       Options.Data = Folder / Engine::Format("player{0}", kill);
       fs::create_directories(Options.Data);
       _last.reset();
-      for (const int end = std::min(kills, kill + kKillsOfAPlayer); kill < end && !HasFailure(); ++kill) {
+      for (; kill < kills && !HasFailure() && (!_last || _last->Level < kLevelsOfAPlayer); ++kill) {
         SCOPED_TRACE(Engine::Format("kill {0}", kill));
         beforeHome += Live(kMoments[_random.Range(0, std::ssize(kMoments))]) == 0;
         inSaves += HoldsAHalfDoneSave(Options.Data);

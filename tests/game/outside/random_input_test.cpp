@@ -38,18 +38,22 @@ class RandomInputTest : public Testing::EveryModeTest {
   /// For so many minutes of game time. Returns a census of the home screen after each twelfth of them.
   std::vector<Census> Soak(int minutes) {
     constexpr int kRounds = 12;
-    Options.Seed = _random.Next();
-    BeforeStart = [this] { Loop->During(Engine::Phase::EndOfFrame) += [this] { NoteScreen(); }; };
-    Load();
+    Begin();
     std::vector<Census> censuses;
-    for (int round = 1; round <= kRounds && !HasFailure(); ++round) {
-      do {
-        Fumble(_random.Range(5.0f, 60.0f));
-        HandOverToTheBot();
-        CheckLog();
-      } while (_played < 60.0 * minutes * round / kRounds && !HasFailure());
-      censuses.push_back(TakeCensus());
+    for (int round = 1; round <= kRounds; ++round) {
+      try {
+        do {
+          Fumble(_random.Range(5.0f, 60.0f));
+          HandOverToTheBot();
+          CheckLog();
+        } while (_played < 60.0 * minutes * round / kRounds);
+        censuses.push_back(TakeCensus());
+      } catch (const std::exception& stuck) {
+        ADD_FAILURE() << stuck.what();
+        Load();
+      }
     }
+    CheckLog();
     std::string screens;
     for (const std::string& screen : _screens) screens += " " + screen;
     Testing::ShowFigures(Format("{0:0} minutes, {1} random moves, {2} levels won by the bot; seen:{3}", _played / 60,
@@ -57,13 +61,42 @@ class RandomInputTest : public Testing::EveryModeTest {
     return censuses;
   }
 
+  /// An hour shows each tutorial only once; so many new players each fumble through theirs.
+  void FumbleThroughTutorials(int players) {
+    for (int player = 0; player < players; ++player) {
+      Options.Data = Folder / Format("player{0}", player);
+      Begin();
+      try {
+        const int goal = Options.Mode == "TRIVIA" ? 2 : 5;
+        for (int turn = 0; turn < 400 && Mode().CurrentLevel() < goal; ++turn) {
+          FrameTime = 0.05;
+          PlayATurn();
+          Fumble(_random.Range(0.0f, 1.5f));
+        }
+        HandOverToTheBot();
+      } catch (const std::exception& stuck) {
+        ADD_FAILURE() << stuck.what();
+      }
+      CheckLog();
+    }
+  }
+
   /// Lines of the log that are no fault.
   std::vector<std::string> Harmless{"BackButton blocked"};
 
  private:
+  void Begin() {
+    Options.Seed = _random.Next();
+    BeforeStart = [this] { Loop->During(Engine::Phase::EndOfFrame) += [this] { NoteScreen(); }; };
+    Load();
+  }
+
   void NoteScreen() {
     _played += Time::UnscaledDelta();
-    _screens.insert(FrontScreen());
+    if (const std::string stack = Stack(); std::exchange(_stack, stack) != stack) {
+      std::fprintf(stderr, "frame %d: %s\n", Time::FrameCount(), stack.c_str());  // the story of a failure
+      _screens.insert(FrontScreen());
+    }
     if (GUITutorialController::Instance()) _screens.insert("(tutorial)");
   }
 
@@ -96,7 +129,6 @@ class RandomInputTest : public Testing::EveryModeTest {
     Frames(1300);  // the caches drop what 600 frames did not use
     View::Get().Capture();
     _played -= 1300 / 60.0;
-    CheckLog();
     const std::size_t bytes = __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : 0;
     return {static_cast<double>(bytes) / 1e6, Engine::Scenes::Get().FindComponents<Engine::Component>(true).size(),
             Engine::Routines::Get().Count()};
@@ -115,9 +147,9 @@ class RandomInputTest : public Testing::EveryModeTest {
   void MakeAMove() {
     int dice = _random.Range(0, 100);
     const auto chance = [&](int percent) { return (dice -= percent) < 0; };
-    if (chance(20)) return Tap(Anywhere());
+    if (chance(17)) return Tap(Anywhere());
     if (chance(18)) return Tap(OnAControl());
-    if (chance(4)) return TapTwice(OnAControl());
+    if (chance(7)) return TapTwice();
     if (chance(14)) return Scribble();
     if (chance(8)) return UseTwoFingers();
     if (chance(5)) return UseTheMouse();
@@ -143,10 +175,12 @@ class RandomInputTest : public Testing::EveryModeTest {
     return control && control->Host().Name == "Confirm" && FrontScreen() == "ConfirmationPopup";
   }
 
-  void TapTwice(Vec2 place) {
-    Tap(place);
-    Frames(_random.Range(0, 4));
-    Tap(place);
+  /// The same control, or another one of the screen that the first tap may be about to close.
+  void TapTwice() {
+    const Vec2 first = OnAControl(), second = _random.Range(0, 2) ? first : OnAControl();
+    Tap(first);
+    Frames(_random.Range(0, 8));
+    Tap(Quits(ControlAt(second)) ? Vec2{} : second);
   }
 
   /// Short strokes, which spell something on a wheel or a grid.
@@ -220,6 +254,7 @@ class RandomInputTest : public Testing::EveryModeTest {
   Engine::Random _random{Testing::SeedOfThisRun()};
   double _played = 0;  // seconds, over all starts
   int _moves = 0, _wins = 0;
+  std::string _stack;
   std::set<std::string> _screens;
 };
 
@@ -235,6 +270,10 @@ TEST_P(RandomInputTest, DISABLED_NothingCrashesSticksOrGrows) {
   EXPECT_LT(end.Megabytes, half.Megabytes * 1.05);
   EXPECT_LT(end.Components, half.Components + 50);
   EXPECT_LT(end.Routines, half.Routines + 5);
+}
+
+TEST_P(RandomInputTest, DISABLED_NoTutorialTrapsANewPlayer) {
+  FumbleThroughTutorials(Testing::FromEnvironment("ZELKIN_MINUTES", 60) / 6);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, RandomInputTest, Testing::AllModes(), Testing::ModeName);

@@ -46,7 +46,7 @@ void BotTest::PlayATurn() {
 void BotTest::PlayUntil(const std::string& what, const std::function<bool()>& condition, double limit) {
   for (const double end = Engine::Time::UnscaledNow() + limit; !condition(); PlayATurn()) {
     if (Engine::Time::UnscaledNow() < end) continue;
-    KeepPicture("stuck_" + Options.Mode);
+    KeepPicture(Engine::Format("stuck_{0}_{1}", Options.Mode, Engine::Time::FrameCount()));
     throw std::runtime_error("Played in vain for " + what + "; screens: " + Stack());
   }
 }
@@ -107,11 +107,11 @@ bool BotTest::AreScreensAtRest() {
 
 BotTest::Turn BotTest::NextTurn() {
   if (!AreScreensAtRest()) return {};
-  if (const std::optional<Vec2> target = ArrowTarget()) return [this, target] { Tap(*target); };
   // "Second" declines a question, "Button0" answers an alert, "Reveal" is a prize of the wheel.
   const Turn press = PressOneOf({"Second", "Later", "Button0", "Reveal", "Spin", "Claim", "Collect", "Continue", "Play",
                                  "GiveUp", "Close", "Ok"});
   if (press) return press;
+  if (const std::optional<Vec2> target = ArrowTarget()) return [this, target] { Tap(*target); };
   if (FrontScreen() == "ShopScreen") return PressOneOf({"Back"});
   return SolveAWord();
 }

@@ -9,6 +9,8 @@
 #include "framework/economy/hud/hud_events.h"
 #include "framework/economy/shop/shop_events.h"
 #include "framework/economy/views/basic_economy_item_view.h"
+#include "framework/ui/screens/ui_screen_manager.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 
 namespace Veltrane {
@@ -101,6 +103,9 @@ void HudCurrencyView::StopCounting() {
 
 void HudCurrencyView::OnClick() {
   if (_currencyReference.IsEmpty()) return;
+  // A floating bar takes touches while the screens below it change; the shop would end up between them.
+  const IUIScreenManager* screens = UIScreenManagerHandler::TryResolveUIScreenManager();
+  if (screens && (screens->UpdatingStack() || screens->AnyScreenTransitioning())) return;
   Services::Get().Resolve<IGameEventDispatcher>()->Raise(ShowRequiredCurrencyEvent(_currencyReference));
 }
 

@@ -1,6 +1,19 @@
 #include "game/features/tutorials/triggers/screen_triggers.h"
 
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+
 namespace Zelkin {
+
+bool StaysInFront(const Engine::SceneObject& object) {
+  const auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
+  const Veltrane::UIScreen* top = screens ? screens->TopScreen() : nullptr;
+  if (!top || top != object.GetComponentInParent<Veltrane::UIScreen>()) return false;
+  if (screens->UpdatingStack() || top->IsTransitioningOut()) return false;
+  // A board plays its exit before it asks to be closed.
+  const auto* board = top->Host().GetComponent<BoardSceneController>();
+  return !board || board->BaseBoardController().IsPlaying();
+}
 
 void PlayerAtStableScreenTutorialComponent::Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type) {
   type.Field("screen", &PlayerAtStableScreenTutorialComponent::_screen)
@@ -29,7 +42,8 @@ void PlayerAtStableScreenTutorialComponent::Check() {
 
 bool PlayerAtStableScreenTutorialComponent::Completed() const {
   // A screen that is only pushed has not started, so its objects cannot be found yet
-  return _desiredScreenObject && _desiredScreenObject->IsActive() && (!_verifier || _verifier->IsStableForTutorial());
+  if (!_desiredScreenObject || !_desiredScreenObject->IsActive()) return false;
+  return StaysInFront(*_desiredScreenObject) && (!_verifier || _verifier->IsStableForTutorial());
 }
 
 void PlayerAtStableScreenTutorialComponent::Reset() {

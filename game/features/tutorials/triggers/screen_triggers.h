@@ -12,6 +12,10 @@ class IStableForTutorialVerifierComponent {
   virtual bool IsStableForTutorial() const = 0;
 };
 
+/// Whether the screen of this object is the top, and is neither leaving nor about to be covered. A tutorial that began
+/// on such a screen would block the next one, and wait in vain for its own.
+bool StaysInFront(const Engine::SceneObject& object);
+
 /// Completed while a screen whose name contains "screen" is the top, and stable.
 class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutorialComponent {
  public:
@@ -44,6 +48,8 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
     _screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
     _screens->ShowScreen += Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
   }
+
+  bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
 
   void Reset() final {
     _completed = false;
@@ -81,6 +87,7 @@ class ScreenPollingTrigger : public Veltrane::BaseTutorialComponent, public Velt
   void Update(float) final {
     if (!_completed && _screen) _completed = IsMet(*_screen);
   }
+  bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
 
  private:
   virtual bool IsMet(Screen& screen) const = 0;
