@@ -13,11 +13,10 @@ namespace Engine {
 
 namespace {
 
-// A file begins with these letters, the size and the checksum of the index; then come the index, as JSON, and the
-// contents.
+// File format: this magic, the index's size and checksum, the index as JSON, then the contents.
 constexpr std::string_view Mark = "bundle1\n";
 constexpr std::size_t HeaderSize = 8 + 2 * sizeof(std::uint32_t);
-constexpr std::uint64_t LargestRatio = 1032;  // what the packing can gain at most
+constexpr std::uint64_t LargestRatio = 1032;  // the highest possible compression ratio
 
 void AppendNumber(std::string& bytes, std::size_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift);
@@ -33,7 +32,7 @@ std::uint32_t ChecksumOf(std::string_view bytes) {
   return static_cast<std::uint32_t>(::crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
-/// A folder that lives as long as this.
+/// A temporary folder, deleted with this object.
 class ShortLivedFolder {
  public:
   ShortLivedFolder() {
@@ -116,7 +115,7 @@ std::shared_ptr<Object> AssetBundle::Load(std::string_view name, const Type& typ
     std::weak_ptr<Object>& loaded = _loaded[type.Name + ":" + found->first];
     if (auto known = loaded.lock()) return known;
     try {
-      const ShortLivedFolder folder;  // the readers of resources want a file
+      const ShortLivedFolder folder;  // resource readers need a file
       const Path file = folder.Where / Path(found->first).filename();
       if (!(std::ofstream(file, std::ios::binary) << Unpack(found->second)).flush()) {
         throw std::runtime_error("the temporary folder is full");
