@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-/// Makes the engine's classes known by name, for templates and assets. Call it once a Loop runs.
+/// Registers the engine's classes by name, for templates and assets. Needs a running Loop.
 void RegisterTypes();
 
 }  // namespace Engine

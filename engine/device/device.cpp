@@ -22,7 +22,7 @@ namespace {
 constexpr const char* UniqueIdKey = "device.id";
 constexpr float UsualDpi = 96;
 
-/// The value behind "name<separator>" in a file of such lines; empty without one.
+/// The value after "name<separator>" in a file of such lines; empty if absent.
 std::string LineOf(const char* file, std::string_view name, char separator) {
   const std::string text = ReadFile(file).value_or("");
   for (const std::string_view line : Split(text, '\n')) {

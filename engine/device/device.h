@@ -14,7 +14,7 @@ enum class Platform { Android, iPhone, Other };
 /// How the device reaches the network.
 enum class Reachability { None, CarrierNetwork, LocalNetwork };
 
-/// What draws the picture; set by whoever opens the window.
+/// The graphics device; set by the code that opens the window.
 struct GraphicsFacts {
   std::string Vendor;
   std::string Name = "software";
@@ -31,8 +31,8 @@ inline constexpr bool kIsDebugBuild =
     true;
 #endif
 
-/// Facts of the device and of the installed application. They are found out at the first question; the program's
-/// options and tests put others in their place:
+/// Information about the device and the installed application. Detected on first use; command-line options and tests
+/// override it:
 ///
 ///   Device::Get().Platform = Platform::Android;
 class Device : public Object {
@@ -53,12 +53,12 @@ class Device : public Object {
   std::string AppIdentifier = "com.example.game";  // this and the version are set by the program
   std::string AppVersion = "1.0";
   std::string AppBuild;               // the number of the build; may be empty
-  bool IsDebugBuild = kIsDebugBuild;  // one for developers, not for players
+  bool IsDebugBuild = kIsDebugBuild;  // a developer build
 
-  /// The same for every run of this installation.
+  /// Stable across runs of this installation.
   std::string UniqueId() const;
 
-  /// Dots per inch, never 0. One that was set holds until 0 is set.
+  /// Dots per inch, never 0. SetScreenDpi overrides it; 0 clears the override.
   float ScreenDpi() const;
   void SetScreenDpi(float dpi) { _dpi = dpi; }
 
@@ -66,10 +66,10 @@ class Device : public Object {
   Engine::Reachability Reachability() const;
   void SetReachability(std::optional<Engine::Reachability> reachability) { _reachability = reachability; }
 
-  /// Shows a page outside the game. Addresses may come from a server: one with another scheme than http, https and
-  /// those allowed here is refused. Without a window none is opened. False when it was not.
+  /// Opens a page outside the game. URLs may come from a server, so only http, https and the schemes in `alsoAllowed`
+  /// are accepted. False if it was refused or there is no window.
   bool OpenUrl(const std::string& url, std::initializer_list<std::string_view> alsoAllowed = {});
-  /// Takes the place of the desktop's browser, for tests.
+  /// Replaces the desktop's browser in tests.
   Callback<void(const std::string& url)> Browser;
 
  private:

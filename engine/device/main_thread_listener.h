@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// A listener whose answers run on the main thread, at the start of the next frame.
+/// A listener whose handlers run on the main thread, at the start of the next frame.
 ///
 ///   const auto listener = std::make_shared<MainThreadListener>("com.example.ResultListener");
 ///   listener->On<int>("onResult", Method<&Shop::OnResult>(this));
@@ -14,7 +14,7 @@ class MainThreadListener final : public PhoneListener {
  public:
   using PhoneListener::PhoneListener;
 
-  /// Before the phone's side gets the listener. The arguments are values, since they cross threads.
+  /// Call before passing the listener to the phone. Arguments are copied, since they cross threads.
   template <class... Arguments, class Handler>
   void On(std::string method, Handler handler) {
     const auto post = [callback = Callback<void(Arguments...)>(std::move(handler))](Arguments... arguments) {

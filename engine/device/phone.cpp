@@ -72,7 +72,7 @@ PhoneValue PhoneObject::Read(std::string_view field) const {
 void PhoneObject::Set(std::string_view field, PhoneValue value) const {
   PhoneInstance& target = *Instance();
   std::lock_guard guard(PhoneInstance::Lock);
-  std::swap(target.Fields[std::string(field)], value);  // what was there goes after the lock
+  std::swap(target.Fields[std::string(field)], value);  // the old value is destroyed after unlocking
 }
 
 PhoneClass::PhoneClass(std::string_view name) : PhoneObject(Phone::Get().FindClass(name)) {}

@@ -18,7 +18,7 @@
 
 namespace Engine {
 
-/// A failure on the phone's side, so that callers can tell it from the program's own.
+/// A failure on the phone's side, as distinct from the program's own.
 class PhoneError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
@@ -28,8 +28,7 @@ struct PhoneInstance;
 class PhoneListener;
 class PhoneObject;
 
-/// What goes to the phone's side and comes back: nothing, a truth value, a number, a text, texts, an object, a
-/// listener.
+/// A value passed to or from the phone: null, a bool, a number, a string, a string list, an object or a listener.
 class PhoneValue {
   using Kept = std::variant<std::monostate, bool, std::int64_t, double, std::string, std::vector<std::string>,
                             std::shared_ptr<PhoneInstance>, std::shared_ptr<PhoneListener>>;
@@ -51,17 +50,17 @@ class PhoneValue {
   PhoneValue(std::shared_ptr<Listener> listener)
       : _value(listener ? Kept(std::shared_ptr<PhoneListener>(std::move(listener))) : Kept()) {}
 
-  /// The value when it is of that very kind, else none.
+  /// Null unless the value has exactly this type.
   template <class T>
   const T* Find() const {
     return std::get_if<T>(&_value);
   }
   bool IsNone() const { return std::holds_alternative<std::monostate>(_value); }
-  /// The value as a bool, a number, a text, a list of texts, a PhoneObject or a listener. None reads as an empty text,
-  /// list, object or listener, and can be told apart as an optional. Throws PhoneError for a value of another kind.
+  /// Converts to a bool, number, string, string list, PhoneObject or listener. Null converts to an empty string, list,
+  /// object or listener; use an optional string to detect it. Throws PhoneError on a type mismatch.
   template <class T>
   T As() const;
-  /// As a line of code would show it: none, 5, 'text', ['a', 'b'], <android.os.StatFs>.
+  /// Formatted like a literal: none, 5, 'text', ['a', 'b'], <android.os.StatFs>.
   std::string ToString() const;
 
  private:
@@ -70,12 +69,12 @@ class PhoneValue {
   Kept _value;
 };
 
-/// An object on the phone's side. Copies lead to the same one; it is released with the last of them, or by Release.
+/// A shared handle to an object on the phone's side, which is released with the last handle.
 ///
 ///   PhoneObject activity = PhoneClass("engine.Player").Get<PhoneObject>("currentActivity");
 ///   const auto name = activity.Call<std::string>("getPackageName");
 ///
-/// What fails over there arrives as a PhoneError. Any thread may call.
+/// Failures on the phone's side are thrown as PhoneError. Callable from any thread.
 class PhoneObject {
  public:
   PhoneObject() = default;
@@ -97,7 +96,7 @@ class PhoneObject {
   explicit operator bool() const { return _instance != nullptr; }
   bool operator==(const PhoneObject&) const = default;
 
-  /// What stands behind the handle. Throws std::logic_error when it is none.
+  /// Throws std::logic_error if the handle is null.
   const std::shared_ptr<PhoneInstance>& Instance() const;
 
  private:
@@ -108,8 +107,8 @@ class PhoneObject {
   std::shared_ptr<PhoneInstance> _instance;
 };
 
-/// A class on the phone's side: its static fields and calls, and new objects of it. Throws PhoneError when the phone
-/// has no such class.
+/// A class on the phone's side: its static fields, static methods and constructor. Throws PhoneError if the phone has
+/// no such class.
 class PhoneClass : public PhoneObject {
  public:
   explicit PhoneClass(std::string_view name);
@@ -123,7 +122,7 @@ class PhoneClass : public PhoneObject {
   PhoneObject Make(std::vector<PhoneValue> arguments) const;
 };
 
-/// Something of ours that the phone's side calls: it implements an interface of theirs.
+/// Implements one of the phone's interfaces, so that the phone can call us.
 ///
 ///   class MemoryListener final : public PhoneListener {
 ///    public:
@@ -136,11 +135,11 @@ class PhoneListener : public Object {
   explicit PhoneListener(std::string interface) : _interface(std::move(interface)) {}
 
   const std::string& Interface() const { return _interface; }
-  /// What the phone's side does. A method without an answer does nothing.
+  /// Called by the phone's side. A method without a handler does nothing.
   void Receive(std::string_view method, const std::vector<PhoneValue>& arguments);
 
  protected:
-  /// Names the method's answer; in the constructor. Missing arguments arrive as none.
+  /// Registers a method's handler; call from the constructor. Missing arguments arrive as null.
   template <class Self, class... Arguments>
   void Answer(std::string method, void (Self::*answer)(Arguments...)) {
     AnswerWith(std::move(method), std::function<void(std::remove_cvref_t<Arguments>...)>(
@@ -165,7 +164,7 @@ class PhoneListener : public Object {
   std::map<std::string, std::function<void(std::vector<PhoneValue>)>, std::less<>> _answers;
 };
 
-/// An action that the phone's side runs: a "java.lang.Runnable".
+/// Wraps an action as a "java.lang.Runnable".
 std::shared_ptr<PhoneListener> MakeRunnable(Action action);
 
 inline PhoneValue::PhoneValue(const PhoneObject& object) : _value(object ? Kept(object._instance) : Kept()) {}

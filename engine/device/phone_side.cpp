@@ -7,7 +7,7 @@
 namespace Engine {
 
 namespace {
-std::atomic<Phone*> current = nullptr;  // asked for by the phone's own threads too
+std::atomic<Phone*> current = nullptr;  // also read by the phone's threads
 
 void RunArgument(const PhoneCall& call) {
   if (const auto runnable = call.Get<std::shared_ptr<PhoneListener>>(0)) runnable->Receive("run", {});
@@ -47,7 +47,7 @@ Phone::~Phone() {
   }
   _changed.notify_all();
   _thread.join();
-  for (const auto& [name, type] : _classes) {  // its objects may hold each other
+  for (const auto& [name, type] : _classes) {  // break reference cycles
     type->Fields.clear();
     type->Methods.clear();
   }
@@ -92,7 +92,7 @@ std::shared_ptr<PhoneInstance> Phone::FindClass(std::string_view name) const {
 
 void Phone::Record(std::string line, const std::vector<PhoneValue>& arguments) {
   std::lock_guard guard(_lock);
-  constexpr std::size_t kMostCalls = 4096;  // only tests take them
+  constexpr std::size_t kMostCalls = 4096;  // only tests drain the list
   if (_calls.size() == kMostCalls) _calls.erase(_calls.begin(), _calls.begin() + kMostCalls / 2);
   _calls.push_back(std::move(line));
   for (const PhoneValue& argument : arguments) {

@@ -15,7 +15,7 @@ struct PhoneCall {
   PhoneObject Self;  // the object, or the class of a static call
   std::vector<PhoneValue> Arguments;
 
-  /// An argument by place; none behind the last.
+  /// An argument by index; null past the end.
   template <class T>
   T Get(std::size_t index) const {
     return (index < Arguments.size() ? Arguments[index] : PhoneValue()).As<T>();
@@ -24,19 +24,19 @@ struct PhoneCall {
 
 using PhoneMethod = std::function<PhoneValue(const PhoneCall&)>;
 
-/// An object or a class of the phone's side. The class has the methods, and the fields that its objects begin with.
+/// An object or class on the phone's side. A class holds the methods and its objects' initial fields.
 struct PhoneInstance {
   std::string ClassName;
-  std::shared_ptr<PhoneInstance> Class;  // none for a class itself
+  std::shared_ptr<PhoneInstance> Class;  // null for a class
   std::map<std::string, PhoneValue, std::less<>> Fields;
   std::map<std::string, PhoneMethod, std::less<>> Methods;
 
-  /// Guards the members of all; never held while a method runs.
+  /// Guards the members of all instances; never held while a method runs.
   static std::mutex Lock;
   PhoneMethod FindMethod(std::string_view name) const;
 };
 
-/// Says what a class of the phone's side has. A later word on the same name replaces the earlier one.
+/// Defines the members of a phone class. Defining a name again replaces it.
 class PhoneClassBuilder {
  public:
   explicit PhoneClassBuilder(PhoneObject type) : _type(std::move(type)) {}
@@ -46,7 +46,7 @@ class PhoneClassBuilder {
     _type.Set(name, std::move(value));
     return *this;
   }
-  /// A method that always gives the same.
+  /// A method that returns a constant.
   PhoneClassBuilder& Method(std::string name, PhoneValue result) {
     return Add(std::move(name), [result](const PhoneCall&) { return result; });
   }
@@ -69,8 +69,8 @@ class PhoneClassBuilder {
   PhoneObject _type;
 };
 
-/// The phone's side, played in this process: our own code and tests provide its classes, every call is recorded, and
-/// tests raise what listeners are told.
+/// An in-process simulation of the phone's side: our code and tests provide its classes, every call is recorded, and
+/// tests raise listener events.
 ///
 ///   Phone& phone = Phone::Get();
 ///   phone.Provide("com.example.ShareUtils").Method("shareByWhatsapp", true);
@@ -78,21 +78,21 @@ class PhoneClassBuilder {
 ///   EXPECT_EQ(phone.TakeCalls(), std::vector<std::string>{"com.example.ShareUtils.shareByWhatsapp('Hello')"});
 ///   phone.Raise("android.content.ComponentCallbacks2", "onTrimMemory", 80);
 ///
-/// A provided class takes every call whose result nobody wants; one that must give something has to be described. The
-/// application, its activity and its threads are there from the start.
+/// A provided class accepts any call whose result is unused; methods that return a value must be defined. The
+/// application, its activity and its threads are built in.
 class Phone : public Object {
  public:
   Phone();
   ~Phone() override;
   static Phone& Get();
 
-  /// Makes a class known, or gives the known one for changes.
+  /// Registers a class, or returns the existing one to modify.
   PhoneClassBuilder Provide(std::string_view name);
 
-  /// The calls since the last time, as "class.method(arguments)" and "new class(arguments)".
+  /// Returns and clears the recorded calls, as "class.method(arguments)" and "new class(arguments)".
   std::vector<std::string> TakeCalls();
 
-  /// The newest listener of an interface that a call has handed over; none before that.
+  /// The listener of this interface most recently passed in a call, or null.
   std::shared_ptr<PhoneListener> Listener(std::string_view interface) const;
   /// Calls the newest listener of an interface on the phone's own thread, and waits for it.
   template <class... Arguments>
@@ -100,9 +100,9 @@ class Phone : public Object {
     Tell(interface, method, {PhoneValue(arguments)...});
   }
 
-  /// Runs an action on the thread where the phone draws its own dialogs.
+  /// Runs an action on the phone's UI thread.
   void RunOnUiThread(Action action);
-  /// Waits until that thread has nothing more to do.
+  /// Waits until the UI thread is idle.
   void Settle();
 
  private:

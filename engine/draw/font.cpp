@@ -56,7 +56,7 @@ Path FileOf(const std::string& family, const std::string& weight) {
   return near != fonts.end() && near->first.starts_with(name + "-") ? near->second : Path();
 }
 
-/// Coverage that reaches `growth` pixels further.
+/// Dilates the coverage by `growth` pixels.
 Bitmap Grown(const Bitmap& glyph, float growth) {
   const int reach = static_cast<int>(std::ceil(growth));
   Bitmap result(glyph.Width, glyph.Height, false);
@@ -133,7 +133,7 @@ Glyph Font::Face::Render(char32_t letter, const Cut& cut, int margin) {
   Glyph glyph;
   glyph.Size = cut.Size;
   if (!Drawing) return glyph;
-  // Four times as wide as it is high: each column becomes a quarter of a pixel, so that a letter may begin between two.
+  // Rendered at four times the width: each column is a quarter pixel, for subpixel positioning.
   if (DrawnSize != cut.Size) {
     const auto dots = static_cast<unsigned>(std::lround(cut.Size * 72));
     TTF_SetFontSizeDPI(Drawing.get(), 1, dots * 4, dots);
@@ -145,7 +145,7 @@ Glyph Font::Face::Render(char32_t letter, const Cut& cut, int margin) {
       TTF_RenderGlyph32_Blended(Drawing.get(), letter, {255, 255, 255, 255}), &SDL_FreeSurface);
   if (!surface || right <= left || high <= low) return glyph;
   const int pen = std::max(0, -left), baseline = TTF_FontAscent(Drawing.get());  // where these lie in the surface
-  const auto coverage = [&](int x, int y) {  // counted from pen and baseline, in quarters across
+  const auto coverage = [&](int x, int y) {  // x in quarter pixels from the pen, y from the baseline
     x += pen, y += baseline;
     if (x < 0 || y < 0 || x >= surface->w || y >= surface->h) return 0u;
     const auto* row =
@@ -235,8 +235,8 @@ float Font::Kerning(char32_t left, char32_t right) const {
   Face& face = Open();
   const auto [at, isNew] = face.Kernings.try_emplace(static_cast<std::uint64_t>(left) << 32 | right, 0.0f);
   if (isNew && face.Measuring && left > U' ' && right > U' ') {
-    // The library tells widths of whole texts only. Between two H, which no neighbour moves, the pair's own share is
-    // left.
+    // The library only measures whole strings. Measured between two Hs, which do not kern, everything but the pair's
+    // kerning cancels out.
     const int width = face.WidthOf({U'H', left, right, U'H'}) - face.WidthOf({U'H', left, U'H'}) -
                       face.WidthOf({U'H', right, U'H'}) + face.WidthOf(U"HH");
     at->second = static_cast<float>(width) / kMeasure;

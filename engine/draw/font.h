@@ -10,18 +10,18 @@
 
 namespace Engine {
 
-/// A letter as the renderer draws it: coverage, and where its top left pixel lies from the pen (y downwards).
+/// A rasterised letter: coverage, and the offset of its top left pixel from the pen (y downwards).
 struct Glyph {
   Bitmap Pixels;
   int Left = 0, Top = 0;
-  float Size = 0;  // the font size that it was made for, in pixels
+  float Size = 0;  // the font size it was rasterised at, in pixels
 };
 
-/// A typeface in one thickness, found among the system's fonts by its family's name.
+/// A typeface in one weight, looked up among the system's fonts by family name.
 ///
 ///   content/fonts/title.json: { "family": "Quicksand", "weight": "Bold" }
 ///
-/// Only for the main thread.
+/// Main thread only.
 class Font : public Asset {
  public:
   static void Describe(TypeBuilder<Font>& type);
@@ -30,35 +30,35 @@ class Font : public Asset {
   Font(std::string family, std::string weight);
   ~Font() override;
 
-  /// The game's own typeface, for text that names none.
+  /// The game's typeface, for text that specifies no font.
   static const std::shared_ptr<Font>& Default();
-  /// The thicker one of its family, for <b>.
+  /// The family's bold weight, for <b>.
   const std::shared_ptr<Font>& Bold() const;
 
-  /// This font, or another one of the system where it lacks a letter.
+  /// This font, or a system fallback if it lacks the letter.
   const Font& For(char32_t letter) const;
 
-  // Measures for a font size of 1
-  float Ascent() const;   // from the line that letters stand on to the top of the row
-  float Descent() const;  // and to its bottom, as a positive number
+  // Metrics at font size 1
+  float Ascent() const;   // from the baseline to the top of the line
+  float Descent() const;  // from the baseline to the bottom, positive
   float LineHeight() const { return Ascent() + Descent(); }
   float Advance(char32_t letter) const;
-  /// What two neighbours stand further apart than others; closer when below 0.
+  /// Extra distance between two letters; negative moves them closer.
   float Kerning(char32_t left, char32_t right) const;
-  /// What is inked of a letter, from the pen.
+  /// The letter's ink bounds, relative to the pen.
   Rect Ink(char32_t letter) const;
 
-  /// How a letter is to be drawn.
+  /// Rasterisation parameters.
   struct Cut {
     float Size = 0;    // in pixels
-    int Quarter = 0;   // how far behind a whole pixel it begins
-    float Growth = 0;  // pixels that are added all around
+    int Quarter = 0;   // horizontal subpixel offset, in quarter pixels
+    float Growth = 0;  // dilation, in pixels
     float Softness = 0;
     bool operator==(const Cut&) const = default;
   };
-  /// Makes it anew: the renderer keeps what it needs again. Nothing to see: no pixels.
+  /// Rasterises a letter, uncached (the renderer caches glyphs). A blank letter has no pixels.
   Glyph Draw(char32_t letter, const Cut& cut) const;
-  /// The same for two fonts that draw the same letters.
+  /// Equal for fonts that draw the same glyphs.
   const void* Identity() const;
 
  private:
@@ -66,7 +66,7 @@ class Font : public Asset {
   Face& Open() const;
 
   std::string _family = "Quicksand", _weight = "Medium";
-  mutable std::shared_ptr<Face> _face;  // shared by all that name the same file
+  mutable std::shared_ptr<Face> _face;  // shared by all fonts that use the same file
   mutable std::shared_ptr<Font> _bold;
 };
 

@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-/// Leaves the share of a patch that a fill shows; false when that is nothing.
+/// Cuts a patch down to the filled part; false if nothing is left.
 bool Cut(const Fill& fill, Patch& patch) {
   const float amount = std::clamp(fill.Amount, 0.0f, 1.0f);
   if (fill.Method == FillMethod::None || amount >= 1) return true;
@@ -23,8 +23,8 @@ bool Cut(const Fill& fill, Patch& patch) {
     (fill.Origin == 0 ? patch.Top : patch.Bottom) = fill.Origin == 0 ? 1 - amount : amount;
     return true;
   }
-  // Where the hand turns, how the area is stretched to be as far from there on all sides, and where the hand starts:
-  // degrees clockwise from above
+  // A radial fill's centre, the stretch that makes all sides equally far from it, and its start angle in degrees
+  // clockwise from the top
   struct Dial {
     Vec2 Center, Stretch;
     float Start;
@@ -43,7 +43,7 @@ bool Cut(const Fill& fill, Patch& patch) {
                       : fill.Method == FillMethod::Radial180 ? kHalves
                                                              : kWholes)[origin];
   const float from = dial.Start + (fill.IsClockwise ? 0 : full * (1 - amount)), to = from + full * amount;
-  // Above 0 on the clockwise side of a hand at that angle, counted in pixels
+  // Signed distance in pixels from a ray at that angle; positive on its clockwise side
   const auto side = [&](float degrees, float sign) {
     const float radians = degrees * std::numbers::pi_v<float> / 180;
     const Ramp ramp = (patch.T + -dial.Center.Y) * (std::sin(radians) * dial.Stretch.Y * sign) +
@@ -56,7 +56,7 @@ bool Cut(const Fill& fill, Patch& patch) {
   return true;
 }
 
-/// A copy of nearly the right size is shown as sharp as it is.
+/// Snaps a stretch factor near 1 to exactly 1, to keep the picture sharp.
 float AsItIs(float stretch) {
   return std::abs(stretch - 1) < 0.03f ? 1 : stretch;
 }
@@ -121,7 +121,7 @@ void Painter::DrawSliced(const Sprite& sprite, const Rect& area, const Paint& pa
   const Spot spot = _brush.SteadySpotOf(area);
   Patch patch;
   if (!_brush.Prepare(spot, paint, patch)) return;
-  const float factor = scale * _brush.Scale();  // pixels of the view for one of the picture
+  const float factor = scale * _brush.Scale();  // view pixels per picture pixel
   const Bitmap& pixels = _brush.RenditionOf(sprite, sprite.Size().X * factor, sprite.Size().Y * factor);
   const Vec2 texels = Vec2{static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)} / sprite.Size();
   const Border border{std::round(sprite.Border.Left * texels.X), std::round(sprite.Border.Bottom * texels.Y),
@@ -142,7 +142,7 @@ void Painter::DrawTiled(const Sprite& sprite, const Rect& area, const Paint& pai
   patch.Repeats = true;
   patch.U = patch.S * (width * std::max(1.0f, std::round(spot.Width())) / std::max(1.0f, std::round(size.X))) + -0.5f;
   patch.V = (patch.T + -1) * (height * std::max(1.0f, std::round(spot.Height())) / std::max(1.0f, std::round(size.Y))) +
-            -0.5f;  // whole at the bottom
+            -0.5f;  // tiles start at the bottom
   _brush.Add(spot, patch);
 }
 

@@ -14,26 +14,26 @@ struct Paint {
   Gradient Color;
   float Overbright = 1;  // multiplies the colours beyond white
   bool IsGrey = false;
-  bool IsAdditive = false;  // adds light instead of covering
+  bool IsAdditive = false;  // additive blending
 };
 
 enum class FillMethod { None, Horizontal, Vertical, Radial90, Radial180, Radial360 };
 void Describe(EnumBuilder<FillMethod>& values);
 
-/// How much of a picture shows, and from where it fills.
+/// How much of a picture shows, and where the fill starts.
 struct Fill {
   FillMethod Method = FillMethod::None;
   float Amount = 1;
-  /// Where it begins, by number: left, right (Horizontal); bottom, top (Vertical); bottom left, top left, top right,
-  /// bottom right (Radial90); bottom, left, top, right (Radial180); bottom, right, top, left (Radial360).
+  /// Index of the start: left, right (Horizontal); bottom, top (Vertical); bottom left, top left, top right, bottom
+  /// right (Radial90); bottom, left, top, right (Radial180); bottom, right, top, left (Radial360).
   int Origin = 0;
   bool IsClockwise = true;
 };
 
 /// A rounded rectangle, drawn sharp at any size. With softness it is a shadow or a glow.
 struct Shape {
-  float Radius = 0;    // of its corners; as much as fits
-  float Border = 0;    // above 0: only a frame this wide
+  float Radius = 0;    // corner radius, clamped to fit
+  float Border = 0;    // if positive, draws only an outline this wide
   float Softness = 0;  // the edge fades over this length, half of it inside
 };
 
@@ -45,7 +45,7 @@ struct LinePoint {
 
 class Brush;  // the renderer's side
 
-/// Takes what a frame shows, from the back to the front.
+/// Records a frame's draw calls, back to front.
 ///
 ///   void Badge::OnPaint(Painter& painter) {
 ///     painter.SetPlace(toPixels * Transform().WorldMatrix());
@@ -53,18 +53,18 @@ class Brush;  // the renderer's side
 ///     painter.Draw(_text, {});
 ///   }
 ///
-/// Everything is given in the units of a place of its own: SetPlace says how these become pixels of the view, which
-/// count from its bottom left, y upwards. What stands still is brought to whole pixels and drawn as sharp as can be;
-/// what moves glides between them. Pictures, sprites and texts are read in the call and need not outlive it.
+/// Coordinates are local: SetPlace sets the transform to view pixels (origin bottom left, y upwards). Static content
+/// snaps to whole pixels for sharpness; moving content is drawn at subpixel positions. Pictures, sprites and texts need
+/// not outlive the call.
 class Painter {
  public:
   explicit Painter(Brush& brush);
 
-  /// What follows is drawn through this.
+  /// Sets the transform for the following calls.
   void SetPlace(const Matrix& place);
   const Matrix& Place() const;
-  /// Whose picture follows. An owner that is at another place than in the last frame glides; one without moves in steps
-  /// of whole pixels.
+  /// Identifies what is drawn next. An owner that has moved since the last frame is drawn at subpixel positions;
+  /// content without an owner snaps to whole pixels.
   void SetOwner(const void* owner);
   /// Multiplies the opacity of what follows, as a group's does.
   void SetAlpha(float alpha);
@@ -76,25 +76,25 @@ class Painter {
 
   /// A sprite, stretched to an area.
   void Draw(const Sprite& sprite, const Rect& area, const Paint& paint = {}, const Fill& fill = {});
-  /// A sprite whose border keeps its width: `scale` times as many units as it has pixels.
+  /// A nine-slice sprite; its border is drawn at `scale` units per pixel.
   void DrawSliced(const Sprite& sprite, const Rect& area, const Paint& paint = {}, float scale = 1,
                   bool fillsCenter = true);
-  /// A sprite side by side with itself, each `scale` times as many units wide as it has pixels.
+  /// A tiled sprite, at `scale` units per pixel.
   void DrawTiled(const Sprite& sprite, const Rect& area, const Paint& paint = {}, float scale = 1);
-  /// A part of a picture, in shares of its size. Beyond 0 to 1 the picture repeats.
+  /// Part of a picture, in fractions of its size. Outside 0 to 1 the picture repeats.
   void Draw(const Picture& picture, const Rect& area, const Rect& part = {0, 0, 1, 1}, const Paint& paint = {});
-  /// A particle: a sprite turned about its centre.
+  /// A particle: a sprite rotated about its centre.
   void Draw(const Sprite& sprite, Vec2 center, Vec2 size, float degrees, const Paint& paint);
-  /// A soft round one.
+  /// A soft round particle.
   void DrawDot(Vec2 center, float size, const Paint& paint);
 
   void Draw(const TextLayout& text, const TextLook& look);
   /// A line through points, each with a width and a colour; ends and bends are round.
   void DrawLine(std::span<const LinePoint> points);
 
-  /// Only what lies inside is drawn until PopMask.
+  /// Clips drawing to the area until PopMask.
   void PushClip(const Rect& area);
-  /// What is drawn between BeginMask and UseMask does not show: its opacity lets through what follows, until PopMask.
+  /// What is drawn between BeginMask and UseMask is invisible: its alpha masks what follows, until PopMask.
   ///   painter.BeginMask(); painter.Draw(area, Shape{.Radius = 30}, {}); painter.UseMask();  ...  painter.PopMask();
   void BeginMask();
   void UseMask();

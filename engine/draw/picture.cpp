@@ -67,14 +67,14 @@ Bitmap FromSurface(Surface surface) {
   return bitmap;
 }
 
-/// A drawing is fitted into that size and keeps its proportions.
+/// Rasterises an SVG to fit the size, keeping its aspect ratio.
 Bitmap DrawWholeSvg(const std::string& text, int width, int height) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> source(Source(text),
                                                                [](SDL_RWops* open) { return SDL_RWclose(open); });
   return FromSurface(Surface(IMG_LoadSizedSVG_RW(source.get(), width, height)));
 }
 
-/// The value of an attribute in the opening tag of a drawing.
+/// The value of an attribute in an SVG's opening tag.
 std::string_view Attribute(std::string_view tag, std::string_view name) {
   for (std::size_t at = tag.find(name); at != std::string_view::npos; at = tag.find(name, at + 1)) {
     const std::size_t equals = at + name.size();
@@ -86,7 +86,7 @@ std::string_view Attribute(std::string_view tag, std::string_view name) {
   return {};
 }
 
-/// The opening tag of a drawing, without its ">"; empty for what is no drawing.
+/// An SVG's opening tag, without its ">"; empty if the text is not an SVG.
 std::string_view SvgTag(std::string_view text) {
   const std::size_t start = text.substr(0, 4096).find("<svg");
   return start == std::string_view::npos ? "" : text.substr(start, text.find('>', start) - start);
@@ -104,9 +104,9 @@ std::array<float, 4> ViewBox(std::string_view tag) {
   return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
-/// A window of a drawing that is that large. The rasteriser clears every row once for every shape, so a landscape takes
-/// most of a second on one thread: the window is drawn in horizontal bands at once, each with a view box of its own.
-/// Empty for a drawing that cannot be cut up in this way.
+/// Rasterises a window of an SVG scaled to width x height. The rasteriser clears every row once per shape, so a
+/// landscape takes most of a second on one thread: the window is drawn in parallel horizontal bands, each with its own
+/// view box. Empty if the SVG cannot be split this way.
 Bitmap DrawSvgWindow(const std::string& text, int width, int height, const PixelBox& window) {
   const std::string_view tag = SvgTag(text);
   const auto [left, top, boxWidth, boxHeight] = ViewBox(tag);
@@ -124,7 +124,7 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
     const Vec2 corner =
         Vec2{left, top} + Vec2{static_cast<float>(window.Left), static_cast<float>(window.Top + first)} * unit;
     const Vec2 size = Vec2{static_cast<float>(bitmap.Width), static_cast<float>(rows)} * unit;
-    // Of two attributes with one name the later one counts.
+    // Of duplicate attributes, the later one wins.
     const std::string attributes =
         Format(R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", corner.X, corner.Y,
                size.X, size.Y, bitmap.Width, rows);
@@ -147,7 +147,7 @@ Bitmap DrawSvg(const std::string& text, int width, int height) {
   return DrawWholeSvg(text, width, height);
 }
 
-/// The size that a drawing gives itself; zero for what is no drawing.
+/// An SVG's declared size; zero if the text is not an SVG.
 Vec2 SizeOfSvg(std::string_view text) {
   const std::string_view tag = SvgTag(text);
   const auto length = [&](std::string_view name) {
@@ -161,7 +161,7 @@ Vec2 SizeOfSvg(std::string_view text) {
   return {box[2], box[3]};
 }
 
-/// Width and height as a PNG or JPEG file states them, so that none can ask for more memory than there is.
+/// Checks the size in a PNG or JPEG header before decoding, so that a file cannot exhaust memory.
 bool HasSoundSize(std::string_view bytes) {
   const auto number = [&](std::size_t at, std::size_t size) {
     double value = 0;
@@ -180,7 +180,7 @@ bool HasSoundSize(std::string_view bytes) {
   return false;
 }
 
-/// Grows a text by what is written.
+/// An SDL write callback that appends to a string.
 std::size_t Append(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
   static_cast<std::string*>(stream->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
   return count;
@@ -224,7 +224,7 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
 }
 
 bool Picture::Load(std::string_view bytes) {
-  static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // by whichever thread comes first
+  static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, thread-safe
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
   Bitmap pixels;
   std::string drawing;

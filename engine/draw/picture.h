@@ -10,10 +10,10 @@
 
 namespace Engine {
 
-/// A picture: pixels, or a drawing (SVG) that is made anew for every size at which it is shown.
+/// A bitmap, or an SVG that is rasterised for each size it is shown at.
 ///
 ///   auto coin = Picture::Named("icons/coin");      // content/pictures/icons/coin.svg, or .png, .jpg
-///   auto photo = Picture::Decode(download.Bytes);  // none for what is no picture
+///   auto photo = Picture::Decode(download.Bytes);  // null if the bytes are not an image
 ///
 /// Positions count from the bottom left, as everywhere in scenes.
 class Picture : public Asset {
@@ -24,14 +24,15 @@ class Picture : public Asset {
   Picture(int width, int height, Color color = {0, 0, 0, 0});
   explicit Picture(Bitmap pixels);
 
-  /// From `content/pictures/`. A missing one is logged once and replaced by a visible stand-in.
+  /// From `content/pictures/`. A missing one is logged once and replaced by a visible placeholder.
   static std::shared_ptr<Picture> Named(std::string_view name);
-  /// A checked pattern in the place of what is missing.
+  /// The checkerboard placeholder for missing pictures.
   static const std::shared_ptr<Picture>& Missing();
 
-  /// Reads the bytes of an SVG, PNG or JPEG file. From any thread.
+  /// Decodes an SVG, PNG or JPEG file; null if the bytes are not an image. Callable from any thread.
   static std::shared_ptr<Picture> Decode(std::string_view bytes);
-  /// Takes over the content and size of such a file; false, and nothing changes, for what is no picture.
+  /// Replaces the content and size with such a file's. If the bytes are not an image, returns false and changes
+  /// nothing.
   bool Load(std::string_view bytes);
   /// The bytes of a PNG file.
   std::string EncodePng() const;
@@ -43,21 +44,21 @@ class Picture : public Asset {
   Color Pixel(int x, int y) const;
   void SetPixel(int x, int y, Color color);
 
-  /// Copies.
+  /// These return copies.
   std::shared_ptr<Picture> Scaled(int width, int height) const;
   std::shared_ptr<Picture> Blurred(float radius) const;
 
-  /// Its pixels at its own size.
+  /// The pixels at native size.
   const Bitmap& Pixels() const;
-  /// A part of it as sharp as it can be at another size.
+  /// Renders a part at the given size, as sharp as possible.
   Bitmap Render(const PixelBox& part, int width, int height) const;
-  /// Only those pixels of the whole of it at another size.
+  /// Renders only `window` of the picture scaled to the given size.
   Bitmap RenderWindow(int width, int height, const PixelBox& window) const;
 
  private:
   mutable Bitmap _pixels;
   mutable bool _isChanged = false;
-  std::string _drawing;  // the text of an SVG
+  std::string _drawing;  // SVG source
 };
 
 }  // namespace Engine

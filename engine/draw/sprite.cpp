@@ -104,7 +104,7 @@ void Atlas::OnLoaded() {
     const Path file = resources.FileOf(path, Type::Of<Sprite>());
     auto sprite = file.empty() ? nullptr : resources.Load<Sprite>(path);
     if (!sprite) continue;
-    sprite->Name = file.stem().string();  // as written: the path does not mind case, names do
+    sprite->Name = file.stem().string();  // paths ignore case, but names do not
     Add(std::move(sprite));
   }
 }

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// Widths of a frame, in pixels of its picture.
+/// Nine-slice border widths, in pixels of the picture.
 struct Border {
   float Left = 0, Bottom = 0, Right = 0, Top = 0;
   bool operator==(const Border&) const = default;
@@ -33,15 +33,15 @@ class Sprite : public Asset {
          Engine::Border border = {})
       : Picture(std::move(picture)), Pivot(pivot), PixelsPerUnit(pixelsPerUnit), Border(border), _area(area) {}
 
-  /// From `content/pictures/`. A missing one is logged once and replaced by a visible stand-in.
+  /// From `content/pictures/`. A missing one is logged once and replaced by a visible placeholder.
   static std::shared_ptr<Sprite> Named(std::string_view name);
 
   std::shared_ptr<Engine::Picture> Picture;
-  Vec2 Pivot{0.5f, 0.5f};  // the point that stands at its object's place, in shares of its size
+  Vec2 Pivot{0.5f, 0.5f};  // the point placed at the object's position, in fractions of the size
   float PixelsPerUnit = 100;
   Engine::Border Border;
 
-  /// The part of the picture that it shows, never beyond it.
+  /// The part of the picture that it shows, clamped to the picture.
   Rect Area() const;
   Vec2 Size() const { return Area().Size(); }
 
@@ -57,9 +57,9 @@ class Atlas : public Asset {
  public:
   static void Describe(TypeBuilder<Atlas>& type);
 
-  /// None for a name that it does not have: whoever shows a sprite then keeps the one shown.
+  /// Null for an unknown name; callers then keep their current sprite.
   std::shared_ptr<Sprite> Find(std::string_view name) const;
-  /// By place, as a text's <sprite=0> asks.
+  /// By index, for a text's <sprite=0>.
   std::shared_ptr<Sprite> Find(std::size_t index) const;
   void Add(std::shared_ptr<Sprite> sprite);  // under its name
   std::size_t Count() const { return _sprites.size(); }
@@ -68,7 +68,7 @@ class Atlas : public Asset {
 
  private:
   std::string _folder;
-  std::shared_ptr<Picture> _picture;  // for sprites that name none
+  std::shared_ptr<Picture> _picture;  // for sprites without their own picture
   OrderedMap<std::string, std::shared_ptr<Sprite>> _sprites;
 };
 

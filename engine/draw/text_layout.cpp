@@ -6,8 +6,8 @@
 namespace Engine {
 
 namespace {
-constexpr float kTolerance = 0.01f;      // a text fits into exactly the width that it asked for
-constexpr float kCapitalMiddle = 0.35f;  // of the font size: what sprites are centred on
+constexpr float kTolerance = 0.01f;      // so that a text fits its own preferred width
+constexpr float kCapitalMiddle = 0.35f;  // where sprites are centred, as a fraction of the font size
 constexpr float kSpriteHeight = 1.1f;
 
 char32_t ReadLetter(std::string_view text, std::size_t& at) {
@@ -25,7 +25,7 @@ char32_t ReadLetter(std::string_view text, std::size_t& at) {
   return more < 0 || letter > 0x10FFFF ? U'\uFFFD' : letter;
 }
 
-/// The value behind a name in a tag, with or without quotes.
+/// An attribute's value in a tag, quoted or not.
 std::string_view ValueOf(std::string_view tag, std::string_view name) {
   const std::size_t found = tag.find(std::string(name) + "=");
   if (found == std::string_view::npos) return {};
@@ -82,7 +82,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   Arrange(low);
 }
 
-/// Text and tags become one list of what may be shown.
+/// Parses the text and its tags into tokens.
 void TextLayout::Read() {
   _tokens.clear();
   const Font& plain = _style.Font ? *_style.Font : *Font::Default();
@@ -129,7 +129,7 @@ void TextLayout::Read() {
         const auto index = ParseNumber<unsigned>(ValueOf(tag, "sprite"));
         sprite = !name.empty() ? _style.Sprites->Find(name) : index ? _style.Sprites->Find(*index) : nullptr;
       }
-      if (!sprite) return true;  // an unknown one leaves no trace
+      if (!sprite) return true;  // unknown sprites are skipped
       Token* token = add(U'\uFFFC');
       token->Picture = std::move(sprite);
       token->IsTinted = ValueOf(tag, "tint") == "1";
@@ -245,7 +245,7 @@ void TextLayout::Arrange(float fontSize) {
       letter.Ink = {pen + ink.X * letter.Size, ink.Y * letter.Size, ink.Width * letter.Size, ink.Height * letter.Size};
     }
     if (wraps && letter.Code != U' ' && pen + advance > _box.X + kTolerance && _letters.size() > start) {
-      if (canBreak) {  // go on behind the last blank
+      if (canBreak) {  // wrap after the last space
         next = breakToken;
         _letters.resize(breakLetter);
       } else {
@@ -276,7 +276,7 @@ void TextLayout::Arrange(float fontSize) {
   }
 }
 
-/// Takes out the rows and letters that lie beyond the box, and says so with an ellipsis where that is wanted.
+/// Removes the lines and letters outside the box, adding an ellipsis if the style asks for one.
 void TextLayout::Shorten() {
   const auto isOutside = [&](const Letter& letter) {
     return (_box.Y > 0 && letter.Line > 0 && -letter.Cell.Y > _box.Y + kTolerance) ||
@@ -315,7 +315,7 @@ void TextLayout::SetColor(std::size_t letter, const Gradient& color) {
 }
 
 Vec2 TextLayout::PreferredSize(std::string_view text, const TextStyle& style, float width) {
-  static TextLayout layout;  // keeps its memory from one question to the next
+  static TextLayout layout;  // reuses its memory between calls
   TextStyle asked = style;
   asked.MinSize = 0;
   asked.Overflow = TextOverflow::Overflow;

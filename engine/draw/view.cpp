@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kLargestViewSide = 16384;
 
-/// The system tells of a window that has to show its picture again, uncovered for instance.
+/// Any window event, such as being uncovered, requires a full repaint.
 int SDLCALL OnWindowEvent(void* mustShowAll, SDL_Event* event) {
   if (event->type == SDL_WINDOWEVENT) *static_cast<std::atomic<bool>*>(mustShowAll) = true;
   return 0;
@@ -55,7 +55,7 @@ void View::Open(const std::string& title, int width, int height, Fit fit) {
     if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
       throw std::runtime_error("There is no display");
     }
-    // The picture comes from memory: to hand it to the window directly is quicker than through a graphics driver.
+    // We render in software, so a direct framebuffer is faster than going through a graphics driver.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_Rect desk{0, 0, width, height};
     constexpr int kTitleBar = 40;
@@ -85,11 +85,11 @@ void View::OnDraw() {
   if (surface) Resize(surface->w, surface->h);
   _parts->Brush.Begin(_width, _height);
   Painting.Raise(_parts->Painter);
-  if (surface) Show(*surface);  // without a window pixels are made when someone looks
+  if (surface) Show(*surface);  // without a window, pixels are rendered on demand
 }
 
 void View::Show(SDL_Surface& surface) {
-  // Ours has no transparent pixel, so its opacity may lie in the unused part of a window's pixels
+  // Our pixels are all opaque, so the alpha can go in the unused byte of the window's format
   const bool isAlike =
       surface.format->format == SDL_PIXELFORMAT_RGB888 || surface.format->format == SDL_PIXELFORMAT_ARGB8888;
   auto* pixels = static_cast<std::uint8_t*>(surface.pixels);

@@ -12,7 +12,7 @@ struct SDL_Window;
 
 namespace Engine {
 
-/// What the player looks at: a window, or only a picture of one. Its own renderer fills it; no graphics card is needed.
+/// The render target: a window or an offscreen image. Rendered in software; no graphics card is needed.
 ///
 ///   View::Get().Resize(1080, 1920);                     // without a window
 ///   View::Get().Painting += Method<&Hud::OnPaint>(this);
@@ -25,19 +25,19 @@ class View : public Object {
   static View& Get();
 
   enum class Fit { OnTheDesktop, Exactly };
-  /// Opens the window; by default a smaller one of the same shape where the desktop has not that much room. Throws
-  /// std::runtime_error when the system has none to give.
+  /// Opens the window; by default scaled down proportionally if the desktop is too small. Throws std::runtime_error on
+  /// failure.
   void Open(const std::string& title, int width, int height, Fit fit = Fit::OnTheDesktop);
   SDL_Window* Window() const { return _window; }
 
-  /// In pixels. A window that the player resizes tells of it here.
+  /// In pixels; follows the window when the player resizes it.
   int Width() const { return _width; }
   int Height() const { return _height; }
   Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
   void Resize(int width, int height);
   Event<> Resized;
 
-  /// Raised in every frame's drawing; handlers draw in the order they came.
+  /// Raised each frame; handlers draw in subscription order.
   Event<Painter&> Painting;
 
   /// What the last frame showed.

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// Assets in one file, shipped or downloaded: an index with names, types, sizes and checksums, then the packed
+/// Assets in one file, shipped or downloaded: an index with names, types, sizes and checksums, then the compressed
 /// contents.
 ///
 ///   AssetBundleWriter writer;
@@ -18,19 +18,19 @@ namespace Engine {
 ///   ...
 ///   if (auto bundle = AssetBundle::Open(file)) auto hero = bundle->Load<Picture>("hero");
 ///
-/// An asset is known by its name and by what it is asked for as, like one of `content/`, and does not mind case. What
-/// it refers to is looked for in `content/`.
+/// As in `content/`, an asset is looked up by case-insensitive name and requested type. Its references are resolved in
+/// `content/`.
 class AssetBundle : public Object {
  public:
   AssetBundle() = default;
   AssetBundle(const AssetBundle&) = delete;
 
-  /// None for what is no bundle, is broken, or has names that would leave its folder.
+  /// Null if it is not a bundle, is corrupt, or has names that escape its folder.
   static std::shared_ptr<AssetBundle> Open(const Path& file);
   static std::shared_ptr<AssetBundle> Read(std::string bytes);
   static std::shared_ptr<AssetRequest> OpenAsync(const Path& file);
 
-  /// None when there is no such asset. It is read once and shared while someone has it; it outlives the bundle.
+  /// Null if there is no such asset. Cached while it is referenced; it may outlive the bundle.
   std::shared_ptr<Object> Load(std::string_view name, const Type& type);
   template <class T>
   std::shared_ptr<T> Load(std::string_view name) {
@@ -45,9 +45,9 @@ class AssetBundle : public Object {
     std::string Name;
     std::string Extension;
     std::uint64_t Size = 0;
-    std::uint64_t PackedSize = 0;  // the same when it is not packed
-    std::uint32_t Checksum = 0;    // of what is packed
-    std::string_view Packed;       // in the bundle's bytes
+    std::uint64_t PackedSize = 0;  // equals Size if uncompressed
+    std::uint32_t Checksum = 0;    // of the packed bytes
+    std::string_view Packed;       // points into _bytes
   };
   static std::string Unpack(const Entry& entry);
 
@@ -56,10 +56,10 @@ class AssetBundle : public Object {
   std::unordered_map<std::string, std::weak_ptr<Object>> _loaded;
 };
 
-/// Puts a bundle together.
+/// Builds a bundle.
 class AssetBundleWriter {
  public:
-  /// A file with its name, which may have folders. Throws std::invalid_argument for a name that would leave its folder.
+  /// The name may include folders. Throws std::invalid_argument for one that escapes the bundle's folder.
   void Add(std::string_view file, std::string_view content);
   /// The bytes of the bundle.
   std::string Finish() const;

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Something that is read in the next frame. A routine that yields one goes on when it is there.
+/// A load that happens in the next frame. A routine that yields it resumes when it is done.
 ///
 ///   auto request = Resources::Get().LoadAsync<TextAsset>("words/es");
 ///   co_yield request;
@@ -17,7 +17,7 @@ class AssetRequest : public AsyncOperation {
   static std::shared_ptr<AssetRequest> Begin(std::function<std::shared_ptr<Object>()> read);
 
   bool IsDone() const override { return _isDone; }
-  /// None when there is no such thing, when it is of another type, and before it is done.
+  /// Null until it is done, or if the asset is missing or of another type.
   template <class T = Object>
   std::shared_ptr<T> Get() const {
     return std::dynamic_pointer_cast<T>(_object);

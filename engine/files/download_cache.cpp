@@ -28,7 +28,7 @@ std::vector<Kept> ListKept() {
   std::error_code error;
   using Walk = std::filesystem::recursive_directory_iterator;
   for (Walk entry(Folder(), error); entry != Walk(); entry.increment(error)) {
-    std::error_code gone;  // someone else may take files out meanwhile
+    std::error_code gone;  // files may be deleted concurrently
     if (!entry->is_regular_file(gone)) continue;
     const Kept kept{entry->path(), entry->file_size(gone), entry->last_write_time(gone)};
     if (!gone) all.push_back(kept);

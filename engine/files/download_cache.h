@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A bundle on its way from the cache or from a server.
+/// A bundle being fetched from the cache or a server.
 class BundleDownload : public AsyncOperation {
  public:
   BundleDownload(std::string url, int version);
@@ -17,11 +17,11 @@ class BundleDownload : public AsyncOperation {
   bool IsDone() const override { return _isDone; }
   float Progress() const override { return _isDone ? 1 : _request->Progress(); }
 
-  /// The server's; 0 for a bundle from the cache, and when no server answered.
+  /// The HTTP status; 0 for a cached bundle or if no server answered.
   int ResponseCode() const { return _request->ResponseCode(); }
-  /// Why nothing came; empty when something did.
+  /// Why the download failed; empty on success.
   const std::string& Error() const { return _error; }
-  /// None when nothing came, or something that is no bundle.
+  /// Null if the download failed or is not a bundle.
   const std::shared_ptr<AssetBundle>& Bundle() const { return _bundle; }
 
  private:
@@ -41,8 +41,8 @@ class BundleDownload : public AsyncOperation {
   std::string _writeError;
 };
 
-/// Keeps downloaded bundles on the device, each version of a name for itself. A bundle is known by the last part of its
-/// address. The ones not used for longest go when there are too many.
+/// A disk cache of downloaded bundles, keyed by version and the last segment of the URL. The least recently used are
+/// evicted when it exceeds its size limit.
 ///
 ///   auto download = DownloadCache::Get().Fetch("https://example.com/game/12/hero_png", 12);
 ///   co_yield download;
@@ -56,18 +56,18 @@ class DownloadCache : public Object {
   /// From the cache when it is there, else from the server and into the cache.
   std::shared_ptr<BundleDownload> Fetch(std::string url, int version);
 
-  /// The bytes that it takes on the disk.
+  /// Bytes used on disk.
   std::uint64_t Size() const;
   void SetLimit(std::uint64_t bytes) { _limit = bytes; }
   void Clear();
-  /// A download fails after so many seconds without a byte.
+  /// A download fails after this many seconds without data.
   void SetActivityTimeout(int seconds) { _activityTimeout = seconds; }
 
  private:
   friend class BundleDownload;
-  /// Where a bundle is kept; empty for a name that is none.
+  /// A bundle's cache file; empty for an invalid name.
   static Path FileOf(std::string_view name, int version);
-  /// None when it is not kept; a broken one goes.
+  /// Null if not cached; a corrupt file is deleted.
   static std::shared_ptr<AssetBundle> Open(const Path& file);
   void MakeRoom(const Path& newest) const;
 

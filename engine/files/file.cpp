@@ -73,7 +73,7 @@ Places& Current() {
   return places;
 }
 
-/// The process that wrote a temporary file, which is named ".<name>.<process>.<count>.new"; null for other files.
+/// The process id in a temporary file's name, ".<name>.<process>.<count>.new"; nullopt for other files.
 std::optional<int> WriterOf(std::string_view name) {
   const auto pieces = Split(name, '.');
   const std::size_t count = pieces.size();
@@ -154,7 +154,7 @@ Path KeptFile::Beside(const char* ending) const {
 bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
   RemoveStaleTemporaries(_path.parent_path());
   try {
-    PutNextInPlace();  // a write may have been cut short when the new content was there
+    PutNextInPlace();  // finish an interrupted write
   } catch (const std::exception& failure) {
     Console::Error(Format("{0} could not be brought up to date: {1}", _path.string(), failure.what()));
   }

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// A full disk fails every save from then on, so the log tells of it once in a run. False for any other failure, which
-/// the caller reports.
+/// Logs a full disk once per run, since every later save fails too. False for any other failure, which the caller
+/// reports.
 bool ReportIfDiskIsFull(const std::exception& failure);
 
 }  // namespace Engine

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// The content of a file that nobody changes, paged in as it is read.
+/// A read-only memory-mapped file. The file must not change while it is mapped.
 class MappedFile {
  public:
   explicit MappedFile(const Path& path);

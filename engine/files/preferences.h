@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// Small values that outlast the program, by key. Kept in one file that only the player may read; written when asked,
-/// on the way to the background and at the end.
+/// A persistent key-value store for small values, in a file that only the player can read. Saved on Flush, on going to
+/// the background and at exit.
 class Preferences : public Object {
  public:
   Preferences();
@@ -25,7 +25,7 @@ class Preferences : public Object {
   void SetInteger(std::string_view key, int value) { Set(key, Json(value)); }
   void Delete(std::string_view key);
 
-  /// Brings changes to the disk. A disk that refuses is logged; the values stay in memory and are tried again.
+  /// Writes changes to disk. A failure is logged; the values stay in memory and are retried.
   void Flush();
 
  private:

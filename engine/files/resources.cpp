@@ -35,7 +35,7 @@ RecordReader ContentReader() {
   RecordReader reader;
   reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
     const Type& target = wanted.Reference->Target();
-    const bool isComponent = target.Is(Type::Of<Component>()) && !wanted.Reference->Owns;  // on top of a template
+    const bool isComponent = target.Is(Type::Of<Component>()) && !wanted.Reference->Owns;  // on a template's root
     const Type& kind = isComponent ? Type::Of<SceneObject>() : target;
     const auto found = Resources::Get().Load(name, kind);
     if (!found) return Resources::Get().IsBroken(name, kind);
@@ -87,7 +87,7 @@ void Resources::AddReader(const Type& type, std::string folder, std::vector<std:
 void Resources::Refresh() {
   _files.clear();
   _loaded.clear();
-  for (const Path& root : {Paths::Content(), Paths::Made()}) {  // of two equal names the designer's comes first
+  for (const Path& root : {Paths::Content(), Paths::Made()}) {  // authored content wins on equal names
     std::vector<Path> files;
     std::error_code error;
     for (auto entry = std::filesystem::recursive_directory_iterator(root, error);
@@ -104,7 +104,7 @@ void Resources::Refresh() {
 }
 
 const Resources::Kind* Resources::KindOf(const Type& type) const {
-  for (const Type* wanted = &type; wanted; wanted = wanted->Base) {  // the nearest one first
+  for (const Type* wanted = &type; wanted; wanted = wanted->Base) {  // most derived first
     const auto found =
         std::find_if(_kinds.begin(), _kinds.end(), [&](const Kind& kind) { return kind.Made->Id == wanted->Id; });
     if (found != _kinds.end()) return &*found;
@@ -133,7 +133,7 @@ std::shared_ptr<Object> Resources::Load(std::string_view path, const Type& type)
   if (file.empty()) return nullptr;
   const Kind* kind = KindOf(type);
   const std::string key = KeyOf(*kind, file);
-  // Until it is read it counts as missing: one that refers to itself ends there, and a broken one is logged only once.
+  // It counts as missing until it is read: this stops reference cycles, and a broken file is logged only once.
   const auto [known, isNew] = _loaded.try_emplace(key);
   std::shared_ptr<Object> object = known->second.Made;
   if (isNew) {

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// What a request and the thread that carries it out share. The first outcome counts.
+/// State shared between a request and the worker thread. The first outcome wins.
 struct WebRequest::Exchange {
   ~Exchange() {
     curl_easy_cleanup(Handle);
@@ -35,7 +35,7 @@ struct WebRequest::Exchange {
   static std::size_t TakeHeader(char* data, std::size_t, std::size_t size, Exchange* self) {
     const std::string_view line = Trim({data, size});
     const std::size_t colon = line.find(':');
-    if (line.starts_with("HTTP/")) {  // a redirection has its headers too: only the last answer's stay
+    if (line.starts_with("HTTP/")) {  // after a redirect, keep only the last response's headers
       self->Incoming.Fields.clear();
       self->Status = line;
     } else if (colon != std::string_view::npos) {
@@ -51,9 +51,9 @@ struct WebRequest::Exchange {
   std::mutex Lock;
   std::atomic<bool> Done = false;
   std::atomic<float> Progress = 0;
-  Answer Received;  // not touched again once it is done
+  Answer Received;  // immutable once done
 
-  // Once it is sent: the thread's own
+  // Owned by the worker thread once sent
   CURL* Handle = nullptr;
   curl_slist* Headers = nullptr;
   std::string Body;
@@ -72,7 +72,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_TIMEOUT, static_cast<long>(request._timeout));
-  set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // the speed limit counts from then on
+  set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // then the speed limit applies
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);
   set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(request._activityTimeout));
   if (!request._proxy.empty()) set(CURLOPT_PROXY, request._proxy.c_str());
@@ -89,7 +89,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body.size()));
     set(CURLOPT_POSTFIELDS, Body.c_str());
     if (!namesType) Headers = curl_slist_append(Headers, "Content-Type: application/octet-stream");
-    Headers = curl_slist_append(Headers, "Expect:");  // no asking first whether a body is welcome
+    Headers = curl_slist_append(Headers, "Expect:");  // disable "100-continue"
   }
   if (request._method != "GET" && request._method != "HEAD" && request._method != "POST") {
     set(CURLOPT_CUSTOMREQUEST, request._method.c_str());
@@ -105,7 +105,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_NOPROGRESS, 0L);
 }
 
-/// The one thread that carries out all exchanges; they share its connections.
+/// The single thread that runs all requests; they share its connections.
 class WebWorker {
  public:
   using Exchange = WebRequest::Exchange;
@@ -122,7 +122,7 @@ class WebWorker {
     }
     Wake();
   }
-  /// Looks for exchanges that are done from outside.
+  /// Wakes the thread to pick up new and aborted requests.
   void Wake() { curl_multi_wakeup(_multi); }
 
  private:
@@ -178,7 +178,7 @@ class WebWorker {
         answer.Outcome = WebRequest::Result::ProtocolError;
         answer.Error = exchange->Status;
       }
-    } else {  // part of an answer is none
+    } else {  // a partial response is a failure
       answer.Outcome = WebRequest::Result::ConnectionError;
       answer.Error = curl_easy_strerror(message.data.result);
       answer.IsTimedOut = message.data.result == CURLE_OPERATION_TIMEDOUT;
@@ -191,7 +191,7 @@ class WebWorker {
   CURLM* _multi = nullptr;
   std::mutex _lock;
   std::vector<std::shared_ptr<Exchange>> _new;
-  std::vector<std::shared_ptr<Exchange>> _running;  // the thread's own
+  std::vector<std::shared_ptr<Exchange>> _running;  // worker thread only
   std::atomic<bool> _ending = false;
   std::thread _thread;
 };

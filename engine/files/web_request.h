@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-/// One exchange with a web server, http or https.
+/// An HTTP or HTTPS request.
 ///
 ///   auto request = std::make_shared<WebRequest>("https://example.com/texts.json");
 ///   request->SetTimeout(20);
@@ -19,11 +19,11 @@ namespace Engine {
 ///   co_yield request;                    // or ask IsDone each frame, or Wait
 ///   if (request->Outcome() == WebRequest::Result::Success) Read(request->Bytes());
 ///
-/// It works in the background, whatever the calling thread does, and ends when it is let go of. Until it is done the
-/// answer reads as empty. The body comes as the server sent it: what "Content-Encoding" says of it still holds.
+/// Runs on a background thread and is aborted when destroyed. The response is empty until it is done. The body is not
+/// decoded: "Content-Encoding" still applies.
 class WebRequest : public AsyncOperation {
  public:
-  enum class Result { Success, ConnectionError, ProtocolError };  // the last: the server answered with an error status
+  enum class Result { Success, ConnectionError, ProtocolError };  // ProtocolError: an HTTP error status
   using Headers = std::vector<std::pair<std::string, std::string>>;
 
   explicit WebRequest(std::string url, std::string method = "GET", std::string body = "");
@@ -33,15 +33,15 @@ class WebRequest : public AsyncOperation {
 
   // Before it is sent
   void SetHeader(std::string_view name, std::string_view value);
-  /// Seconds for the whole exchange; 0 sets no limit.
+  /// Limit for the whole request; 0 for no limit.
   void SetTimeout(int seconds) { _timeout = seconds; }
-  /// Seconds without a byte coming or going; 0 sets no limit.
+  /// Limit on the time without traffic; 0 for no limit.
   void SetActivityTimeout(int seconds) { _activityTimeout = seconds; }
-  /// "host:port" to go through, in place of the system's.
+  /// "host:port"; overrides the system's proxy.
   void SetProxy(std::string proxy) { _proxy = std::move(proxy); }
 
   void Send();
-  /// Ends it at once, with an error. One that is done stays as it is.
+  /// Fails the request at once; no effect if it is done.
   void Abort();
   /// Blocks the calling thread until it is done.
   void Wait() const;
@@ -50,19 +50,19 @@ class WebRequest : public AsyncOperation {
   float Progress() const override;
 
   Result Outcome() const;
-  /// Why it did not succeed; empty when it did.
+  /// Empty on success.
   const std::string& Error() const;
   bool IsTimedOut() const;
-  /// The server had begun to answer when it failed.
+  /// Whether it failed after the response had started.
   bool IsCutOff() const;
-  /// 0 without a whole answer.
+  /// 0 without a complete response.
   int ResponseCode() const;
-  /// As they came, repeated ones too.
+  /// In the order received, duplicates included.
   const Headers& ResponseHeaders() const;
-  /// The first header of a name, in whatever case; empty without one.
+  /// The first header with this name (case-insensitive); empty if absent.
   std::string_view ResponseHeader(std::string_view name) const;
   const std::string& Bytes() const;
-  /// The bytes as a text: whatever is no UTF-8 is replaced.
+  /// The body, with invalid UTF-8 replaced.
   std::string Text() const;
 
  private:

@@ -130,7 +130,7 @@ bool Input::TakeFinger(const Message& message) {
 bool Input::TakeKey(const Message& message) {
   const bool isDown = message.What == Kind::KeyDown;
   const bool isHeld = KeyHeld(message.Name);
-  if (isDown) _typed.push_back({{}, message.Name});  // a held key repeats where it edits a text, and nowhere else
+  if (isDown) _typed.push_back({{}, message.Name});  // key repeat applies only to text editing
   if (isDown == isHeld) return true;
   if (!isDown && KeyPressed(message.Name)) return false;
   if (isDown) {
@@ -143,7 +143,7 @@ bool Input::TakeKey(const Message& message) {
   return true;
 }
 
-// ---------------------------------------------------------------- reports of the window
+// ---------------------------------------------------------------- window events
 
 int Input::FingerOf(std::int64_t systemId, bool isNew) {
   auto found = std::find(_systemFingers.begin(), _systemFingers.end(), systemId);
@@ -157,7 +157,7 @@ int Input::FingerOf(std::int64_t systemId, bool isNew) {
 
 void Input::Feed(const SDL_Event& event) {
   const Vec2 size = Screen::Get().Size();
-  // The window counts in units of its own, from the top.
+  // Window coordinates have their own scale, and y downwards.
   const auto inWindow = [&](Uint32 windowId, int x, int y) {
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);

@@ -19,18 +19,18 @@ struct Touch {
   int Finger = 0;  // the lowest number that was free when it came down
   Vec2 Position;
   Vec2 Delta;           // since its last report
-  float DeltaTime = 0;  // how long ago that was
+  float DeltaTime = 0;  // seconds since its last report
   TouchPhase Phase = TouchPhase::Began;
 };
 
-/// What the player does with fingers, mouse and keys, frame by frame.
+/// Per-frame state of touches, mouse and keyboard.
 ///
 ///   if (Input::Get().KeyPressed("Escape")) GoBack();
 ///   for (const Touch& touch : Input::Get().Touches()) ...
 ///
-/// Positions are pixels of the screen, counted from its lower left corner. Reports that come between two frames count
-/// in the next one; a tap that began and ended in between is seen as two frames, so that nobody misses it. The first
-/// finger also counts as the mouse and its left button.
+/// Positions are screen pixels from the lower left corner. Events between two frames apply to the next one; a tap that
+/// begins and ends in between is spread over two frames so that it is not missed. The first finger also acts as the
+/// mouse and its left button.
 class Input : public Object {
  public:
   Input();
@@ -38,7 +38,7 @@ class Input : public Object {
 
   // Fingers
   const std::vector<Touch>& Touches() const { return _touches; }
-  /// Without it, only the first finger is reported.
+  /// If false, only the first finger is reported.
   bool IsMultiTouch = true;
 
   // The mouse: buttons are 0 left, 1 right, 2 middle
@@ -49,7 +49,7 @@ class Input : public Object {
   bool MouseHeld(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Held; }
   bool MouseReleased(int button = 0) const { return _buttons.at(static_cast<std::size_t>(button)).Released; }
   Vec2 Wheel() const { return _wheel; }
-  /// False until a real one has moved: a finger then does not leave a pointer behind where it was lifted.
+  /// False until a real mouse has moved, so that a lifted finger leaves no hovering pointer behind.
   bool HasMouse() const { return _hasMouse; }
 
   // Keys, by the names that are printed on them: "Escape", "Left", "A"
@@ -61,14 +61,14 @@ class Input : public Object {
   /// "Submit" or "Cancel", in this frame.
   bool ActionPressed(std::string_view name) const;
 
-  /// What was typed in this frame, in order: texts, and keys that edit ("Backspace", "Left"), repeated while held.
+  /// This frame's typing, in order: text and editing keys ("Backspace", "Left"), with key repeat.
   struct Stroke {
     std::string Text;
     std::string Key;
   };
   const std::vector<Stroke>& Typed() const { return _typed; }
 
-  // Reports: from the window, from tests, from a script
+  // Event sources: the window, tests, scripts
   void Feed(const SDL_Event& event);
   void FingerDown(int finger, Vec2 position) { Report({Kind::FingerDown, finger, position, {}}); }
   void FingerMove(int finger, Vec2 position) { Report({Kind::FingerMove, finger, position, {}}); }
@@ -81,14 +81,14 @@ class Input : public Object {
   void KeyUp(std::string name) { Report({Kind::KeyUp, 0, {}, std::move(name)}); }
   void Type(std::string text) { Report({Kind::Text, 0, {}, std::move(text)}); }
 
-  /// Plays a script along with the frames. A line each, parts separated by blanks or commas, # begins a remark:
+  /// Replays a script frame by frame. One event per line, fields separated by spaces or commas; # starts a comment:
   ///
   ///   10 down 540 960        # frame, what, x and y in pixels as seen in a picture: from its upper left corner
   ///   14 move 540 700 1      # and the finger, where it is not the first one
   ///   20 up 540 700
   ///   30 key Escape          # pressed and released; single letters and Space are typed too
   ///
-  /// Throws std::invalid_argument for a line that it cannot read.
+  /// Throws std::invalid_argument for a malformed line.
   void Play(std::string_view script);
 
  private:
@@ -111,7 +111,7 @@ class Input : public Object {
   void Report(Message message) { _reports.push_back(std::move(message)); }
   void Run();
   void PlayDue();
-  /// False when it has to wait for the next frame, where it can be told apart from what this one has seen already.
+  /// False if the message must wait for the next frame, because it would hide an earlier one of this frame.
   bool Take(const Message& message);
   bool TakeFinger(const Message& message);
   bool TakeButton(Button& button, bool isDown);

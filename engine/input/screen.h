@@ -14,13 +14,13 @@ enum class DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeL
 void Describe(EnumBuilder<ScreenOrientation>& values);
 void Describe(EnumBuilder<DeviceOrientation>& values);
 
-/// The screen's shape. Tests and options set what they like: the size at the View. Its density is a fact of the Device.
+/// The screen's geometry. Tests and options set the size on the View; the density is on the Device.
 class Screen : public Object {
  public:
   Screen();
   static Screen& Get();
 
-  /// In pixels, as the view has them.
+  /// The view's size, in pixels.
   int Width() const;
   int Height() const;
   Vec2 Size() const { return {static_cast<float>(Width()), static_cast<float>(Height())}; }
@@ -32,7 +32,7 @@ class Screen : public Object {
   /// Raised when the size or the safe area has changed.
   Event<> Changed;
 
-  /// What the game asks for. A window on a desk keeps its shape and only remembers.
+  /// The requested orientation. On a desktop it is only stored.
   ScreenOrientation Orientation = ScreenOrientation::AutoRotation;
   bool RotatesToPortrait = true, RotatesToPortraitUpsideDown = true;
   bool RotatesToLandscapeLeft = true, RotatesToLandscapeRight = true;
@@ -43,7 +43,7 @@ class Screen : public Object {
  private:
   void OnResized() { Changed.Raise(); }
 
-  float _left = 0, _right = 0, _bottom = 0, _top = 0;  // covered
+  float _left = 0, _right = 0, _bottom = 0, _top = 0;  // safe area insets
 };
 
 }  // namespace Engine

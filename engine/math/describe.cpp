@@ -5,7 +5,7 @@
 namespace Engine {
 
 namespace {
-/// One number stands for all fields.
+/// A single number sets all fields.
 template <class T>
 std::optional<Json> ExpandNumber(const Json& json) {
   if (!json.IsNumber()) return std::nullopt;

@@ -12,8 +12,8 @@ namespace Engine {
 /// in one place: content/settings/palette.json.
 class Palette {
  public:
-  /// None when there is no colour of that name. Without any palette all are grey: its file was missing or broken, and
-  /// who reads that in the log need not hear of every use.
+  /// Null for an unknown name. If the palette file is missing or broken, every name gives grey, so that the error is
+  /// logged once and not at every use.
   static const Color* Find(std::string_view name);
   static void Set(OrderedMap<std::string, Color> colors);
 };

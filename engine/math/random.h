@@ -12,18 +12,18 @@ class Random {
   void Seed(std::uint32_t seed);
 
   std::uint32_t Next();
-  /// From the lowest up to, but not including, the highest; the lowest when the range is empty.
+  /// In [lowest, highest); `lowest` if the range is empty.
   int Range(int lowest, int highest);
   /// Both ends included.
   float Range(float lowest, float highest);
-  /// From 0 up to, but not including, 1.
+  /// In [0, 1).
   double Share();
 
   bool operator==(const Random&) const = default;
 
-  /// The one that the whole game shares.
+  /// The game's global generator.
   static Random& Shared();
-  /// For what is only seen, such as sparks: drawing from it changes no board.
+  /// For visual effects such as sparks, so that they do not affect the boards.
   static Random& ForShow();
 
  private:

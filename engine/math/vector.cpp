@@ -30,7 +30,7 @@ Rotation Rotation::Looking(Vec3 direction, Vec3 up) {
   if (right.Length() < 1e-6f) right = Cross(std::abs(forward.Y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, 1), forward);
   right = right / right.Length();
   const Vec3 above = Cross(forward, right);
-  // From the three axes to a quaternion, over its largest part.
+  // Rotation matrix to quaternion, via its largest component.
   const float parts[] = {1 + right.X - above.Y - forward.Z, 1 - right.X + above.Y - forward.Z,
                          1 - right.X - above.Y + forward.Z, 1 + right.X + above.Y + forward.Z};
   const auto largest = std::max_element(std::begin(parts), std::end(parts)) - parts;
@@ -70,7 +70,7 @@ float Distance(Rotation a, Rotation b) {
 
 Vec3 Rotation::Angles() const {
   const float sine = std::clamp(2 * (W * X - Y * Z), -1.0f, 1.0f);
-  if (std::abs(sine) > 0.99999f) {  // looking straight up or down: y and z turn about one axis, y takes all of it
+  if (std::abs(sine) > 0.99999f) {  // gimbal lock: y and z share an axis, so all of it goes to y
     return {FullTurn(std::asin(sine)), FullTurn(2 * std::atan2(Y, W)), 0};
   }
   return {FullTurn(std::asin(sine)), FullTurn(std::atan2(2 * (W * Y + X * Z), 1 - 2 * (X * X + Y * Y))),

@@ -64,7 +64,7 @@ inline float Distance(Vec3 a, Vec3 b) {
   return (a - b).Length();
 }
 
-/// Between two values; the share may lie outside 0 to 1. Whole numbers are rounded to the nearest.
+/// Linear interpolation, unclamped. Integers are rounded to the nearest.
 template <class T>
 T Lerp(T from, T to, float share) {
   if constexpr (std::is_integral_v<T>) {
@@ -74,7 +74,7 @@ T Lerp(T from, T to, float share) {
   }
 }
 
-/// Y grows upwards, as everywhere in scenes; a picture's rows are turned over where it is drawn.
+/// Y grows upwards, as everywhere in scenes; a picture's rows are flipped when it is drawn.
 struct Rect {
   float X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -101,12 +101,12 @@ struct Color {
   bool operator==(const Color&) const = default;
 };
 
-/// A turn in space. Angles are degrees, applied about z, then x, then y.
+/// A quaternion. Euler angles are in degrees, applied about z, then x, then y.
 struct Rotation {
   float X = 0, Y = 0, Z = 0, W = 1;
 
   static Rotation FromAngles(Vec3 degrees);
-  /// The one that points the z axis in a direction, and the y axis as far up as that allows.
+  /// Points the z axis along `direction`, with the y axis as close to `up` as possible.
   static Rotation Looking(Vec3 direction, Vec3 up = {0, 1, 0});
   /// Each angle from 0 up to 360.
   Vec3 Angles() const;
@@ -116,12 +116,12 @@ struct Rotation {
   bool operator==(const Rotation&) const = default;
 };
 
-/// The shorter way around.
+/// Takes the shortest arc.
 Rotation Lerp(Rotation from, Rotation to, float share);
-/// The angle between two, from 0 to 180 degrees.
+/// The angle between two rotations, from 0 to 180 degrees.
 float Distance(Rotation a, Rotation b);
 
-/// Scaling, turning and moving in one: three columns and an origin.
+/// An affine transform: three basis columns and an origin.
 struct Matrix {
   Vec3 Right{1, 0, 0}, Up{0, 1, 0}, Forward{0, 0, 1}, Origin;
 
@@ -131,7 +131,7 @@ struct Matrix {
   Matrix operator*(const Matrix& inner) const {
     return {Turn(inner.Right), Turn(inner.Up), Turn(inner.Forward), *this * inner.Origin};
   }
-  /// Squashed axes (a scale of 0) stay squashed: what cannot be undone reads as 0.
+  /// The zero matrix if it is singular, as with a scale of 0.
   Matrix Inverse() const;
 };
 
@@ -141,8 +141,8 @@ void Describe(TypeBuilder<Rotation>& type);  // one number: degrees about z; thr
 void Describe(TypeBuilder<Rect>& type);
 void Describe(TypeBuilder<Color>& type);  // written as ParseColor reads it
 
-/// "#RGB", "#RRGGBB", "#RRGGBBAA" or a name of the palette, which may have an opacity behind it: "ink 40%". False for
-/// any other text.
+/// Parses "#RGB", "#RRGGBB", "#RRGGBBAA" or a palette name with an optional opacity: "ink 40%". False for anything
+/// else.
 bool ParseColor(std::string_view text, Color& color);
 
 }  // namespace Engine

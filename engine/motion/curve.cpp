@@ -53,7 +53,7 @@ float Curve::SlopeAt(std::size_t key) const {
   if (key == 0) return Slope(_keys[0], _keys[1]);
   if (key == _keys.size() - 1) return Slope(_keys[key - 1], _keys[key]);
   const float before = Slope(_keys[key - 1], _keys[key]), after = Slope(_keys[key], _keys[key + 1]);
-  if (before * after <= 0) return 0;  // a peak or a valley stays one
+  if (before * after <= 0) return 0;  // flat at a peak or valley, to avoid overshoot
   const float steepest = 3 * std::min(std::abs(before), std::abs(after));
   return std::clamp(Slope(_keys[key - 1], _keys[key + 1]), -steepest, steepest);
 }

@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-/// A point that a curve goes through. Its tangents (change per unit of time, coming and going) may be left out: the
-/// curve is then smooth there and does not shoot past its points. An infinite one holds the value until the next key.
+/// A keyframe. Without tangents (incoming and outgoing slope) the curve is smooth there and does not overshoot. An
+/// infinite tangent holds the value until the next key.
 struct CurveKey {
   float Time = 0, Value = 0;
   std::optional<float> In = std::nullopt, Out = std::nullopt;
@@ -16,12 +16,12 @@ struct CurveKey {
 
 enum class CurveWrap {
   Clamp,    // holds its first and last value
-  Loop,     // begins anew
+  Loop,     // repeats
   PingPong  // runs back and forth
 };
 
-/// A value over time, drawn by designers. In a file: [[0, 0], [0.4, 1.2], [0.5, 1]], or one number for one that never
-/// changes. Without keys it is 0 everywhere.
+/// A value over time. In a file: [[0, 0], [0.4, 1.2], [0.5, 1]], or one number for a constant. Without keys it is 0
+/// everywhere.
 class Curve {
  public:
   static void Describe(TypeBuilder<Curve>& type);

@@ -4,8 +4,7 @@
 
 namespace Engine {
 
-/// How something moves between two values: In begins slowly, Out ends slowly. The numbers are stored: they never
-/// change.
+/// Easing: In starts slowly, Out ends slowly. The numbers are stored, so they must never change.
 enum class Ease {
   Linear = 0,
   InSine = 1,
@@ -31,10 +30,10 @@ enum class Ease {
   InOutCirc = 21,
   InElastic = 22,
   OutElastic = 23,
-  InOutElastic = 24,  // swings around its end
+  InOutElastic = 24,  // oscillates around the end value
   InBack = 25,
   OutBack = 26,
-  InOutBack = 27,  // goes a little too far
+  InOutBack = 27,  // overshoots a little
   InBounce = 28,
   OutBounce = 29,
   InOutBounce = 30,
@@ -43,10 +42,10 @@ enum class Ease {
 
 void Describe(EnumBuilder<Ease>& values);
 
-/// Where a move is at time t that begins at b, changes by c and lasts d.
+/// The value at time t, for start b, change c and duration d.
 using EaseFunction = float (*)(float t, float b, float c, float d);
 
-/// None for what is no ease.
+/// Null for an invalid value.
 EaseFunction FunctionOf(Ease ease);
 
 namespace Eases {

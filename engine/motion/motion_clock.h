@@ -4,8 +4,7 @@
 
 namespace Engine {
 
-/// How long something that moves by itself moves on in each frame. What is set going begins in that very frame: there
-/// it stands at its start, and moves on from the next frame.
+/// The per-frame time step of an animation. It is 0 in the frame of Start, so that this frame shows the start value.
 class MotionClock {
  public:
   void Start() { _since = Time::FrameCount(); }

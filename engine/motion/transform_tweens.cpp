@@ -36,7 +36,7 @@ void SetSpin(Transform& transform, float degrees) {
   transform.SetLocalAngles({angles.X, angles.Y, degrees});
 }
 
-/// Leaves its place and comes back to it.
+/// A change that offsets a value and returns to it.
 class Excursion : public TweenChange {
  public:
   Excursion(Callback<Vec3()> get, Callback<void(Vec3)> set) : _get(std::move(get)), _set(std::move(set)) {}
@@ -68,7 +68,7 @@ class Punch : public Excursion {
  private:
   Vec3 Offset(float share) const override {
     if (share <= 0 || share >= 1) return {};
-    // A swing to the other side is as much shorter as it is lower: the speed has no jumps.
+    // A backswing is shortened in proportion to its height, so that the speed is continuous.
     const float pair = 1 + _elasticity, out = std::ceil(_swings / 2);
     const float at = share * (out + (_swings - out) * _elasticity);
     const float pairs = std::floor(at / pair), rest = at - pairs * pair;
@@ -155,7 +155,7 @@ class PathChange : public TweenChange {
   }
   std::size_t Pieces() const { return (_points.size() - 1) * PiecesEach(); }
 
-  /// By the number of points passed.
+  /// The position at a fractional point index.
   Vec3 PointAt(float passed) const {
     const std::size_t last = _points.size() - 1;
     if (last == 0) return _points[0];
@@ -170,7 +170,7 @@ class PathChange : public TweenChange {
            0.5f;
   }
 
-  /// By the share of the whole length.
+  /// The position at a fraction of the total length.
   Vec3 PlaceAt(float share) const {
     const float way = share * _lengths.back();
     const auto next = std::upper_bound(_lengths.begin(), _lengths.end(), way);
@@ -195,8 +195,8 @@ class PathChange : public TweenChange {
   Transform& _transform;
   Life _life;
   std::vector<Vec3> _points;    // the first one is where it began
-  std::vector<float> _lengths;  // of the way up to the end of each piece
-  std::size_t _reached = 0;     // points that were told of
+  std::vector<float> _lengths;  // cumulative, at the end of each segment
+  std::size_t _reached = 0;     // points already reported to OnPoint
   PathStyle _style;
 };
 

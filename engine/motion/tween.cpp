@@ -13,7 +13,7 @@
 namespace Engine {
 
 namespace {
-constexpr double Rounding = 1e-6;  // sixty frames of a sixtieth are a second
+constexpr double Rounding = 1e-6;  // tolerance, so that 60 steps of 1/60 make a second
 constexpr double BeforeStart = -1;
 }  // namespace
 
@@ -35,7 +35,7 @@ class Tweens : public Object {
   std::vector<std::shared_ptr<Tween::Body>> _ended;
 };
 
-/// One tween, or a whole sequence. It knows the time it has reached and goes from there to another.
+/// The state of a tween or sequence: it keeps its current time and moves from there to another.
 struct Tween::Body : AsyncOperation {
   struct Part {
     double Start;
@@ -43,8 +43,8 @@ struct Tween::Body : AsyncOperation {
   };
   enum class Stage { Waiting, Running, Finished };
 
-  std::unique_ptr<TweenChange> Change;  // none: a sequence or a callback
-  std::vector<Part> Parts;              // by their start
+  std::unique_ptr<TweenChange> Change;  // null for a sequence or a callback
+  std::vector<Part> Parts;              // sorted by start
   double LastStart = 0;                 // of the part appended last
 
   EaseFunction Function = nullptr;
@@ -52,7 +52,7 @@ struct Tween::Body : AsyncOperation {
   double Delay = 0, Duration = 0;
   int Loops = 1;
   LoopType Type = LoopType::Restart;
-  std::optional<double> Speed;  // then the duration comes from the way
+  std::optional<double> Speed;  // if set, the duration follows from the distance
   bool Relative = false, Unscaled = false, AutoKill = true;
   std::string Id;
   Life IdObject, Target;
@@ -78,7 +78,7 @@ struct Tween::Body : AsyncOperation {
     if (Change) ApplySpeed();
   }
 
-  /// From its goal to where it is now, beginning there at once.
+  /// Reverses it to run from the goal to the current value, and applies the goal at once.
   void TurnAround() {
     Begin(true);
     Place(0, true);
@@ -92,7 +92,7 @@ struct Tween::Body : AsyncOperation {
     if (work->Dead || work->IsPart || work.get() == this) return;
     work->IsPart = true;
     if (work->Loops < 0) work->Loops = 1;
-    if (work->Speed && work->Change) {  // the way must be known before its turn comes
+    if (work->Speed && work->Change) {  // its duration is needed before it starts
       work->Change->Begin(work->Relative, false);
       for (const Part& part : Parts) {
         if (part.Work->Change) work->Change->Follow(*part.Work->Change);
@@ -157,11 +157,11 @@ struct Tween::Body : AsyncOperation {
     Dead = true;
     for (const Part& part : Parts) part.Work->Kill();
     Raise(Killed);
-    // What its handlers hold may hold the tween.
+    // Break reference cycles: handlers may hold the tween.
     for (Event<>* event : {&Started, &Updated, &Stepped, &Completed, &Rewound, &Killed}) event->Clear();
   }
 
-  /// To a later time. Quiet: nobody is told.
+  /// Advances to a later time; if `quiet`, without callbacks.
   void Forward(double time, bool quiet) {
     ++_moves;
     Time = std::min(time, End());
@@ -193,7 +193,7 @@ struct Tween::Body : AsyncOperation {
     }
   }
 
-  /// To an earlier time. Nobody is told.
+  /// Goes back to an earlier time, without callbacks.
   void Back(double time) {
     ++_moves;
     Time = std::max(time, 0.0);
@@ -220,7 +220,7 @@ struct Tween::Body : AsyncOperation {
     _round = _placedRound = round;
   }
 
-  /// To a place in the present round. False when a callback took the tween elsewhere.
+  /// Applies a position in the current loop. False if a callback moved the tween.
   bool Place(double position, bool quiet) {
     if (Type == LoopType::Yoyo && _round % 2 == 1) position = Duration - position;
     float share = Duration > 0 ? static_cast<float>(position / Duration) : 1;
@@ -244,7 +244,7 @@ struct Tween::Body : AsyncOperation {
     return PlaceParts(position, quiet);
   }
 
-  /// When one of its parts, or something inside it, next begins or ends.
+  /// The next time that one of its parts, or a nested one, begins or ends.
   double NextMoment(double after) const {
     double next = std::numeric_limits<double>::infinity();
     for (const Part& part : Parts) {
@@ -254,7 +254,7 @@ struct Tween::Body : AsyncOperation {
     return next;
   }
 
-  /// When it next begins or ends a round, or something inside it does, in its own time.
+  /// The next local time that it, or something inside it, begins or ends a loop.
   double NextEdge(double after) const {
     if (after + Rounding < Delay) return Delay;
     if (after + Rounding >= End()) return std::numeric_limits<double>::infinity();
@@ -278,7 +278,7 @@ struct Tween::Body : AsyncOperation {
     position = std::max(position, _position);
     _isPlacing = true;
     const int moves = _moves;
-    for (;;) {  // from one beginning or end to the next, so that everything happens in its order
+    for (;;) {  // step from boundary to boundary, so that everything happens in order
       const double next = std::min(position, NextMoment(_position));
       _position = next;
       for (std::size_t at = 0; at < Parts.size(); ++at) {
@@ -294,7 +294,7 @@ struct Tween::Body : AsyncOperation {
     return true;
   }
 
-  /// False when a handler dropped the tween or took it elsewhere.
+  /// False if a handler killed or moved the tween.
   bool Raise(Event<>& event) {
     const int moves = _moves;
     try {
@@ -305,7 +305,7 @@ struct Tween::Body : AsyncOperation {
     return !Dead && moves == _moves;
   }
 
-  /// What fails once is left alone from then on.
+  /// Logs an exception; a change that has thrown is not run again.
   template <class Work>
   void Try(Work work) {
     try {
@@ -316,13 +316,13 @@ struct Tween::Body : AsyncOperation {
     }
   }
 
-  bool _begun = false;             // knows where it starts from
+  bool _begun = false;             // the start value is captured
   int _round = 0;                  // rounds done
   int _placedRound = 0;            // the one its parts are in
   double _position = BeforeStart;  // of its parts
-  bool _isPlacing = false;         // its parts, or a callback cut that short
+  bool _isPlacing = false;         // set while placing its parts; stays set if a callback interrupts
   bool _isCompleting = false;
-  int _moves = 0;  // so far: a callback that moves it ends the move that called it
+  int _moves = 0;  // move counter, to detect that a callback moved the tween
 };
 
 void Tweens::Step() {
@@ -339,7 +339,7 @@ void Tweens::Step() {
     }
   }
   All.resize(kept);
-  _ended.clear();  // may run code that asks for tweens: the list is whole by now
+  _ended.clear();  // may run code that uses tweens, so only now that the list is consistent
 }
 
 std::shared_ptr<Tween::Body> Tween::MakeBody() {

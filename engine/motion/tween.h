@@ -13,102 +13,102 @@
 
 namespace Engine {
 
-/// How a tween goes on after each of its rounds.
+/// How a tween continues after each loop.
 enum class LoopType {
   Restart = 0,     // from the beginning
-  Yoyo = 1,        // back and forth; on the way back a sequence moves things, but its callbacks stay silent
-  Incremental = 2  // on from where it is; a sequence restarts
+  Yoyo = 1,        // back and forth; a sequence fires no callbacks on the way back
+  Incremental = 2  // continues from the end value; a sequence restarts
 };
 void Describe(EnumBuilder<LoopType>& values);
 
-/// What a tween changes: from where it was (share 0) to where it shall be (1). Easing may lead a little beyond both.
+/// What a tween changes, from its start value (0) to its goal (1). Easing may overshoot both.
 class TweenChange {
  public:
   virtual ~TweenChange() = default;
-  /// Looks where it is now; once, when the tween first begins. Relative: the goal is counted from there. Reversed: it
-  /// runs from the goal to where it is now.
+  /// Captures the start value; called once, when the tween first begins. Relative: the goal is an offset from it.
+  /// Reversed: runs from the goal to the current value.
   virtual void Begin(bool relative, bool reversed) = 0;
   virtual void Apply(float share) = 0;
-  /// How long the way is, for tweens with a speed; only after Begin or Follow.
+  /// The distance covered, for speed-based tweens; valid after Begin or Follow.
   virtual float Length() const { return 0; }
-  /// In a sequence: begins where an earlier one ends. False when that changes something else.
+  /// In a sequence: starts from an earlier change's end value. False if that one changes something else.
   virtual bool Follow(const TweenChange&) { return false; }
   /// The life of what it changes.
   virtual const Life& Target() const = 0;
 };
 
-/// Something that changes over time, by itself, once made. A handle: copies are the same tween, and it can be none.
+/// A nullable handle to a value animation that runs by itself once created. Copies refer to the same tween.
 ///
 ///   Tween::To<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(group, 0, 0.2f).SetEase(Ease::InQuint).SetDelay(0.1f);
 ///   Tween::Value(0.0f, 1.0f, 0.5f, Method<&Bar::SetFill>(bar)).OnComplete(Method<&Bar::OnFull>(this));
 ///   ScaleTo(Transform(), 1.2f, 0.3f).SetId("Pulse").SetLoops(-1, LoopType::Yoyo);      // see transform_tweens.h
 ///   co_yield MoveTo(Transform(), place, 0.5f);                                         // a routine waits for its end
 ///
-/// It begins with the frame in which it was made and looks then, or after its delay, where it starts from. At its end
-/// it is dropped, unless it is kept for another time: SetAutoKill(false). One whose object is gone does nothing and
-/// ends; one whose object is merely inactive runs on. On a dropped or empty one every operation does nothing.
+/// It starts in the frame of its creation and reads its start value then, or after its delay. It is killed at its end
+/// unless SetAutoKill(false). If its object is destroyed it does nothing and ends; if that is only inactive it keeps
+/// running. Operations on a killed or null tween do nothing.
 class Tween {
  public:
   Tween() = default;
   Tween(std::nullptr_t) {}
   Tween(std::unique_ptr<TweenChange> change, float duration);
 
-  /// Leads a property, read and written by two methods of its object, to a value.
+  /// Animates a property, given by its getter and setter, to a value.
   template <auto Get, auto Set, class Owner, class T>
   static Tween To(Owner& owner, T to, float duration);
   template <class T>
   static Tween To(Callback<T()> get, Callback<void(T)> set, std::type_identity_t<T> to, float duration);
-  /// Hands every value between two others to a function.
+  /// Passes the interpolated value to `set` at each step.
   template <class T>
   static Tween Value(T from, std::type_identity_t<T> to, float duration, std::type_identity_t<Callback<void(T)>> set);
 
-  // How it runs; to be said before it begins. Each gives back the same tween.
-  Tween SetEase(Ease ease) const;           // OutQuad unless said otherwise, Linear for sequences
+  // Settings; set them before it starts. Each returns the same tween.
+  Tween SetEase(Ease ease) const;           // default: OutQuad, or Linear for sequences
   Tween SetEase(const Curve& curve) const;  // over times from 0 to 1
   Tween SetDelay(float seconds) const;
-  Tween SetLoops(int rounds, LoopType type = LoopType::Restart) const;  // -1: without end
-  Tween SetSpeedBased() const;  // its duration counts as a speed: units a second
-  Tween SetRelative() const;    // its goal is counted from where it starts
-  Tween SetUnscaled() const;    // runs in the player's time, also while the game's stands still
+  Tween SetLoops(int rounds, LoopType type = LoopType::Restart) const;  // -1: endless
+  Tween SetSpeedBased() const;                                          // the duration is a speed, in units per second
+  Tween SetRelative() const;                                            // the goal is an offset from the start value
+  Tween SetUnscaled() const;  // uses unscaled time, so it runs while the game is paused
   Tween SetAutoKill(bool kill) const;
-  /// Runs from the given value to where it is now. Takes effect at once.
+  /// Runs from the goal to the current value. Takes effect at once.
   Tween From() const;
 
-  // Whom TweensOf finds it by. It ends with its target, which is the object it changes unless said otherwise.
+  // Keys for TweensOf. A tween ends with its target, which defaults to the object it changes.
   Tween SetId(std::string_view id) const;
   Tween SetId(const Object& id) const;
   Tween SetTarget(const Object& target) const;
 
-  // What to call when; several handlers each
+  // Callbacks; each may have several handlers
   Tween OnStart(Action action) const;     // each time it begins, after its delay
   Tween OnUpdate(Action action) const;    // after each of its steps
-  Tween OnStep(Action action) const;      // at the end of each round
+  Tween OnStep(Action action) const;      // at the end of each loop
   Tween OnComplete(Action action) const;  // at its end
-  Tween OnRewind(Action action) const;    // when it was taken back to its start
-  Tween OnKill(Action action) const;      // once, when it is dropped, for whatever reason
+  Tween OnRewind(Action action) const;    // when it is rewound
+  Tween OnKill(Action action) const;      // once, when it is killed for any reason
 
   void Play() const;
   void Pause() const;
   void Restart(bool withDelay = true) const;
   void Rewind(bool withDelay = true) const;  // and pauses
-  /// Goes to its end at once; everything that is called on the way is called now. An endless one ends its round.
+  /// Jumps to the end, firing all callbacks on the way. An endless tween finishes its current loop.
   void Complete() const;
   void Kill(bool complete = false) const;
-  /// To a time counted from the end of its delay; at 0 the delay begins anew. What lies between is not called.
+  /// Seeks to a time after the delay, without firing the callbacks in between; 0 restarts the delay.
   void GoTo(float seconds, bool play) const;
 
-  bool IsActive() const;    // not dropped yet
-  bool IsPlaying() const;   // waiting for its delay counts
+  bool IsActive() const;    // not killed yet
+  bool IsPlaying() const;   // also during its delay
   bool IsComplete() const;  // at its end
-  float Duration() const;   // of one round, without the delay
+  float Duration() const;   // of one loop, without the delay
   float Delay() const;
   int Loops() const;
-  float Elapsed() const;  // since the delay ended, all rounds together
+  float Elapsed() const;  // since the delay ended, over all loops
 
   explicit operator bool() const { return _body != nullptr; }
   bool operator==(const Tween&) const = default;
   bool operator==(std::nullptr_t) const { return _body == nullptr; }
-  /// Done when it is complete or dropped.
+  /// Done when it is complete or killed.
   operator std::shared_ptr<AsyncOperation>() const;
 
  private:
@@ -119,13 +119,13 @@ class Tween {
   explicit Tween(std::shared_ptr<Body> body) : _body(std::move(body)) {}
   static std::shared_ptr<Body> MakeBody();
   Tween On(Event<> Body::*event, Action action) const;
-  /// One in a sequence moves only with it.
+  /// False inside a sequence, which drives its tweens itself.
   bool CanMove() const;
 
   std::shared_ptr<Body> _body;
 };
 
-/// Tweens that run as one, one after another or together. Fill it first, then say how it runs:
+/// Tweens that run as one, in series or in parallel. Fill it first, then apply settings:
 ///
 ///   Sequence()
 ///       .Append(ScaleTo(box, 1, 0.5f).SetEase(Ease::OutBack))
@@ -135,8 +135,8 @@ class Tween {
 ///       .Call(Method<&Message::Remove>(this))
 ///       .SetId("Message");
 ///
-/// What is in it no longer runs on its own, and TweensOf does not find it. An endless one counts as one round.
-/// Making one starts it: keep it in a Tween, which can be none.
+/// An added tween no longer runs on its own, and TweensOf does not find it. An endless one plays a single loop.
+/// Constructing a Sequence starts it: store it in a Tween, which can be null.
 class Sequence : public Tween {
  public:
   Sequence();
@@ -156,7 +156,7 @@ class TweensOf {
   TweensOf(const std::string& id) : _id(id) {}
   TweensOf(const Object* target);
 
-  // Each tells how many there were.
+  // Each returns the number of tweens.
   int Play() const;
   int Pause() const;
   int Restart(bool withDelay = true) const;
@@ -174,7 +174,7 @@ class TweensOf {
   Life _target;
 };
 
-/// A value that is read, written and mixed.
+/// Interpolates a value through a getter and a setter.
 template <class T>
 class ValueChange : public TweenChange {
  public:

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-/// Makes the classes of things that move known by name. RegisterTypes calls it.
+/// Registers the motion classes by name. Called by RegisterTypes.
 void RegisterMotionTypes();
 
 }  // namespace Engine

@@ -55,7 +55,7 @@ void Skeleton::Update(float seconds) {
 }
 
 void Skeleton::Evaluate() {
-  _pose = _data->SetupPose();  // into the memory that it has
+  _pose = _data->SetupPose();  // reuses its memory
   if (_clip) {
     _clip->Apply(static_cast<float>(_loops && _clip->Duration > 0 ? std::fmod(_time, _clip->Duration) : _time), _pose);
     if (_time < _mixDuration) _pose.MixFrom(_mixedFrom, static_cast<float>(_time / _mixDuration));
@@ -76,7 +76,7 @@ void Skeleton::Draw(Painter& painter, const Paint& paint, float scale) const {
     const SlotPose& pose = _pose.Slots[index];
     if (!pose.Region || pose.Color.A <= 0) continue;
     const SkeletonData::Slot& slot = _data->Slots()[index];
-    painter.SetOwner(&pose);  // each part glides on its own
+    painter.SetOwner(&pose);  // motion is tracked per slot
     painter.SetPlace(place * _matrices[slot.Bone]);
     Paint tinted = paint;
     tinted.Color = paint.Color * pose.Color;

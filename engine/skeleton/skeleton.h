@@ -10,12 +10,12 @@ namespace Engine {
 class Painter;
 struct Paint;
 
-/// One figure in motion: its pose and the animation that it plays. Without data it does nothing.
+/// An animated skeleton instance: its pose and current animation. Without data it does nothing.
 ///
 ///   graphic.Skeleton.SetAnimation("wave", true, 0.2f);
 class Skeleton {
  public:
-  /// Gives a component that has one the fields "skeleton", "animation" (played from the start) and "loop".
+  /// Adds the fields "skeleton", "animation" (played from the start) and "loop" to the owning component.
   template <class Owner>
   static void AddFields(TypeBuilder<Owner>& type, Skeleton Owner::*member) {
     type.Field("skeleton", member, &Skeleton::_data)
@@ -24,20 +24,20 @@ class Skeleton {
   }
 
   const std::shared_ptr<SkeletonData>& Data() const { return _data; }
-  /// Starts anew with other data, or with none.
+  /// Resets it with new data, which may be null.
   void SetData(std::shared_ptr<SkeletonData> data);
   /// Takes the setup pose and plays the starting animation, unless it has a pose already.
   void Initialize();
 
-  /// Plays an animation from its start. For `mixDuration` seconds the present pose fades into it. One that does not
-  /// loop stays at its end. False, and nothing changes, when there is no such animation.
+  /// Plays an animation from its start, blending from the current pose for `mixDuration` seconds. Unless it loops, it
+  /// holds its last frame. Returns false and changes nothing if there is no such animation.
   bool SetAnimation(std::string_view name, bool loop, float mixDuration = 0);
   /// Ends the animation.
   void SetToSetupPose();
   void Update(float seconds);
 
   const SkeletonPose& Pose() const { return _pose; }
-  /// From a bone's pixels to the skeleton's.
+  /// From bone space to skeleton space, in pixels.
   const Matrix& BoneMatrix(std::size_t bone) const { return _matrices.at(bone); }
 
   /// Draws it with its origin at the painter's; `scale` multiplies the data's own.

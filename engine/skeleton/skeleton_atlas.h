@@ -18,7 +18,7 @@ using PageFinder = std::function<std::shared_ptr<Picture>(std::string_view name)
 ///   head  0 0 120 140
 ///   body  128 0 160 220
 ///
-/// Throws RecordError, with the line, for a mistake.
+/// Throws RecordError, with the line number, for invalid input.
 std::shared_ptr<Atlas> ReadSkeletonAtlas(std::string_view text, const PageFinder& findPage);
 
 }  // namespace Engine

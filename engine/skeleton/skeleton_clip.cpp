@@ -11,7 +11,7 @@ void Sample(const std::vector<SkeletonKey<T>>& keys, float time, T& value) {
                                      [](float now, const SkeletonKey<T>& key) { return now < key.Time; });
   const SkeletonKey<T>& last = next == keys.begin() ? *next : *std::prev(next);
   value = last.Value;
-  if constexpr (!std::is_pointer_v<T>) {  // regions jump
+  if constexpr (!std::is_pointer_v<T>) {  // regions are not interpolated
     if (next != keys.begin() && next != keys.end()) {
       value = Lerp(last.Value, next->Value, next->Ease(time - last.Time, 0, 1, next->Time - last.Time));
     }

@@ -11,7 +11,7 @@ namespace Engine {
 
 class Sprite;
 
-/// Where a bone is, seen from its parent.
+/// A bone's transform, relative to its parent.
 struct BonePose {
   Vec2 Position;
   float Rotation = 0;  // degrees, counterclockwise
@@ -28,7 +28,7 @@ struct SkeletonPose {
   std::vector<BonePose> Bones;
   std::vector<SlotPose> Slots;
 
-  /// Moves it from another pose of the same skeleton (share 0) to itself (1). Regions change half-way.
+  /// Blends from another pose of the same skeleton (0) to this one (1). Regions switch halfway.
   void MixFrom(const SkeletonPose& from, float share);
 };
 
@@ -36,7 +36,7 @@ template <class T>
 struct SkeletonKey {
   float Time = 0;
   T Value{};
-  EaseFunction Ease = &Eases::Linear;  // of the way from the key before
+  EaseFunction Ease = &Eases::Linear;  // from the previous key to this one
 };
 
 /// An animation of a skeleton. Keys are in order of time; the first and the last one hold beyond their times.

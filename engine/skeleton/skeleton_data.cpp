@@ -163,7 +163,7 @@ std::optional<std::size_t> IndexByName(const std::vector<Part>& parts, std::stri
   return static_cast<std::size_t>(found - parts.begin());
 }
 
-/// The atlas and its pages lie beside the skeleton's file.
+/// The atlas and its pages are in the skeleton's folder.
 std::shared_ptr<Atlas> ReadAtlasOf(const Json& document, const std::string& folder) {
   const Json* name = document.Find("atlas");
   const auto text =

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-/// An animated figure: bones that hang on each other, slots that put a region of an atlas on a bone, and animations.
+/// An animated figure: a hierarchy of bones, slots that attach an atlas region to a bone, and animations.
 ///
 ///   { "atlas": "hero_atlas",                                        // the file beside it: see ReadSkeletonAtlas
 ///     "bones": { "body": {}, "arm": { "parent": "body", "position": [40, 60], "rotation": -20, "scale": 1 } },
@@ -27,7 +27,7 @@ class SkeletonData : public Asset {
   static constexpr float DefaultScale = 0.01f;
   static void Describe(TypeBuilder<SkeletonData>& type);
 
-  /// Throws RecordError, with the line, for a mistake.
+  /// Throws RecordError, with the line number, for invalid input.
   static std::shared_ptr<SkeletonData> Read(const Json& document, std::shared_ptr<Atlas> atlas,
                                             float scale = DefaultScale);
   /// Lets Resources find skeletons.
@@ -46,7 +46,7 @@ class SkeletonData : public Asset {
   const std::vector<Bone>& Bones() const { return _bones; }
   const std::vector<Slot>& Slots() const { return _slots; }
   const SkeletonPose& SetupPose() const { return _setupPose; }
-  /// World units a pixel.
+  /// World units per pixel.
   float Scale() const { return _scale; }
 
   /// Null when there is none of that name.

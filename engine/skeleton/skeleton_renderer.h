@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-/// A skeleton in the world, as large as the scale of its data says. Its origin lies at the object's place.
+/// A skeleton in world space, sized by its data's scale, with its origin at the object's position.
 class SkeletonRenderer : public Renderer {
  public:
   static void Describe(TypeBuilder<SkeletonRenderer>& type);

@@ -20,11 +20,11 @@ class AudioMixer : public Asset {
   static void Describe(TypeBuilder<AudioMixer>& type);
 
   bool Has(std::string_view name) const { return _volumes.contains(name); }
-  /// What counts now. A name that the mixer does not have is logged once, and changes nothing.
+  /// The effective volume. An unknown name is logged once and has no effect.
   float Volume(std::string_view name) const;
   void SetVolume(std::string_view name, float decibels);
   void ClearVolume(std::string_view name);
-  /// The volume as a factor; from silence down it is 0.
+  /// The volume as a linear factor; 0 at or below kSilence.
   float Gain(std::string_view name) const;
 
  private:

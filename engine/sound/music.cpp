@@ -8,7 +8,7 @@ void Music::Play(std::string_view playlist) {
   if (_name == playlist) return;
   const Playlist* found = _sounds.FindPlaylist(playlist);
   if (!found) return;
-  for (const std::string& song : found->Songs) _sounds.Read(song);  // it takes long: better now than amid a level
+  for (const std::string& song : found->Songs) _sounds.Read(song);  // slow: better now than during a level
   _playlist = found;
   _name = playlist;
   found->Order == SongOrder::Shuffled ? PlayRandomSong() : PlaySong(0);
@@ -33,7 +33,7 @@ void Music::PlaySong(std::size_t index) {
   if (_song) _song->Stop(_playlist->CrossFade);
   _index = index;
   _song = _sounds.Play(_playlist->Songs[index]);
-  if (!_song) return Stop();  // it is missing, and the log says so
+  if (!_song) return Stop();  // missing; already logged
   _song->Loop = _playlist->Songs.size() == 1;
   _song->FadeIn(_playlist->CrossFade);
 }

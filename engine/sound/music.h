@@ -9,12 +9,12 @@ namespace Engine {
 
 class Sounds;
 
-/// Plays a playlist, song after song, each fading into the next; a single song goes round without a seam.
+/// Plays a playlist, cross-fading between songs; a single song loops seamlessly.
 class Music {
  public:
   explicit Music(Sounds& sounds) : _sounds(sounds) {}
 
-  /// Goes over to another playlist; one that plays already plays on.
+  /// Switches to a playlist; no effect if it is already playing.
   void Play(std::string_view playlist);
   /// Empty when none plays.
   const std::string& CurrentPlaylist() const { return _name; }

@@ -49,8 +49,7 @@ bool PlayingSound::Advance(Speaker& speaker, bool muted) {
     return false;
   }
   if (Time::UnscaledNow() < _beginsAt) return true;
-  float gain =
-      muted ? 0 : Volume * std::sin(_fade * std::numbers::pi_v<float> / 2);  // two that cross keep their loudness
+  float gain = muted ? 0 : Volume * std::sin(_fade * std::numbers::pi_v<float> / 2);  // equal-power cross-fade
   if (_bank->Mixer) gain *= _bank->Mixer->Gain(_bank->Output);
   if (_begun) {
     speaker.SetVolume(_channel, gain);

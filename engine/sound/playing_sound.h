@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// One sound on its way, from the call that played it to its end. A Ref to it reads as none from then on.
+/// A sound being played. Refs to it become null when it ends.
 class PlayingSound : public Object {
  public:
   PlayingSound(std::string name, std::shared_ptr<const SoundClip> clip, float delay);
@@ -27,7 +27,7 @@ class PlayingSound : public Object {
  private:
   friend class Sounds;
   void Begin(double at);
-  /// Brings the speaker up to date; false once the sound has ended.
+  /// Updates the speaker; false once the sound has ended.
   bool Advance(Speaker& speaker, bool muted);
 
   std::shared_ptr<const SoundClip> _clip;
@@ -35,7 +35,7 @@ class PlayingSound : public Object {
   bool _begun = false;
   int _channel = Speaker::kNone;
   const SoundBank* _bank = nullptr;
-  float _fade = 1, _fadeSpeed = 0;  // speed: a second
+  float _fade = 1, _fadeSpeed = 0;  // speed: per second
 };
 
 }  // namespace Engine

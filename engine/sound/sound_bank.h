@@ -8,15 +8,15 @@
 
 namespace Engine {
 
-/// What plays under one name. Each time it is one of the clips, another than the last time.
+/// The clips that play under one name. Each play picks one, avoiding the last one played.
 struct SoundGroup {
   static void Describe(TypeBuilder<SoundGroup>& type);
 
   std::vector<std::string> Clips;  // files of content/sounds/, without extension
   float Volume = 1;
-  float Vary = 0;  // each time the pitch is up to this share higher or lower
+  float Vary = 0;  // random pitch variation, as a fraction up or down
   bool Loop = false;
-  int Limit = 4;  // so many at once; one more ends the oldest
+  int Limit = 4;  // most instances at once; one more stops the oldest
 };
 
 enum class SongOrder { Listed, Shuffled };
@@ -30,7 +30,7 @@ struct Playlist {
   float CrossFade = 3;  // seconds
 };
 
-/// A designer's list of sounds. All banks below content/sounds/ are read; of two equal names the later file's counts.
+/// A designer's list of sounds. All banks under content/sounds/ are loaded; for duplicate names the later file wins.
 ///
 ///   { "class": "SoundBank", "mixer": "sounds/mixer", "output": "Sfx",
 ///     "groups": {

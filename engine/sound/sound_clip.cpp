@@ -42,7 +42,7 @@ void SoundClip::AddReader() {
 
 bool SoundClip::MapFile(const Path& file) {
   constexpr std::size_t kHeader = 44;
-  // A format chunk of 16 bytes: PCM, two channels, 44,100 a second, 16 bits. Then the samples.
+  // A 16-byte format chunk: PCM, stereo, 44100 Hz, 16 bits. The samples follow.
   constexpr auto kSpeakersForm = "WAVEfmt \x10\0\0\0\1\0\2\0\x44\xAC\0\0\x10\xB1\2\0\4\0\x10\0data"sv;
   const auto mapped = std::make_shared<MappedFile>(file);
   const std::string_view bytes = mapped->Bytes();
@@ -58,7 +58,7 @@ bool SoundClip::MapFile(const Path& file) {
 
 void SoundClip::ReadFile(const Path& file) {
   if (MapFile(file)) return;
-  SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // half a file is no sound
+  SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // reject truncated files
   SDL_AudioSpec form{};
   std::uint8_t* read = nullptr;
   std::uint32_t size = 0;

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-/// A recorded sound, in the one form that the speaker takes: 44100 times a second a sample for the left and one for the
-/// right. Read from content/sounds/*.wav of any rate and width.
+/// A sound in the speaker's format: 44100 Hz, interleaved stereo. Loaded from content/sounds/*.wav of any sample rate
+/// and bit depth.
 class SoundClip : public Asset {
  public:
   static constexpr int kRate = 44100;
@@ -25,10 +25,10 @@ class SoundClip : public Asset {
 
  private:
   void ReadFile(const Path& file);
-  /// A file that has the speaker's form already is played where it lies, so that music costs no time to load.
+  /// Memory-maps a file that is already in the speaker's format, so that music loads instantly.
   bool MapFile(const Path& file);
 
-  std::shared_ptr<const std::int16_t> _samples;  // as they were read, or made
+  std::shared_ptr<const std::int16_t> _samples;  // mapped or allocated
   std::size_t _count = 0;
 };
 

@@ -31,14 +31,14 @@ Sounds::Sounds() : _music(*this), _random(static_cast<std::uint32_t>(Clock::Utc(
     for (const auto& [name, group] : bank->Groups) _groups[name] = {bank.get(), &group};
     _banks.push_back(std::move(bank));
   }
-  // By then whoever plays a sound in this frame has done so, and it need not wait for the drawing
+  // Layout comes after this frame's Play calls and before drawing, so sounds start without waiting for that
   Loop::Current().During(Phase::Layout) += Method<&Sounds::OnFrame>(this);
   Loop::Current().Paused += Method<&Sounds::OnPaused>(this);
 }
 
 void Sounds::OpenSpeaker() {
   if (!_speaker.Open()) return;
-  for (const auto& sound : _playing) {  // from its beginning, now that it is heard
+  for (const auto& sound : _playing) {  // restart them, now that they are audible
     if (sound->_begun) sound->Begin(Time::UnscaledNow());
   }
 }
@@ -111,7 +111,7 @@ std::size_t Sounds::PickAnother(std::size_t last, std::size_t size) {
 }
 
 void Sounds::Miss(std::string_view name) const {
-  // Content without any bank, as tests have it, misses nothing
+  // Without any bank, as in tests, missing sounds are not reported
   if (!_banks.empty() && !name.empty()) Console::ErrorOnce(Format("There is no sound \"{0}\"", name));
 }
 

@@ -13,10 +13,10 @@
 
 namespace Engine {
 
-/// What the player feels in the hand.
+/// Kinds of haptic feedback.
 enum class Haptic { Selection, Success, Warning, Failure, Light, Medium, Heavy };
 
-/// Everything that is heard and felt. Names are those of the groups in content/sounds/ (see SoundBank).
+/// Audio and haptics. Names are those of the groups in content/sounds/ (see SoundBank).
 ///
 ///   Sounds::Get().Play("btn_close");
 ///   _rain = Sounds::Get().Play("amb_light_rain");          // Ref<PlayingSound> _rain
@@ -24,32 +24,31 @@ enum class Haptic { Selection, Success, Warning, Failure, Light, Medium, Heavy }
 ///   Sounds::Get().Music().Play("Music_Menu");
 ///   Sounds::Get().Feel(Haptic::Success);
 ///
-/// Sounds keep the time of the frames, with a speaker or without. A name that is not there is logged once and plays
-/// nothing.
+/// Sounds follow the frame clock, with or without a speaker. An unknown name is logged once and plays nothing.
 class Sounds : public Object {
  public:
   Sounds();
   static Sounds& Get();
 
-  /// Until this is called, and where there is no device, the game plays on in silence. Opening may take a moment.
+  /// Opens the audio device, which may take a moment. Until then, or without a device, the game is silent.
   void OpenSpeaker();
   void SetMuted(bool muted) { _muted = muted; }
 
-  /// Volume from 0 to 1, pitch as a factor, delay in seconds. None when there is no such sound.
+  /// Volume from 0 to 1, pitch as a factor, delay in seconds. Null if there is no such sound.
   Ref<PlayingSound> Play(std::string_view name, float volume = 1, float pitch = 1, float delay = 0);
-  /// True from the call that plays it, a delay included.
+  /// True from the Play call on, including any delay.
   bool IsPlaying(std::string_view name) const;
-  /// Ends all that play under a name.
+  /// Stops all instances of a sound.
   void Stop(std::string_view name, float fadeSeconds = 0);
 
   class Music& Music() {
     return _music;
   }
 
-  /// Only noted down: there is no motor in a desk.
+  /// Only recorded: a desktop has no vibration motor.
   void Feel(Haptic haptic);
 
-  /// What was played and felt since the last call; the latest hundred.
+  /// The sounds and haptics played since the last call; at most the latest hundred.
   std::vector<std::string> TakePlayed() { return std::exchange(_played, {}); }
   std::vector<Haptic> TakeFelt() { return std::exchange(_felt, {}); }
 
@@ -61,9 +60,9 @@ class Sounds : public Object {
     std::size_t LastClip = 0;
   };
   const Playlist* FindPlaylist(std::string_view name) const;
-  /// Brings its clips into memory.
+  /// Preloads a group's clips.
   void Read(std::string_view name) const;
-  /// A place in a list other than the last one, where there is another.
+  /// A random index other than `last`, if there is one.
   std::size_t PickAnother(std::size_t last, std::size_t size);
   void Miss(std::string_view name) const;
   void OnFrame();
@@ -74,7 +73,7 @@ class Sounds : public Object {
   std::vector<std::shared_ptr<PlayingSound>> _playing;  // oldest first
   class Music _music;
   Speaker _speaker;
-  Random _random;  // its own: what is heard changes no board
+  Random _random;  // separate, so that sounds do not affect the boards
   bool _muted = false;
   std::vector<std::string> _played;
   std::vector<Haptic> _felt;

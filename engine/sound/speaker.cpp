@@ -12,7 +12,7 @@ namespace Engine {
 
 namespace {
 constexpr int kBuffer = 1024;  // samples: 23 ms
-constexpr int kStopFade = 60;  // milliseconds; a few buffers, for the fade moves by one a step
+constexpr int kStopFade = 60;  // milliseconds; a few buffers, since the fade steps once per buffer
 }  // namespace
 
 Speaker::~Speaker() {

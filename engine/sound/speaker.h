@@ -9,7 +9,7 @@ struct Mix_Chunk;
 
 namespace Engine {
 
-/// The device that sounds come out of. A closed one takes every call and does nothing.
+/// The audio output device. While it is closed, calls do nothing.
 class Speaker {
  public:
   static constexpr int kNone = -1;
@@ -18,15 +18,15 @@ class Speaker {
   Speaker(const Speaker&) = delete;
   ~Speaker();
 
-  /// True when this call opened it. Without a device a line in the log says so.
+  /// True if this call opened it. A missing device is logged.
   bool Open();
   void SetPaused(bool paused);
 
-  /// The channel that the clip plays on until it is let go or stopped; none when all are busy.
+  /// Returns a channel, reserved until LetGo or Stop; kNone if all are busy.
   int Start(std::shared_ptr<const SoundClip> clip, float volume, bool loop);
   void SetVolume(int channel, float volume);
   void Stop(int channel);   // within a few milliseconds, without a click
-  void LetGo(int channel);  // whatever still sounds there plays to its end
+  void LetGo(int channel);  // releases the channel; its sound plays to the end
 
  private:
   struct Channel {

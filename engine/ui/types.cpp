@@ -21,7 +21,7 @@
 namespace Engine {
 
 namespace {
-/// What holds rectangles is one too, and whatever says nothing of its place fills its parent.
+/// A parent of rectangles gets a RectTransform too, and an object without a "rect" fills its parent.
 void GiveRectangle(SceneObject& object, const Json& json) {
   const auto isOnSheet = [](const Transform& transform) {
     return RectTransform::Of(&transform) && !transform.Host().GetComponent<Canvas>();
@@ -32,7 +32,7 @@ void GiveRectangle(SceneObject& object, const Json& json) {
   const bool isNew = !RectTransform::Of(&object.Transform());
   if (isNew && holdsRectangles) {
     object.AddComponent<RectTransform>();
-    for (const auto& child : object.Transform().Children()) {  // made while there was nothing to fill yet
+    for (const auto& child : object.Transform().Children()) {  // created before their parent had a rectangle
       const Json* said = json.Find("/" + child->Host().Name);
       if (said && isOnSheet(*child) && !said->Find("rect") && !said->Find("use"))
         RectTransform::Of(child.get())->Place("fill");
@@ -45,7 +45,7 @@ void GiveRectangle(SceneObject& object, const Json& json) {
 }  // namespace
 
 void RegisterUiTypes() {
-  // These outlive the scenes. Canvases are fitted to the screen before what lies on them is arranged.
+  // These outlive the scenes. Stage comes first, so that canvases are fitted to the screen before layouts run.
   Stage::Get();
   Layouts::Get();
 

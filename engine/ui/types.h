@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-/// Makes the classes of screens known by name, and "rect" a word of templates. RegisterTypes calls it.
+/// Registers the UI classes by name, and the template keyword "rect". Called by RegisterTypes.
 void RegisterUiTypes();
 
 }  // namespace Engine

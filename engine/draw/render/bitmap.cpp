@@ -8,10 +8,10 @@ namespace Engine {
 
 namespace {
 
-/// Which source pixels make a new one along one side, and how much of each.
+/// Resampling filter taps along one axis: the source pixels and weights for each output pixel.
 struct Taps {
   std::vector<int> First;
-  std::vector<float> Shares;  // `Count` for each new pixel
+  std::vector<float> Shares;  // `Count` weights per output pixel
   int Count = 0;
 };
 
@@ -119,7 +119,7 @@ Bitmap Bitmap::Scaled(const PixelBox& part, int width, int height) const {
 }
 
 Bitmap Bitmap::Blurred(float radius) const {
-  // Three passes of a moving average come close to a bell curve.
+  // Three box blurs approximate a Gaussian.
   Bitmap result = *this;
   const int reach = std::max(1, static_cast<int>(std::lround(radius / 3)));
   const int channels = Colors.empty() ? 1 : 4;

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Whole pixels, rows counted from the top. Right and Bottom are the first ones outside.
+/// A pixel rectangle, y downwards. Right and Bottom are exclusive.
 struct PixelBox {
   int Left = 0, Top = 0, Right = 0, Bottom = 0;
 
@@ -19,8 +19,8 @@ struct PixelBox {
   bool operator==(const PixelBox&) const = default;
 };
 
-/// The memory that the renderer reads: rows from the top, either colours (0xAARRGGBB, premultiplied by their opacity)
-/// or coverage only, as letters and shapes have it.
+/// Pixel data for the renderer, top row first: either colours (premultiplied 0xAARRGGBB) or, for glyphs and shapes,
+/// coverage only.
 struct Bitmap {
   Bitmap() = default;
   Bitmap(int width, int height, bool hasColors);
@@ -29,14 +29,14 @@ struct Bitmap {
   std::vector<std::uint32_t> Colors;  // one of the two is empty
   std::vector<std::uint8_t> Coverage;
   bool IsOpaque = false;
-  std::uint64_t Id = 0;  // never the same for two contents
+  std::uint64_t Id = 0;  // unique per content
 
-  /// To be called when the content was changed.
+  /// Call after changing the content.
   void Seal();
 
-  /// A part of it at another size.
+  /// A part, resampled to the given size.
   Bitmap Scaled(const PixelBox& part, int width, int height) const;
-  /// Softened, as far as `radius` pixels reach; it keeps its size.
+  /// Blurred by `radius` pixels; the size stays the same.
   Bitmap Blurred(float radius) const;
 };
 

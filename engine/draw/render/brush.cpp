@@ -6,13 +6,13 @@ namespace Engine {
 
 namespace {
 
-constexpr float kFaintest = 1.0f / 512;                      // opacity that nobody sees
+constexpr float kFaintest = 1.0f / 512;                      // lower opacity is invisible
 constexpr float kLargestLetter = 2000, kLetterStep = 0.25f;  // in pixels
 
-constexpr float kLargestSide = 4096;  // of a copy of a picture; beyond it is stretched
+constexpr float kLargestSide = 4096;  // of a cached picture; larger ones are stretched
 constexpr int kLargestBackdrop = 8192;
 
-/// The next larger one of few sizes, a quarter apart.
+/// Rounds up to one of three sizes per doubling.
 float NearSize(float size) {
   return std::exp2(std::ceil(std::log2(size) * 3 - 0.01f) / 3);
 }
@@ -36,20 +36,20 @@ bool IsWhole(float value) {
   return std::abs(value - std::round(value)) < 0.004f;
 }
 
-/// The pixels between two edges of a piece. An outer edge takes every pixel that it touches, an inner one shares them
-/// out by their centres.
+/// The pixel range between two edges of a piece. An outer edge includes every pixel it touches; an inner one splits
+/// pixels by their centres.
 void Between(float from, float to, bool isFirst, bool isLast, int& low, int& high) {
   constexpr float kTouch = 0.004f;
   low = isFirst ? Down(from + kTouch) : Up(from - 0.5f);
   high = isLast ? Up(to - kTouch) : Up(to - 0.5f);
 }
 
-/// Part of a shape along one side, and the texels that it shows: places of texel centres.
+/// One slice along an axis, and its texel range in texel-centre coordinates.
 struct Piece {
   float From = 0, To = 1, FirstTexel = 0, LastTexel = 0;
 };
 
-/// Three pieces of a side that is `length` pixels long, whose ends are so many texels wide, each `scale` pixels.
+/// Splits a side of `length` pixels into three slices. The ends are `start` and `end` texels, at `scale` pixels each.
 void Slice(float length, float start, float end, float scale, int texels, Piece (&pieces)[3]) {
   const float shrink = std::min(scale, length / std::max(start + end, 1e-3f));
   const float from = start * shrink / length, to = 1 - end * shrink / length, count = static_cast<float>(texels);
@@ -139,7 +139,7 @@ const Brush::Trace& Brush::TraceOf() {
 Spot Brush::SteadySpotOf(const Rect& area) {
   Spot spot = SpotOf(area);
   if (IsMoving() || !spot.IsStraight) return spot;
-  // Edges, not sizes, are rounded: what touches its neighbour goes on touching it.
+  // Round edges, not sizes, so that adjacent areas stay adjacent.
   const Vec2 end = spot.Corner + spot.Across + spot.Down;
   spot.Corner = {std::round(spot.Corner.X), std::round(spot.Corner.Y)};
   spot.Across.X = std::max(1.0f, std::round(end.X) - spot.Corner.X);
@@ -221,7 +221,7 @@ void Brush::AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite
 }
 
 void Brush::AddPicture(const Spot& spot, Patch patch, const Picture& picture) {
-  // Of a backdrop that reaches far beyond the view, only what is seen is made.
+  // For a backdrop much larger than the view, render only the visible part.
   const int left = Whole(spot.Corner.X), top = Whole(spot.Corner.Y);
   const int width = Whole(spot.Width()), height = Whole(spot.Height());
   const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
@@ -246,7 +246,7 @@ void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source
     for (int column = 0; column < 3; ++column) {
       const bool isCenter = row == 1 && column == 1;
       const Piece &x = across[column], &y = down[row];
-      Patch patch = whole;  // which may be a part already
+      Patch patch = whole;  // may already be cut
       patch.Left = std::max(whole.Left, x.From), patch.Right = std::min(whole.Right, x.To);
       patch.Top = std::max(whole.Top, y.From), patch.Bottom = std::min(whole.Bottom, y.To);
       if ((isCenter && !fillsCenter) || patch.Right - patch.Left < 1e-6f || patch.Bottom - patch.Top < 1e-6f) continue;
@@ -290,7 +290,7 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   const Vec2 pen = square.Corner;
   Font::Cut cut;
   cut.Size = SizeFor(wanted, kLetterStep);
-  // Wider ones are a mistake that would take the game seconds, or minutes
+  // Clamped: larger values are a mistake and would take seconds or minutes to rasterise
   cut.Growth = std::round(std::min(look.Growth, 0.25f) * cut.Size * 4) / 4;
   cut.Softness = std::round(std::min(look.Softness, 1.0f) * cut.Size * 4) / 4;
   const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
@@ -358,7 +358,7 @@ const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float heig
 
 bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width, float height) {
   if (!_owner) return false;
-  // Its place may be the same while its area changes
+  // The transform may stay the same while the area changes
   const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.Pixels().Id};
   SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
   if (trace.LastFrame != _number) {
@@ -371,7 +371,7 @@ bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width,
 const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, float width, float height) {
   const bool isGrowing = IsGrowing(picture, part, width, height);
   const float largest = std::max({width, height, 1.0f});
-  // One factor for both sides, so that a picture that only grows has few copies
+  // One factor for both sides, so that a growing picture needs few cached copies
   const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestSide / largest);
   return _renditions.Find(picture, part, Whole(width * factor), Whole(height * factor));
 }

@@ -12,57 +12,56 @@ namespace Engine {
 /// An area on the view: its top left corner and its two sides, in pixels from the view's top left.
 struct Spot {
   Vec2 Corner, Across, Down;
-  bool IsStraight = false;  // not turned
+  bool IsStraight = false;  // axis-aligned
 
   float Width() const { return IsStraight ? Across.X : Across.Length(); }
   float Height() const { return IsStraight ? Down.Y : Down.Length(); }
 };
 
-/// Turns what a painter is told into patches, and remembers from frame to frame what helps with it.
+/// Turns painter calls into patches, and holds the caches and motion history that span frames.
 class Brush {
  public:
   void Begin(int width, int height);
   const Picturing& Frame() const { return _frame; }
 
-  // How the following is drawn
+  // Drawing state
   Matrix Place;
   float Alpha = 1;
   void SetOwner(const void* owner);
-  /// True for what was seen at another place in the last frame: it glides between the pixels instead of stepping over
-  /// them.
+  /// True if the owner has moved since the last frame: it is then not snapped to whole pixels.
   bool IsMoving() { return TraceOf().IsMoving; }
-  /// True for what was larger or smaller then. It would have to be made anew in every frame; a copy of a near size is
-  /// stretched instead.
+  /// True if the owner's scale has changed since the last frame. A cached copy of similar size is then stretched, to
+  /// avoid rasterising every frame.
   bool IsGrowing() { return TraceOf().IsGrowing; }
 
-  // From the units of Place to the view
+  // From local units to view pixels
   Vec2 PointOf(Vec2 local) const;
   Spot SpotOf(const Rect& area) const;
-  /// The same, brought to whole pixels where that does not make it jerk.
+  /// Snapped to whole pixels, unless moving or rotated.
   Spot SteadySpotOf(const Rect& area);
   float Scale() const { return Vec2{Place.Up.X, Place.Up.Y}.Length(); }
 
-  /// A patch all over a spot; false when nothing of it would be seen.
+  /// Sets up a patch that covers the spot; false if it would be invisible.
   bool Prepare(const Spot& spot, const Paint& paint, Patch& patch) const;
-  /// Adds the piece of a spot that the patch says.
+  /// Adds the part of the spot that the patch selects.
   void Add(const Spot& spot, Patch patch);
   void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
   void AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite);
   void AddPicture(const Spot& spot, Patch patch, const Picture& picture);
-  /// Nine pieces: corners `scale` pixels for a texel, sides stretched one way, the middle both ways.
+  /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
   void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                  bool fillsCenter, bool isCenterPlain);
   void AddLine(std::span<const LinePoint> points);
-  /// A letter of a text. Lengths are shares of its font size.
+  /// Lengths are fractions of the font size.
   struct LetterLook {
     float Growth = 0, Softness = 0;
     Vec2 Offset;
   };
   void AddLetter(const TextLayout::Letter& letter, const LetterLook& look, const Gradient& color);
 
-  /// A rounded rectangle, softened, as coverage; what is long enough is kept short, to be stretched.
+  /// The coverage of a rounded, softened rectangle. Long sides are stored shortened, to be stretched.
   const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
-  /// The size at which something is to be made that is shown at this one.
+  /// The size to rasterise at for a given display size.
   float SizeFor(float size, float precision);
   const Bitmap& RenditionOf(const Sprite& sprite, float width, float height);
   const Bitmap& RenditionOf(const Picture& picture, float width, float height);

@@ -49,7 +49,7 @@ void Compositor::Render(const Picturing& frame, int width, int height, std::uint
   _workers->Run(static_cast<int>(_changed.size()), draw);
 }
 
-/// Tells every cell its patches.
+/// Bins the patches into cells.
 void Compositor::Sort(const Picturing& frame) {
   for (Cell& cell : _cells) {
     cell.Patches.clear();

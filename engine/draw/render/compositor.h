@@ -9,16 +9,16 @@
 
 namespace Engine {
 
-/// Keeps the pixels of a view. Of a new frame only those cells are drawn whose patches differ from the last one's, each
-/// from its last patch that hides all before it, on all processors.
+/// Holds a view's pixels. Redraws, in parallel, only the cells whose patches changed since the last frame, each
+/// starting at the last patch that hides everything under it.
 class Compositor {
  public:
-  /// What changes is also written to the copy, when there is one: rows `copyStride` pixels apart.
+  /// Changed pixels are also written to `copy`, if given; `copyStride` is in pixels.
   void Render(const Picturing& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);
 
-  /// Rows from the top, without gaps.
+  /// Top row first, without padding.
   const std::vector<std::uint32_t>& Pixels() const { return _pixels; }
-  /// The cells that the last call drew anew.
+  /// The cells redrawn by the last Render.
   std::span<const PixelBox> Changes() const { return _changes; }
 
  private:
@@ -32,7 +32,7 @@ class Compositor {
   std::vector<std::uint32_t> _pixels;
   std::vector<Cell> _cells;
   std::vector<PixelBox> _changes;
-  std::vector<std::uint32_t> _changed;  // the cells behind them
+  std::vector<std::uint32_t> _changed;  // their indices in _cells
   std::unique_ptr<Workers> _workers;
   std::vector<std::unique_ptr<Raster>> _rasters;  // one for each worker
 };

@@ -8,7 +8,8 @@
 
 namespace Engine {
 
-/// A value that changes evenly over the pixels: at the centre of the top left one, and by a step to the right and down.
+/// A linear function of the pixel position: its value at the centre of the top left pixel, and its steps right and
+/// down.
 struct Ramp {
   float Start = 0, Right = 0, Down = 0;
   float At(int x, int y) const { return Start + Right * static_cast<float>(x) + Down * static_cast<float>(y); }
@@ -23,41 +24,41 @@ struct Light {
   bool operator==(const Light&) const = default;
 };
 
-/// What a frame is made of: a piece of a parallelogram on the view, with colours and a picture or coverage on it.
+/// The drawing primitive: part of a parallelogram on the view, with colours and a picture or coverage.
 struct Patch {
   enum class Kind : std::uint8_t { Area, Line };
   enum class Cut : std::uint8_t { None, Both, Either };
 
   PixelBox Bounds;  // the only pixels that it touches
   Kind What = Kind::Area;
-  Cut Cuts = Cut::None;  // only the side of the lines where CutA and CutB are above 0, in pixels
+  Cut Cuts = Cut::None;  // clips to where CutA and CutB (in pixels) are positive
   bool IsGrey = false;
   bool IsAdditive = false;
-  bool Repeats = false;     // the source has no end
-  bool IsSmooth = false;    // its outer edges may lie between pixels
-  bool IsPlain = true;      // all four colours are alike
-  bool IsStraight = false;  // not turned: it fills its bounds
+  bool Repeats = false;     // the source wraps around
+  bool IsSmooth = false;    // anti-aliased outer edges
+  bool IsPlain = true;      // all four colours are equal
+  bool IsStraight = false;  // axis-aligned: it fills its bounds
 
-  Ramp S, T;                                       // the place in the parallelogram, from its top left: 0 to 1
-  float Left = 0, Right = 1, Top = 0, Bottom = 1;  // the piece of it, as S and T
+  Ramp S, T;                                       // position in the parallelogram, 0 to 1 from its top left
+  float Left = 0, Right = 1, Top = 0, Bottom = 1;  // the part drawn, in S and T
   float Width = 0, Height = 0;                     // of the parallelogram, in pixels across
   Light Colors[4];  // top left, top right, bottom left, bottom right of the parallelogram
   float Overbright = 1;
   Ramp CutA, CutB;
 
-  const Bitmap* Source = nullptr;  // none: plain; else at least two texels wide and high
-  Ramp U, V;                       // the place in it; 0 is the centre of the first texel
+  const Bitmap* Source = nullptr;  // null for a solid fill; otherwise at least 2x2 texels
+  Ramp U, V;                       // texel coordinates; 0 is the centre of the first texel
 
   int Mask = -1;
   int FirstPoint = 0, PointCount = 0;  // of a line
-  std::uint64_t Outside = 0;           // stands for the content of its source, mask and points
+  std::uint64_t Outside = 0;           // hash of its source, mask and points
 
-  /// Nothing of what lies under it can be seen.
+  /// Whether it completely hides what is under it.
   bool Hides() const;
   std::uint64_t Hash() const;
 };
 
-/// What a mask lets through is the opacity of its patches, and of its parent's.
+/// A mask's coverage is the alpha of its patches times its parent's coverage.
 struct PatchMask {
   std::vector<Patch> Patches;
   int Parent = -1;
@@ -70,10 +71,10 @@ struct PatchPoint {
   Light Color;
 };
 
-/// A frame as it was painted, ready to be turned into pixels.
+/// A recorded frame, ready to rasterise.
 struct Picturing {
   std::vector<Patch> Patches;
-  std::vector<PatchMask> Masks;  // the first MaskCount of them; the others keep their memory for later frames
+  std::vector<PatchMask> Masks;  // the first MaskCount are in use; the rest keep their memory for reuse
   std::size_t MaskCount = 0;
   std::vector<PatchPoint> Points;
 
@@ -84,7 +85,7 @@ struct Picturing {
   }
 };
 
-/// A number that stands for some memory.
+/// Hashes raw bytes.
 std::uint64_t HashOf(const void* bytes, std::size_t size, std::uint64_t seed = 0);
 
 }  // namespace Engine

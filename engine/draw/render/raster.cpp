@@ -9,7 +9,7 @@ namespace {
 using Row = Raster::Row;
 using Pixel = std::uint32_t;
 
-/// Every channel times a share of 255, rounded to the nearest.
+/// Multiplies every channel by share / 255, rounded to the nearest.
 inline Pixel Scaled(Pixel color, Pixel share) {
   Pixel low = (color & 0x00FF00FF) * share + 0x00800080, high = ((color >> 8) & 0x00FF00FF) * share + 0x00800080;
   low = (low + ((low >> 8) & 0x00FF00FF)) >> 8 & 0x00FF00FF;
@@ -36,7 +36,7 @@ inline Pixel Packed(const Light& color) {
   return part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B);
 }
 
-/// Thresholds from 0 to 1 in an even pattern: they keep soft gradients free of steps.
+/// Ordered-dither thresholds from 0 to 1, against banding in soft gradients.
 struct Pattern {
   float Rows[8][Raster::CellWidth + 8];
   constexpr Pattern() : Rows() {
@@ -51,7 +51,7 @@ struct Pattern {
 };
 constexpr Pattern kPattern;
 
-/// Narrows a row to where a ramp lies from low up to high. Neighbours that share an edge share every pixel out.
+/// Narrows a row to where a ramp is in [low, high). Each pixel on a shared edge goes to exactly one neighbour.
 void Narrow(float start, float step, float low, float high, int& left, int& right) {
   if (std::abs(step) < 1e-9f) {
     if (start < low || start >= high) right = left;
@@ -68,12 +68,12 @@ void Narrow(float start, float step, float low, float high, int& left, int& righ
   }
 }
 
-/// How much of a pixel lies between 0 and 1 of a ramp that is so many pixels long.
+/// A pixel's coverage by the 0 to 1 range of a ramp that is `length` pixels long.
 inline float Between(float place, float length, float start, float end) {
   return std::max(Share(place * length + start) + Share((1 - place) * length + end) - 1, 0.0f);
 }
 
-/// One step of the work on a patch: the part of one row that lies in a cell.
+/// The part of one row of a patch that is inside a cell.
 struct Span {
   const Patch& What;
   int Left, Y, Count;
@@ -81,7 +81,7 @@ struct Span {
   float Across(const Ramp& ramp) const { return ramp.At(Left, Y); }
 };
 
-/// One channel between the colours of four corners, from 0 to 255.
+/// One channel interpolated between four corner colours, from 0 to 255.
 struct Channel {
   Channel(const Light* colors, float Light::*part)
       : Start(colors[0].*part * 255),
@@ -101,7 +101,7 @@ inline void Tint(const Span& span, Pixel* tints) {
   const float* pattern = &kPattern.Rows[span.Y & 7][span.Left & 7];
   const float startS = span.Across(span.What.S), startT = span.Across(span.What.T), stepS = span.What.S.Right,
               stepT = span.What.T.Right;
-  // A gradient from top to bottom repeats itself with the pattern: the first eight pixels are the whole row.
+  // A vertical gradient repeats with the dither pattern, so eight pixels give the whole row.
   const bool isEven = stepT == 0 && colors[0] == colors[1] && colors[2] == colors[3];
   const int count = isEven ? std::min(span.Count, 8) : span.Count;
   float placeS[Raster::CellWidth], placeT[Raster::CellWidth];
@@ -116,7 +116,7 @@ inline void Tint(const Span& span, Pixel* tints) {
     std::copy_n(tints, std::min(done, span.Count - done), tints + done);
 }
 
-/// Texels between four neighbours: the place of each pixel there is told in 256ths.
+/// Bilinear interpolation; positions are in 256ths of a texel.
 template <class Texel>
 inline void Mix(const Texel* first, const Texel* right, const Texel* below, const Texel* last, const int* placeU,
                 const int* placeV, int count, Texel* result) {
@@ -138,7 +138,7 @@ inline void Mix(const Texel* first, const Texel* right, const Texel* below, cons
   }
 }
 
-/// The source's part of a row: where it lies, when its texels fall on the pixels, else in `result`.
+/// Samples the source for a span. Returns a pointer into the source if texels align with pixels, otherwise `result`.
 template <class Texel>
 inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Texel* result) {
   const Patch& patch = span.What;
@@ -147,7 +147,7 @@ inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Te
   const float u = span.Across(patch.U) * 256 + 0.5f, v = span.Across(patch.V) * 256 + 0.5f;
   const float stepU = patch.U.Right * 256, stepV = patch.V.Right * 256;
   int placeU[Raster::CellWidth], placeV[Raster::CellWidth];
-  if (!patch.Repeats && stepV == 0 && std::abs(stepU - 256) < 0.01f) {  // as wide as on the view
+  if (!patch.Repeats && stepV == 0 && std::abs(stepU - 256) < 0.01f) {  // not scaled horizontally
     const int startU = static_cast<int>(std::floor(u)),
               startV = std::clamp(static_cast<int>(std::floor(v)), 0, (height - 1) * 256);
     const int x = startU >> 8, y = startV >> 8, partU = startU & 255, partV = startV & 255;
@@ -195,7 +195,7 @@ inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Te
   return result;
 }
 
-/// Grey, and brighter than white.
+/// Applies greyscale and overbright.
 inline void Alter(const Patch& patch, int count, Pixel* colors) {
   const auto factor = static_cast<Pixel>(std::clamp(patch.Overbright, 0.0f, 64.0f) * 256);
   for (int i = 0; i < count; ++i) {
@@ -208,11 +208,11 @@ inline void Alter(const Patch& patch, int count, Pixel* colors) {
   }
 }
 
-/// Leaves of each pixel what the patch covers.
+/// Multiplies each pixel by the patch's coverage.
 inline void Shade(const Span& span, Pixel* colors) {
   const Patch& patch = span.What;
   const float s = span.Across(patch.S), t = span.Across(patch.T), stepS = patch.S.Right, stepT = patch.T.Right;
-  constexpr float kInside = 1e6f;  // an edge that another piece goes on from
+  constexpr float kInside = 1e6f;  // an inner edge, shared with another piece
   const float left = patch.Left <= 0 ? 0.5f : kInside, right = patch.Right >= 1 ? 0.5f : kInside;
   const float top = patch.Top <= 0 ? 0.5f : kInside, bottom = patch.Bottom >= 1 ? 0.5f : kInside;
   float coverage[Raster::CellWidth];
@@ -244,10 +244,10 @@ inline void Add(const Pixel* colors, int count, Pixel* to) {
   }
 }
 
-/// The part of a patch inside a box. The mask's first byte belongs to the box's first pixel.
+/// Draws the part of a patch inside a box. The mask's first byte belongs to the box's first pixel.
 ///
-/// Rows are worked on by plain loops over small arrays, one step a loop, which the compiler turns into wide
-/// instructions: for every processor, and once more for those that have wider ones.
+/// Rows are processed by simple loops over small arrays, one step per loop, so that the compiler vectorises them: once
+/// for the baseline CPU and once for AVX2.
 #if !defined(__SANITIZE_ADDRESS__)
 [[gnu::flatten, gnu::optimize("O3")]]
 #if defined(__x86_64__)
@@ -268,7 +268,7 @@ void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, 
 
   for (int y = box.Top; y < box.Bottom; ++y) {
     const auto down = static_cast<float>(y);
-    int left = box.Left, right = box.Right;  // a patch that is not turned fills its bounds
+    int left = box.Left, right = box.Right;  // an axis-aligned patch fills its bounds
     if (patch.Cuts == Patch::Cut::Both) {
       for (const Ramp& cut : {patch.CutA, patch.CutB})
         Narrow(cut.Start + cut.Down * down, cut.Right, -0.5f, 1e6f, left, right);
@@ -329,7 +329,7 @@ void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, 
   }
 }
 
-/// A line is the union of its parts, each a round brush led from one point to the next.
+/// A line is the union of its segments, each a round brush swept from one point to the next.
 void DrawLine(const Picturing& frame, const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
               const std::uint8_t* mask) {
   const std::span<const PatchPoint> points(&frame.Points[static_cast<std::size_t>(patch.FirstPoint)],
@@ -400,7 +400,7 @@ void Raster::PrepareMask(const Picturing& frame, int mask, const PixelBox& cell)
   const bool isNested = wanted.Parent >= 0;
   if (isNested && wanted.Parent != _mask) PrepareMask(frame, wanted.Parent, cell);
   std::fill(std::begin(_layer), std::end(_layer), 0u);
-  // A view in which the cell's first pixel is the first one of the layer
+  // Offset so that the cell's first pixel maps to the start of the layer
   std::uint32_t* origin = _layer - (static_cast<std::ptrdiff_t>(cell.Top) * CellWidth + cell.Left);
   for (const Patch& patch : wanted.Patches) Draw(frame, patch, cell, origin, CellWidth);
   for (int i = 0; i < CellWidth * CellHeight; ++i) {

@@ -6,8 +6,7 @@
 
 namespace Engine {
 
-/// Turns patches into pixels, cell after cell of the view, so that all the work on a cell stays in the processor's
-/// nearest memory. One for each thread.
+/// Rasterises patches one cell of the view at a time, so that the working set stays in the CPU cache. One per thread.
 class Raster {
  public:
   static constexpr int CellWidth = 128, CellHeight = 64;
@@ -16,7 +15,7 @@ class Raster {
   void DrawCell(const Picturing& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
                 std::uint32_t* pixels, int stride);
 
-  /// Memory for a row of a cell at work.
+  /// Scratch buffers for one row of a cell.
   struct Row {
     std::uint32_t Colors[CellWidth], Tints[CellWidth];
     std::uint8_t Coverage[CellWidth];

@@ -5,11 +5,11 @@
 
 namespace Engine {
 
-/// Parts of pictures at the sizes in which they are shown.
+/// A cache of picture parts, rendered at their display sizes.
 class Renditions {
  public:
   const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
-  /// A window of the whole picture at that size. Null while the whole is in the cache, which serves as well.
+  /// A window of the picture at that size. Null if the whole picture is cached, which can be used instead.
   const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
   void NextFrame() { _bitmaps.NextFrame(); }
 

@@ -9,24 +9,24 @@
 
 namespace Engine {
 
-/// A described field of a living object that is set anew again and again.
+/// A binding to a described field of a live object, for animations to set.
 ///
-/// It is found as templates name things, seen from an object: "scale", "position.x", "CanvasGroup.alpha" or
-/// "Panel/Title/Text.color". Numbers, vectors, colours and angles are mixed; anything else jumps.
+/// The path is relative to an object, as in templates: "scale", "position.x", "CanvasGroup.alpha" or
+/// "Panel/Title/Text.color". Numbers, vectors, colours and angles are interpolated; anything else steps.
 class AnimatedField {
  public:
   /// Throws RecordError where there is no such field.
   AnimatedField(SceneObject& from, std::string_view path);
 
   using Value = std::shared_ptr<void>;
-  /// A value as a template has it. A rotation is its angles here: from 0 to 720 turns twice.
+  /// Parses a value in template syntax. Rotations are kept as angles, so 0 to 720 turns twice.
   Value Read(const Json& json) const;
   Value Now() const;
 
-  /// Between two values; does nothing once the object is gone.
+  /// Sets the interpolated value; does nothing once the object is destroyed.
   void Set(const Value& from, const Value& to, float share) const;
 
-  /// The life of what has the field.
+  /// The life of the field's owner.
   const Life& Owner() const { return _life; }
 
  private:

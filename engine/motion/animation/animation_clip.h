@@ -12,7 +12,7 @@
 
 namespace Engine {
 
-/// What fields of an object are over time, and what is called meanwhile. In a file, with times in seconds:
+/// Keyframes for an object's fields, and timed events. In a file, with times in seconds:
 ///
 ///   { "fields": { "scale": [[0, 0], [0.3, 1, "OutBack"]],                  // time, value, how it comes there
 ///                 "Glow/CanvasGroup.alpha": [[0, 0], [0.2, 1], [0.5, 0]] },
@@ -44,20 +44,20 @@ class AnimationClip : public Asset {
 void Describe(TypeBuilder<AnimationClip::Key>& type);
 void Describe(TypeBuilder<AnimationClip::Call>& type);
 
-/// A clip on its way on an object. What the clip names and the object lacks is logged and left out.
+/// A clip bound to an object, with its playback time. Names that the object lacks are logged and skipped.
 class PlayingClip {
  public:
   PlayingClip(std::shared_ptr<const AnimationClip> clip, SceneObject& host);
 
   const AnimationClip& Clip() const { return *_clip; }
   float Time() const { return _time; }
-  /// Events at that very time are still to come.
+  /// Events at exactly that time will still fire.
   void SetTime(float time);
 
-  /// Sets all fields to what they are at its time.
+  /// Applies the field values at the current time.
   void Show() const;
-  /// Moves on, or back, shows that, and calls the events that it passes on its way forward. False once it has reached
-  /// its end; a clip that loops has none.
+  /// Moves forward or back, applies the values, and fires the events passed going forward. False once the end is
+  /// reached, which a looping clip never does.
   bool Advance(float seconds);
 
  private:
@@ -74,7 +74,7 @@ class PlayingClip {
     float Time;
     BoundCall Bound;
   };
-  /// False when one of them took it to another time.
+  /// False if an event changed the playback time.
   bool CallEvents(float upTo);
 
   std::shared_ptr<const AnimationClip> _clip;

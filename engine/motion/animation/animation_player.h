@@ -14,11 +14,11 @@ class AnimationPlayer : public Component {
  public:
   static void Describe(TypeBuilder<AnimationPlayer>& type);
 
-  /// Goes on from Time; after its end, from the beginning. Below 0 the speed plays it backwards, from Time to 0.
+  /// Resumes from Time, or restarts if at the end. A negative speed plays backwards, from Time to 0.
   void Play();
-  /// One of "clips", by name; the default one has a name too.
+  /// Plays one of "clips", or the default clip, by name.
   void Play(const std::string& clip);
-  /// Leaves everything as it is now; the next time it begins anew.
+  /// Leaves the fields as they are; the next Play starts from the beginning.
   void Stop();
   void Rewind() { SetTime(0); }
 
@@ -28,7 +28,7 @@ class AnimationPlayer : public Component {
   const std::shared_ptr<AnimationClip>& DefaultClip() const { return _clip; }
 
   float Speed = 1;
-  bool AutoPlay = false;  // whenever it is switched on
+  bool AutoPlay = false;  // each time it is enabled
   DesignerEvent<> Ended;
 
  protected:

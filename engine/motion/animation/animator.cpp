@@ -119,7 +119,7 @@ void Animator::OnMotion() {
   if (playing->Advance(_clock.Passed() * state->Speed) || entered != _entered) return;
   _playing = nullptr;
   const std::string ended = _state;
-  if (!state->Next.empty()) Play(state->Next);  // before anybody may play another one, or switch this off
+  if (!state->Next.empty()) Play(state->Next);  // before a handler can change the state or disable this
   ClipEnded.Raise(ended);
 }
 

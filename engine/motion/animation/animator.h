@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// The states an object can be in, each with its clip, and what leads from one to another. The first one is the start.
+/// A state machine: states, each with its clip, and transitions. The first state is the initial one.
 ///
 ///   { "states": { "Idle": {},
 ///                 "Bounce": { "clip": "motion/bounce", "next": "Idle" },           // at its end
@@ -23,7 +23,7 @@ class AnimatorController : public Asset {
  public:
   static void Describe(TypeBuilder<AnimatorController>& type);
 
-  using Ways = OrderedMap<std::string, std::string>;  // from a condition to a state
+  using Ways = OrderedMap<std::string, std::string>;  // transitions: condition to target state
   struct State {
     std::shared_ptr<AnimationClip> Clip;
     float Speed = 1;
@@ -40,23 +40,23 @@ class AnimatorController : public Asset {
 
 void Describe(TypeBuilder<AnimatorController::State>& type);
 
-/// Brings its object from state to state:  "Animator": { "controller": "animators/tile" }
+/// Runs a state machine on its object:  "Animator": { "controller": "animators/tile" }
 class Animator : public Component {
  public:
   static void Describe(TypeBuilder<Animator>& type);
 
-  /// Holds until a way that waits for it is taken.
+  /// Stays set until a transition consumes it.
   void SetTrigger(const std::string& name);
   void ResetTrigger(std::string_view name);
   void SetParameter(const std::string& name, float value);  // true is 1
   float Parameter(std::string_view name) const;
 
-  /// Goes there at once and begins its clip anew.
+  /// Enters the state at once and restarts its clip.
   void Play(const std::string& state);
-  /// Empty until it was first switched on.
+  /// Empty until first enabled.
   const std::string& State() const { return _state; }
 
-  /// Else it begins anew each time it is switched on.
+  /// If false, it restarts each time it is enabled.
   bool KeepsState = false;
   /// A state's clip has ended; raised with its name before the next state begins.
   DesignerEvent<const std::string&> ClipEnded;
@@ -68,17 +68,17 @@ class Animator : public Component {
  private:
   void OnMotion();
   bool Holds(std::string_view condition) const;
-  /// Takes the first way whose condition holds.
+  /// Takes the first transition whose condition holds.
   bool Follow(const AnimatorController::Ways& ways);
 
   std::shared_ptr<AnimatorController> _controller;
   std::string _state;
-  OrderedMap<std::string, std::shared_ptr<PlayingClip>> _clips;  // of the states it was in
-  std::shared_ptr<PlayingClip> _playing;                         // none once it has ended
+  OrderedMap<std::string, std::shared_ptr<PlayingClip>> _clips;  // cached by state
+  std::shared_ptr<PlayingClip> _playing;                         // null once it has ended
   std::vector<std::string> _triggers;
   OrderedMap<std::string, float> _parameters;
   MotionClock _clock;
-  bool _isAsked = false;  // something changed that a way may wait for
+  bool _isAsked = false;  // the transitions need checking
   int _entered = 0;
 };
 

@@ -25,7 +25,7 @@ class FieldChange : public TweenChange {
   AnimatedField::Value _from, _to;
 };
 
-/// One tween may stand for the whole list.
+/// A single tween is shorthand for a list of one.
 std::optional<Json> ExpandTween(const Json& json) {
   if (!json.Find("field")) return std::nullopt;
   Json::Members tween, own;
@@ -93,7 +93,7 @@ Tween TweenAnimation::Prepare(std::size_t index) {
   tween.SetDelay(design.Delay).SetEase(design.Ease).SetLoops(design.Loops, design.LoopType).SetAutoKill(false);
   if (!design.Curve.Keys().empty()) tween.SetEase(design.Curve);
   if (design.Unscaled) tween.SetUnscaled();
-  if (!design.From.IsNull()) tween.From();  // it stands at its start also while it waits for its delay
+  if (!design.From.IsNull()) tween.From();  // shows the start value during the delay too
   tween.OnComplete([self = Ref(this), index] {
     if (self) self->OnCompleted(index);
   });
@@ -113,7 +113,7 @@ void TweenAnimation::TellOfEnd() {
 
 template <class Work>
 void TweenAnimation::Each(std::string_view id, Work work) {
-  const bool wasMoving = std::exchange(_isMoving, true);  // a handler may set others meanwhile
+  const bool wasMoving = std::exchange(_isMoving, true);  // handlers may re-enter
   for (std::size_t index = 0; index < _designs.size(); ++index) {
     if (id.empty() || _designs[index].Id == id) work(Prepare(index));
   }

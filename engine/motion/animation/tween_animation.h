@@ -9,15 +9,15 @@
 
 namespace Engine {
 
-/// A tween as designers write it: it leads a field of its object, or of one below, from one value to another.
+/// A tween defined in a template: it animates a field of its object or of a descendant.
 struct DesignedTween {
   std::string Id;
   std::string Field;  // see AnimatedField
-  Json From, To;      // the one that is left out is what the field has when it first plays
+  Json From, To;      // if omitted: the field's value when first played
   float Duration = 0.3f, Delay = 0;
   Engine::Ease Ease = Engine::Ease::OutQuad;
-  Engine::Curve Curve;  // in place of the ease, where it has keys
-  int Loops = 1;        // -1: without end
+  Engine::Curve Curve;  // overrides the ease if it has keys
+  int Loops = 1;        // -1: endless
   Engine::LoopType LoopType = Engine::LoopType::Restart;
   bool Unscaled = false;
   DesignerEvent<> Completed;
@@ -38,18 +38,18 @@ class TweenAnimation : public Component {
 
   std::vector<DesignedTween>& Tweens() { return _designs; }
 
-  /// Goes on with what was paused; begins anew what is at its end.
+  /// Resumes paused tweens and restarts finished ones.
   void Play(const std::string& id = {});
   void Pause(const std::string& id = {});
   void Restart(const std::string& id = {});
   void Rewind(const std::string& id = {});
   void Complete(const std::string& id = {});
-  /// To a time counted from the end of the delay; at 0 the delay begins anew.
+  /// Seeks to a time after the delay; 0 restarts the delay.
   void GoTo(float seconds, bool play, const std::string& id = {});
   bool IsPlaying(std::string_view id = {}) const;
 
-  bool AutoPlay = false;      // whenever it is switched on
-  DesignerEvent<> Completed;  // nothing of it plays any more
+  bool AutoPlay = false;      // each time it is enabled
+  DesignerEvent<> Completed;  // raised once no tween is playing any more
 
  protected:
   void OnEnable() override;
@@ -59,7 +59,7 @@ class TweenAnimation : public Component {
  private:
   template <class Work>
   void Each(std::string_view id, Work work);
-  /// Makes a tween when it is first needed; none when its field is not there.
+  /// Creates the tween on first use; null if its field does not exist.
   Tween Prepare(std::size_t index);
   void OnCompleted(std::size_t index);
   void TellOfEnd();
@@ -68,9 +68,9 @@ class TweenAnimation : public Component {
   void CompleteAll() { Complete(); }
 
   std::vector<DesignedTween> _designs;
-  std::vector<Tween> _tweens;  // of each design, kept; none until it first plays
-  bool _isMoving = false;      // several are being set, one after another
-  bool _isAtEnd = false;       // one has ended, and that was not told yet
+  std::vector<Tween> _tweens;  // one per design; null until first played
+  bool _isMoving = false;      // inside an operation on several tweens
+  bool _isAtEnd = false;       // a tween has ended and Completed is pending
 };
 
 }  // namespace Engine

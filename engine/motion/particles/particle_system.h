@@ -11,27 +11,27 @@
 namespace Engine {
 
 struct Particle {
-  Vec3 Position;  // in the world, or seen from its system: see ParticleSystem::IsLocal
+  Vec3 Position;  // in world or local space: see ParticleSystem::IsLocal
   Vec3 Velocity;
-  float Size = 1;             // as it began; the system says how it changes over its life
-  float Angle = 0, Spin = 0;  // degrees, a second
+  float Size = 1;             // initial size; the system scales it over its life
+  float Angle = 0, Spin = 0;  // degrees, degrees per second
   Engine::Color Color;
-  float Lifetime = 1;   // in all
-  float Remaining = 1;  // below 0 it is gone with the next step
+  float Lifetime = 1;   // total
+  float Remaining = 1;  // if negative, it is removed in the next step
 
   float Age() const { return Lifetime > 0 ? 1 - Remaining / Lifetime : 1; }  // from 0 to 1
 };
 
-/// Particles that come all at once, and perhaps again.
+/// Particles emitted all at once, optionally repeated.
 struct ParticleBurst {
   float Time = 0;
   Spread Count = 10;
-  int Cycles = 1;  // 0: until the system's time is over
+  int Cycles = 1;  // 0: until the system's duration ends
   float Interval = 0.01f;
 };
 void Describe(TypeBuilder<ParticleBurst>& type);
 
-/// A colour at a share of a particle's life.
+/// A colour at a fraction of a particle's lifetime.
 struct ParticleColor {
   float Age = 0;
   Engine::Color Color;
@@ -41,45 +41,45 @@ void Describe(TypeBuilder<ParticleColor>& type);
 enum class ParticleShape { Point, Circle, Box };
 void Describe(EnumBuilder<ParticleShape>& values);
 
-/// Sends out particles and moves them. It draws nothing: a ParticleGraphic beside it does.
+/// Emits and moves particles. A ParticleGraphic on the same object draws them.
 ///
 ///   "ParticleSystem": { "duration": 1, "bursts": [[0, [20, 30]]], "lifetime": [0.5, 1], "speed": [200, 400],
 ///                       "size": 24, "gravity": 600, "colors": [[0, "#FFD54A"], [1, "#FFD54A00"]] }
 ///
-/// Lengths and speeds are in the units of its object, whose scale counts. It plays whenever it is switched on.
+/// Lengths and speeds are in the object's units, so its scale applies. By default it plays each time it is enabled.
 class ParticleSystem : public Component {
  public:
   static void Describe(TypeBuilder<ParticleSystem>& type);
 
-  // When and how many
+  // Emission
   float Duration = 1;
   bool Loops = false;
   float StartDelay = 0;
   bool AutoPlay = true;
-  Spread Rate = 0;  // a second
+  Spread Rate = 0;  // per second
   std::vector<ParticleBurst> Bursts;
   int MaxParticles = 500;
-  /// Switched off, time passes but nothing comes.
+  /// If false, time passes but nothing is emitted.
   bool Emits = true;
 
-  // How each begins; over the system's time
+  // Initial values, over the system's time
   Spread Lifetime = 1, Speed = 100, Size = 10, Angle = 0, Spin = 0;
   Engine::Color Color;
   ParticleShape Shape = ParticleShape::Point;
   Vec2 Area;             // of the shape
   float Direction = 90;  // 0 is to the right, 90 up
-  float Arc = 360;       // how far directions stray from it, to both sides together; from a full circle: outwards
+  float Arc = 360;       // total spread around Direction; a full circle emits outwards
 
-  // How it goes on
-  float Gravity = 0;                  // down, in units a second each second
-  float Drag = 0;                     // the share of its speed that it loses in a second
-  Curve SizeOverLife;                 // factors, over its age from 0 to 1; without keys it stays
-  std::vector<ParticleColor> Colors;  // multiply its own, by age
-  /// Its particles follow its object; else they stay in the world once they are out.
+  // Over a particle's life
+  float Gravity = 0;                  // downwards, in units per second squared
+  float Drag = 0;                     // the fraction of speed lost per second
+  Curve SizeOverLife;                 // size factor by age (0 to 1); constant without keys
+  std::vector<ParticleColor> Colors;  // tint by age
+  /// Whether particles move with the object instead of staying in world space.
   bool IsLocal = false;
 
   void Play();
-  /// Nothing new comes; what is there lives on.
+  /// Stops emitting; existing particles live on.
   void Stop();
   void Clear() { _particles.clear(); }
 
@@ -87,14 +87,14 @@ class ParticleSystem : public Component {
   bool IsAlive() const { return _isPlaying || !_particles.empty(); }
   float Time() const { return _time; }  // since the delay ended
 
-  /// All that live now. May be changed in place between two frames.
+  /// The live particles. May be modified between frames.
   std::vector<Particle>& Particles() { return _particles; }
   const std::vector<Particle>& Particles() const { return _particles; }
   /// What a particle looks like at its age.
   float SizeOf(const Particle& particle) const;
   Engine::Color ColorOf(const Particle& particle) const;
 
-  /// With a seed of its own it looks the same each time. Without one it takes another with each Play.
+  /// A fixed seed makes it repeatable; otherwise each Play picks a new one.
   void SetSeed(std::uint32_t seed);
   std::uint32_t Seed() const { return _seed; }
 
@@ -105,7 +105,7 @@ class ParticleSystem : public Component {
  private:
   void OnMotion();
   void Move(float seconds);
-  /// What comes after one time of the system, up to and with another.
+  /// Emits for the time interval (after, upTo].
   void EmitBetween(float after, float upTo);
   void Emit();
 
@@ -113,8 +113,8 @@ class ParticleSystem : public Component {
   MotionClock _clock;
   bool _isPlaying = false;
   float _time = 0;
-  float _emitted = -1;  // up to this time everything has come
-  float _rest = 0;      // parts of a particle
+  float _emitted = -1;  // emission is done up to this time
+  float _rest = 0;      // fractional particles carried over
   Random _random;
   std::uint32_t _seed = 0;
   bool _hasSeed = false;

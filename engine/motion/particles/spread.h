@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-/// A value that is drawn anew each time, between two that may change over time. In a file: 5, or [3, 8], or a curve
-/// [[0, 1], [2, 5]], or { "low": [[0, 1], [2, 3]], "high": 5 }.
+/// A random value between two bounds that may vary over time. In a file: 5, or [3, 8], or a curve [[0, 1], [2, 5]], or
+/// { "low": [[0, 1], [2, 3]], "high": 5 }.
 struct Spread {
   static void Describe(TypeBuilder<Spread>& type);
   Spread() = default;
@@ -15,7 +15,7 @@ struct Spread {
 
   Curve Low, High;
 
-  /// At a time; the share says where between the two.
+  /// `share` interpolates from Low (0) to High (1).
   float Evaluate(float time, float share = 1) const { return Lerp(Low.Evaluate(time), High.Evaluate(time), share); }
   float Draw(float time, Random& random) const { return Evaluate(time, random.Range(0.0f, 1.0f)); }
 };

@@ -18,15 +18,15 @@ class SignalReceiver : public Component {
     type.Base<Component>().Field("reactions", &SignalReceiver::_reactions);
   }
 
-  /// Made when it is first asked for.
+  /// Created on first use.
   DesignerEvent<>& Reaction(const std::string& signal) { return _reactions[signal]; }
-  /// A signal that nobody waits for does nothing.
+  /// A signal without a reaction is ignored.
   void Receive(const std::string& signal) const {
     if (const auto reaction = _reactions.find(signal); reaction != _reactions.end()) reaction->second.Raise();
   }
 
  private:
-  std::map<std::string, DesignerEvent<>> _reactions;  // stay in place while one of them adds another
+  std::map<std::string, DesignerEvent<>> _reactions;  // std::map: entries stay valid while a handler adds one
 };
 
 }  // namespace Engine

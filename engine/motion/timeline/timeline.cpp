@@ -124,14 +124,14 @@ void AnimationTrack::Show(SceneObject& object, const TimelineStep& step) {
     const std::shared_ptr<PlayingClip> former = _playing;
     if (isMoving && former && _object == &object && _shown < _clip->Duration) {
       former->Advance(_clip->Duration - std::exchange(_shown, _clip->Duration));
-      if (former != _playing) return;  // an event took the timeline elsewhere
+      if (former != _playing) return;  // an event moved the timeline
     }
     _playing = std::make_shared<PlayingClip>(clip->Clip, object);
     _clip = clip;
     _object = &object;
     _shown = 0;
   }
-  const std::shared_ptr<PlayingClip> playing = _playing;  // what it calls may mute, stop or change everything
+  const std::shared_ptr<PlayingClip> playing = _playing;  // its events may mute, stop or change anything
   const float time = std::min(step.Time - clip->Start, clip->Duration), before = std::exchange(_shown, time);
   if (isMoving && time >= before) {
     if (time > before || step.Passes(clip->Start)) playing->Advance(time - before);

@@ -14,40 +14,40 @@ namespace Engine {
 struct TimelineClip {
   float Start = 0;
   float Duration = 0;  // 0: as long as its animation, else to the end of the timeline
-  std::string Name;    // of a sound or a signal track: what it plays or says
+  std::string Name;    // the sound to play or the signal to send
   std::shared_ptr<AnimationClip> Clip;
 };
 void Describe(TypeBuilder<TimelineClip>& type);
 
-/// A step of a timeline: what it shows now, and what it passed on its way there.
+/// One update of a timeline: the current time and the interval just passed.
 struct TimelineStep {
   float Time;
-  float After;  // things that happen at a moment do so when it lies behind this, up to Time; above Time: none do
+  float After;  // events in (After, Time] fire; none do if After is past Time
   float End;    // of the whole timeline
   bool Passes(float moment) const { return moment > After && moment <= Time; }
 };
 
-/// One line of a timeline. This plain kind does nothing: its clips are marks to jump to.
+/// A track of a timeline. This base class does nothing: its clips are markers to jump to.
 class TimelineTrack : public Object {
  public:
   static void Describe(TypeBuilder<TimelineTrack>& type);
 
   std::string Name;
-  bool Muted = false;      // it and all below it change nothing
-  std::string ObjectPath;  // from the director's object; empty: that one
+  bool Muted = false;      // disables it and its child tracks
+  std::string ObjectPath;  // relative to the director's object; empty: that object
   std::vector<TimelineClip> Clips;
 
   virtual bool IsGroup() const { return false; }
   virtual void Show(SceneObject& object, const TimelineStep& step);
   virtual float End() const;
 
-  /// In place of the object at its path; none takes that one again.
+  /// Overrides ObjectPath; null clears the override.
   void Bind(SceneObject* object);
-  /// Shows it on its object, unless it is muted.
+  /// Applies the track to its object, unless muted.
   void Run(SceneObject& director, const TimelineStep& step);
 
  protected:
-  /// The last clip that has begun, or none.
+  /// The last clip that has begun, or null.
   const TimelineClip* ClipAt(float time) const;
 
  private:
@@ -74,7 +74,7 @@ class ActivationTrack : public TimelineTrack {
   void Show(SceneObject& object, const TimelineStep& step) override;
 };
 
-/// Plays animations on its object; behind each, its end stays.
+/// Plays animations on its object; each holds its last frame afterwards.
 class AnimationTrack : public TimelineTrack {
  public:
   static void Describe(TypeBuilder<AnimationTrack>& type) { type.Base<TimelineTrack>(); }
@@ -82,9 +82,9 @@ class AnimationTrack : public TimelineTrack {
 
  private:
   std::shared_ptr<PlayingClip> _playing;
-  const TimelineClip* _clip = nullptr;  // the one that plays
-  Ref<SceneObject> _object;             // on this one
-  float _shown = 0;                     // its time
+  const TimelineClip* _clip = nullptr;  // the current clip
+  Ref<SceneObject> _object;             // the object it is bound to
+  float _shown = 0;                     // the time last applied
 };
 
 /// Plays sounds by name.
@@ -94,14 +94,14 @@ class SoundTrack : public TimelineTrack {
   void Show(SceneObject& object, const TimelineStep& step) override;
 };
 
-/// Lets the particle systems of its object, and of those below it, play during its clips.
+/// Plays the particle systems of its object and its descendants during its clips.
 class ParticleTrack : public TimelineTrack {
  public:
   static void Describe(TypeBuilder<ParticleTrack>& type) { type.Base<TimelineTrack>(); }
   void Show(SceneObject& object, const TimelineStep& step) override;
 };
 
-/// Says names to the SignalReceiver of its object.
+/// Sends signals to its object's SignalReceiver.
 class SignalTrack : public TimelineTrack {
  public:
   static void Describe(TypeBuilder<SignalTrack>& type) { type.Base<TimelineTrack>(); }
@@ -121,7 +121,7 @@ class Timeline : public Asset {
   static void Describe(TypeBuilder<Timeline>& type);
 
   std::vector<std::shared_ptr<TimelineTrack>> Tracks;
-  /// Every track that does something or has marks, those of groups included, in order.
+  /// All tracks except groups, flattened in order.
   std::vector<std::shared_ptr<TimelineTrack>> OutputTracks() const;
   float Duration() const;
 

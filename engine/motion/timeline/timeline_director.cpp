@@ -71,8 +71,8 @@ void TimelineDirector::OnDisable() {
 
 void TimelineDirector::SetTime(double seconds) {
   const float before = std::exchange(_time, std::max(static_cast<float>(seconds), 0.0f));
-  if (UpdateMode == DirectorUpdateMode::Manual && _time > before) return;  // on its way, not taken elsewhere
-  _passed = std::nextafter(_time, -1.0f);  // what happens at that very time is still to come
+  if (UpdateMode == DirectorUpdateMode::Manual && _time > before) return;  // advancing, not seeking
+  _passed = std::nextafter(_time, -1.0f);                                  // events at exactly this time still fire
 }
 
 void TimelineDirector::Play() {
@@ -113,7 +113,7 @@ void TimelineDirector::OnMotion() {
   const float beyond = _time - end;
   _time = end;
   Show(_passed);
-  if (_state != State::Playing || _time != end) return;  // a signal took it elsewhere
+  if (_state != State::Playing || _time != end) return;  // a signal stopped or moved it
   if (Wrap == DirectorWrap::Stop) {
     Stop();
   } else if (Wrap == DirectorWrap::Loop && end > 0) {

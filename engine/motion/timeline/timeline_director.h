@@ -13,7 +13,7 @@ namespace Engine {
 enum class DirectorUpdateMode {
   GameTime,
   UnscaledGameTime,
-  Manual  // moves only by SetTime and Evaluate, which then calls what it passes
+  Manual  // advances only by SetTime and Evaluate, which then fires the events passed
 };
 void Describe(EnumBuilder<DirectorUpdateMode>& values);
 
@@ -21,25 +21,25 @@ void Describe(EnumBuilder<DirectorUpdateMode>& values);
 enum class DirectorWrap { Stop, Hold, Loop };
 void Describe(EnumBuilder<DirectorWrap>& values);
 
-/// Plays a timeline on its object and those below it.
+/// Plays a timeline on its object and its descendants.
 ///
 ///   "TimelineDirector": { "timeline": "timelines/reward", "stopped": "@/RewardPopup.Close" }
 ///
-/// Its tracks are its own: muting one here changes no other director.
+/// It has its own copy of the tracks: muting one affects no other director.
 class TimelineDirector : public Component {
  public:
   static void Describe(TypeBuilder<TimelineDirector>& type);
 
-  /// None when it was given none.
+  /// Null if none is set.
   Engine::Timeline* Timeline() const;
   void SetTimeline(std::shared_ptr<Engine::Timeline> timeline);
 
-  /// Goes on from Time.
+  /// Resumes from Time.
   void Play();
   void Pause();
   /// Leaves everything as it is; the next Play begins at the initial time.
   void Stop();
-  /// Shows everything as it is at its time; signals and sounds stay silent, but see Manual.
+  /// Applies the state at the current time. Signals and sounds do not fire, except in Manual mode.
   void Evaluate();
 
   bool IsPlaying() const { return _state == State::Playing; }
@@ -50,8 +50,8 @@ class TimelineDirector : public Component {
 
   DirectorUpdateMode UpdateMode = DirectorUpdateMode::GameTime;
   DirectorWrap Wrap = DirectorWrap::Stop;
-  bool AutoPlay = false;  // whenever it is switched on
-  /// It was playing or paused and is no more: stopped, at its end, or switched off.
+  bool AutoPlay = false;  // each time it is enabled
+  /// Raised when a playing or paused timeline is stopped, ends or is disabled.
   DesignerEvent<> Stopped;
 
  protected:
@@ -69,7 +69,7 @@ class TimelineDirector : public Component {
   float _initialTime = 0;
   State _state = State::Stopped;
   float _time = 0;
-  float _passed = -1;  // up to this time everything was called
+  float _passed = -1;  // events have fired up to this time
   MotionClock _clock;
 };
 

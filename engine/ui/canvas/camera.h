@@ -11,27 +11,27 @@ namespace Engine {
 struct Ray {
   Vec3 Origin, Direction;
   Vec3 At(float distance) const { return Origin + Direction * distance; }
-  /// Where it meets the plane in which an object lies flat; none when that is seen from its edge.
+  /// The intersection with the transform's xy plane; nullopt if the ray is parallel to it.
   std::optional<Vec3> Meet(const Transform& plane) const;
 };
 
-/// How the world falls onto the screen, seen from one place. As it comes, it is what overlays are seen with: 10 units
-/// of the world fill the screen's height, and the world's centre is in its middle.
+/// Maps between world and screen space. The default is the overlay projection: 10 world units fill the screen's height,
+/// with the origin at its centre.
 struct Projection {
   Vec3 Position{0, 0, -10};
   Rotation Turn;
   bool IsOrthographic = true;
-  float OrthographicSize = 5;  // half the height that is seen, in units of the world
-  float FieldOfView = 60;      // or its angle, from top to bottom
+  float OrthographicSize = 5;  // half the visible height, in world units
+  float FieldOfView = 60;      // vertical, in degrees; perspective only
   Vec2 Screen;                 // in pixels
 
-  /// How much of the world's height is seen so far away.
+  /// The visible world height at a distance.
   float HeightAt(float distance) const;
-  /// Pixels from the lower left corner; z is how far away the point is.
+  /// Pixels from the lower left corner; z is the distance from the camera.
   Vec3 ToScreen(Vec3 world) const;
   Vec3 ToWorld(Vec3 screen) const;
   Ray Through(Vec2 screen) const;
-  /// Turns places of the world that are so far away into pixels.
+  /// The world-to-pixel transform for points at that distance.
   Matrix ToPixels(float distance) const;
 };
 
@@ -45,8 +45,8 @@ class Camera : public Component {
   float FieldOfView = 60;
   float NearClip = 0.3f, FarClip = 1000;
   unsigned CullingMask = ~0u;    // a bit for each layer that it shows
-  int Depth = 0;                 // those with more draw over the others
-  Color Background{0, 0, 0, 0};  // fills the screen before it draws; clear: what is there stays
+  int Depth = 0;                 // higher depths draw on top
+  Color Background{0, 0, 0, 0};  // fills the screen first; transparent keeps what is there
 
   bool Shows(int layer) const { return (CullingMask >> (layer & 31) & 1) != 0; }
   Engine::Projection Projection() const;
@@ -55,9 +55,9 @@ class Camera : public Component {
   Vec3 ScreenToWorld(Vec3 screen) const { return Projection().ToWorld(screen); }
   Ray ScreenRay(Vec2 screen) const { return Projection().Through(screen); }
 
-  /// The first enabled one that is tagged "MainCamera"; none without one.
+  /// The first enabled camera tagged "MainCamera", or null.
   static Camera* Main();
-  /// The enabled ones, by depth.
+  /// The enabled cameras, sorted by depth.
   static const std::vector<Camera*>& All();
 
  protected:

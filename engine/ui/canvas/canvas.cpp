@@ -123,7 +123,7 @@ float CanvasScaler::ScaleFor(Vec2 screen) const {
   const Vec2 scale = screen / ReferenceResolution;
   if (MatchMode == ScreenMatchMode::Expand) return std::min(scale.X, scale.Y);
   if (MatchMode == ScreenMatchMode::Shrink) return std::max(scale.X, scale.Y);
-  return std::exp2(Lerp(std::log2(scale.X), std::log2(scale.Y), MatchWidthOrHeight));  // half way is as far from both
+  return std::exp2(Lerp(std::log2(scale.X), std::log2(scale.Y), MatchWidthOrHeight));  // log space: symmetric
 }
 
 // ---------------------------------------------------------------- CanvasGroup

@@ -9,42 +9,42 @@ namespace Engine {
 
 enum class RenderMode {
   Overlay,  // over all cameras
-  Camera,   // in front of one, filling what it sees
+  Camera,   // in front of a camera, filling its view
   World     // wherever the object is
 };
 void Describe(EnumBuilder<RenderMode>& values);
 
-/// A sheet that graphics are drawn on: all below its object, in the order of the tree, parents first.
+/// The surface that graphics are drawn on: all descendants of its object, in tree order, parents first.
 ///
-/// It fills the screen, whatever its size: 2436 units are its height unless a CanvasScaler says otherwise. A canvas
-/// inside another one is part of it, unless it overrides the sorting: then it is drawn at a place of its own, over all
-/// that have a lower order. What lies on a canvas can be touched only when that has a GraphicRaycaster.
+/// It fills the screen and is 2436 units high unless a CanvasScaler says otherwise. A nested canvas is part of the
+/// outer one unless it overrides the sorting; it is then sorted separately, over all with a lower order. Its graphics
+/// receive pointers only if it has a GraphicRaycaster.
 class Canvas : public UiComponent {
  public:
   static void Describe(TypeBuilder<Canvas>& type);
 
   RenderMode Mode() const { return _mode; }
   void SetMode(RenderMode mode);
-  /// The camera that it was given.
+  /// The assigned camera; see also ShownBy.
   Engine::Camera* Camera() const { return _camera.Get(); }
   void SetCamera(Engine::Camera* camera);
-  /// How far in front of its camera it lies.
+  /// Its distance in front of the camera.
   void SetPlaneDistance(float distance);
 
   int SortingOrder = 0;
-  int SortingLayer = 0;  // counts before the order
+  int SortingLayer = 0;  // takes precedence over SortingOrder
   bool OverridesSorting() const { return _overridesSorting; }
   void SetOverridesSorting(bool overrides);
 
-  /// The canvas that an object lies on; none when it lies on none.
+  /// The canvas that an object is on, or null.
   static Canvas* Of(const SceneObject& object);
-  /// The outermost canvas around it: its mode and camera count for all inside.
+  /// The outermost canvas; its mode and camera apply to all nested ones.
   const Canvas& Root() const;
-  /// The camera that shows it: its own, else the main one. None for an overlay, and where there is no camera.
+  /// The camera that shows it: its own, else the main one. Null for an overlay, or if there is no camera.
   Engine::Camera* ShownBy() const;
   Projection View() const;
 
-  /// Brings it in line with the screen and its camera. Done every frame; for code that needs the size now.
+  /// Fits it to the screen and its camera. Runs every frame; call it if the size is needed now.
   void Fit();
 
  protected:
@@ -61,8 +61,8 @@ class Canvas : public UiComponent {
 enum class ScreenMatchMode { MatchWidthOrHeight, Expand, Shrink };
 void Describe(EnumBuilder<ScreenMatchMode>& values);
 
-/// Says how many units a canvas has: as many as the reference, matched by width (0), by height (1) or in between.
-/// Expand never shows less than the reference in any direction, Shrink never more.
+/// Scales a canvas to a reference resolution, matched by width (0), by height (1) or in between. Expand never shows
+/// less than the reference in any direction, Shrink never more.
 class CanvasScaler : public UiComponent {
  public:
   static void Describe(TypeBuilder<CanvasScaler>& type);
@@ -72,21 +72,21 @@ class CanvasScaler : public UiComponent {
   ScreenMatchMode MatchMode = ScreenMatchMode::MatchWidthOrHeight;
   float MatchWidthOrHeight = 1;
 
-  /// How many pixels one unit is wide.
+  /// Pixels per unit.
   float ScaleFor(Vec2 screen) const;
 };
 
-/// Settings for everything below an object at once.
+/// Settings that apply to an object and all its descendants.
 class CanvasGroup : public UiComponent {
  public:
   static void Describe(TypeBuilder<CanvasGroup>& type);
 
   float Alpha = 1;
   bool IsInteractable = true;  // buttons and the like react
-  bool BlocksRaycasts = true;  // pointers meet it; else they go through
+  bool BlocksRaycasts = true;  // if false, pointers pass through
   bool IgnoresParentGroups = false;
 
-  /// Whether all groups around an object let it react.
+  /// Whether all enclosing groups allow interaction.
   static bool AllowsInteraction(const SceneObject& object);
 
  protected:
@@ -94,9 +94,9 @@ class CanvasGroup : public UiComponent {
   void OnDisable() override;
 };
 
-// Between the screen and rectangles. Without a camera, a rectangle is seen as its canvas is.
+// Conversions between the screen and rectangles. Without a camera, the canvas's view is used.
 Projection ViewOf(const SceneObject& object, const Camera* camera = nullptr);
-/// The point of a rectangle's plane that lies under a point of the screen, seen from its pivot.
+/// Projects a screen point onto a rectangle's plane, relative to its pivot.
 std::optional<Vec2> ScreenToLocal(const RectTransform& rect, Vec2 screen, const Camera* camera = nullptr);
 bool ContainsScreenPoint(const RectTransform& rect, Vec2 screen, const Camera* camera = nullptr);
 

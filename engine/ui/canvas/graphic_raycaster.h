@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// Lets pointers meet the graphics of the canvas on the same object. Without one they pass through.
+/// Lets pointers hit the graphics of the canvas on the same object. Without one they pass through.
 class GraphicRaycaster : public Raycaster {
  public:
   static void Describe(TypeBuilder<GraphicRaycaster>& type) { type.Base<Raycaster>(); }

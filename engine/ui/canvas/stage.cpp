@@ -42,7 +42,7 @@ void Stage::FitCanvases() {
   for (Canvas* canvas : _canvases) canvas->Fit();
 }
 
-// ---------------------------------------------------------------- what is there
+// ---------------------------------------------------------------- draw list
 
 bool Stage::Refresh() {
   if (!std::exchange(_isOld, false) && _treeVersion == Transform::TreeVersion()) return false;
@@ -53,8 +53,7 @@ bool Stage::Refresh() {
   for (Canvas* canvas : _canvases) {
     if (&canvas->Root() == canvas) _sheets.push_back({canvas, -1, 0, 0, 0});
   }
-  // Canvases with a sorting of their own come to light while the others are walked through, and are walked through
-  // after them.
+  // Collect appends canvases that override the sorting to _sheets, so this loop visits them later.
   for (std::size_t at = 0; at < _sheets.size(); ++at) {
     _sheets[at].Begin = _items.size();
     const Canvas& own = *_sheets[at].Canvas;
@@ -98,7 +97,7 @@ void Stage::Collect(const Transform& transform, const Canvas& own, int around, i
 }
 
 void Stage::Sort() {
-  for (Group& group : _groups) {  // those around come first
+  for (Group& group : _groups) {  // enclosing groups come first
     const Group* around = group.Around < 0 ? nullptr : &_groups[static_cast<std::size_t>(group.Around)];
     group.Alpha = group.Own->Alpha * (around ? around->Alpha : 1);
     group.TakesPointers = group.Own->BlocksRaycasts && (!around || around->TakesPointers);
@@ -189,7 +188,7 @@ void Stage::PaintItem(Painter& painter, const Matrix& toPixels, const Item& item
   if (item.Mask) painter.UseMask();
 }
 
-// ---------------------------------------------------------------- touching
+// ---------------------------------------------------------------- hit testing
 
 bool Stage::IsHit(const Item& item, const Ray& ray, Vec3& point) const {
   const UiComponent& shown = item.Graphic ? static_cast<UiComponent&>(*item.Graphic) : *item.Mask;

@@ -11,7 +11,7 @@ class Mask;
 class Painter;
 struct RaycastHit;
 
-/// Something of the world that is drawn by itself and on no canvas: a sprite, a line, particles.
+/// Something drawn in world space, outside any canvas: a sprite, a line, particles.
 class Renderer : public Component {
  public:
   static void Describe(TypeBuilder<Renderer>& type);
@@ -27,8 +27,8 @@ class Renderer : public Component {
   void OnDisable() override;
 };
 
-/// All that is to be seen, in the order in which it is drawn: camera by camera, then the overlays; by layer and order;
-/// then what is farther away first. What is drawn last is touched first.
+/// Everything visible, in draw order: camera by camera, then the overlays; by sorting layer and order; then far to
+/// near. What is drawn last is hit first.
 class Stage : public Object {
  public:
   Stage();
@@ -38,16 +38,16 @@ class Stage : public Object {
   void Remove(Canvas& canvas);
   void Add(Renderer& renderer);
   void Remove(Renderer& renderer);
-  /// Something that is drawn on a canvas came, went or was switched.
+  /// Invalidates the draw list: something on a canvas was added, removed, enabled or disabled.
   void MarkOld() { _isOld = true; }
 
-  /// Adds the graphics of one canvas that lie under a point of the screen and take pointers.
+  /// Appends the canvas's raycast targets under a screen point.
   void Raycast(const Canvas& canvas, Vec2 screen, std::vector<RaycastHit>& hits);
 
  private:
   struct Group {
     const CanvasGroup* Own;
-    int Around;  // the group around it, or -1
+    int Around;  // the enclosing group, or -1
     float Alpha;
     bool TakesPointers;
   };
@@ -55,19 +55,19 @@ class Stage : public Object {
     Engine::Graphic* Graphic;  // what is drawn, or the shape of a mask
     Engine::Mask* Mask;        // begins here; with no graphic, ends here
     int Group;
-    int MaskAround;  // the item of the innermost mask around it, or -1
+    int MaskAround;  // item index of the innermost enclosing mask, or -1
   };
   struct Sheet {
     Engine::Canvas* Canvas;
     int Group;
     std::size_t Begin, End;  // its items
-    int Rank;                // its place in the order of drawing
+    int Rank;                // index in draw order
   };
   struct Entry {
     int Layer;  // the camera's depth
     int SortingLayer, SortingOrder;
     float Distance;
-    int Number;  // the order of the tree
+    int Number;  // tree order
     const Engine::Camera* Camera;
     Stage::Sheet* Sheet;
     Engine::Renderer* Renderer;
@@ -78,7 +78,7 @@ class Stage : public Object {
   void PaintEntry(Painter& painter, const Entry& entry);
   void PaintItem(Painter& painter, const Matrix& toPixels, const Item& item);
   bool IsHit(const Item& item, const Ray& ray, Vec3& point) const;
-  /// Looks again at what is there. False: nothing has changed.
+  /// Rebuilds the draw list if it is stale; false if it was not.
   bool Refresh();
   void Collect(const Transform& transform, const Canvas& own, int group, int mask);
   void Sort();
@@ -91,7 +91,7 @@ class Stage : public Object {
   std::vector<Item> _items;
   std::vector<Sheet> _sheets;
   std::vector<Entry> _entries;
-  std::vector<Graphic*> _found;  // on the object that is being looked at
+  std::vector<Graphic*> _found;  // scratch: the graphics of the object being visited
 };
 
 }  // namespace Engine

@@ -11,7 +11,7 @@ struct Colliders : Object {
   std::vector<BoxCollider*> Active;
 };
 
-/// How far along a ray a box begins, and the side that is met there.
+/// The distance at which a ray enters a box, and the normal there.
 std::optional<std::pair<float, Vec3>> Enter(const Ray& ray, Vec3 low, Vec3 high) {
   float begin = 0, end = 1e30f;
   Vec3 side;

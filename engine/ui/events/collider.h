@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A box in the world that rays meet: for things that can be touched but lie on no canvas. Without depth it is flat.
+/// A box for raycasts, for touchable things outside a canvas. With zero depth it is flat.
 class BoxCollider : public Component {
  public:
   static void Describe(TypeBuilder<BoxCollider>& type);
@@ -26,16 +26,16 @@ struct ColliderHit {
   Vec3 Point, Normal;
   float Distance;
 };
-/// All colliders that a ray meets within a length, the nearest first. `layers` has a bit for each layer that counts.
+/// All colliders that a ray hits within `length`, nearest first. `layers` is a bit mask.
 std::vector<ColliderHit> RaycastColliders(const Ray& ray, float length = 1000, unsigned layers = ~0u);
 
-/// Lets pointers meet colliders, through the camera on the same object. What lies on a canvas is met first.
+/// Lets pointers hit colliders, through the camera on the same object. Canvas graphics are hit first.
 class PhysicsRaycaster : public Raycaster {
  public:
   static void Describe(TypeBuilder<PhysicsRaycaster>& type);
 
   unsigned EventMask = ~0u;
-  /// The layers that count: those that its camera shows too.
+  /// EventMask, limited to the layers that its camera shows.
   unsigned FinalEventMask() const;
 
   void Raycast(const PointerData& pointer, std::vector<RaycastHit>& hits) override;

@@ -10,11 +10,11 @@ namespace Engine {
 
 class Raycaster;
 
-/// What the handlers of an event are told.
+/// Base class of event arguments.
 class EventData {
  public:
   virtual ~EventData() = default;
-  /// Set by a handler that has dealt with it, so that nothing else is made of the same key.
+  /// Set by a handler that consumed the event, so that the same key triggers nothing else.
   bool IsUsed = false;
 };
 
@@ -24,7 +24,7 @@ class AxisData : public EventData {
   Vec2 Move;
 };
 
-/// Something that lies under a pointer.
+/// Something under a pointer.
 struct RaycastHit {
   Ref<SceneObject> Object;
   Ref<Raycaster> Source;
@@ -33,12 +33,12 @@ struct RaycastHit {
   Vec2 ScreenPosition;
   float Distance = 0;
 
-  // What decides which of several hits is the topmost, the first difference counts: higher ones, then the nearer one
+  // Sort keys for the topmost hit, in order of priority: higher wins, then nearer
   int Layer = 0;  // the depth of the camera that shows it; overlays are above all cameras
   int SortingLayer = 0;
   int SortingOrder = 0;
-  int Depth = 0;  // what is drawn later has more
-  int Index = 0;  // place among all that were found
+  int Depth = 0;  // higher if drawn later
+  int Index = 0;  // index among all hits
 
   static constexpr int kOverlay = INT_MAX;
 };
@@ -60,18 +60,18 @@ class PointerData : public EventData {
   Vec2 ScrollDelta;
 
   RaycastHit Hit;       // what is under it now
-  RaycastHit PressHit;  // and what was when it was pressed
+  RaycastHit PressHit;  // what was under it at the press
 
   Ref<SceneObject> Entered;
-  Ref<SceneObject> Pressed;               // what took the press; none once a drag has taken over
-  Ref<SceneObject> RawPressed;            // what was hit by it, whoever took it
-  Ref<SceneObject> Dragged;               // what will be told of a drag
-  std::vector<Ref<SceneObject>> Hovered;  // Entered and all above it
+  Ref<SceneObject> Pressed;               // the press's handler; null once a drag has taken over
+  Ref<SceneObject> RawPressed;            // the object hit by the press, whichever handled it
+  Ref<SceneObject> Dragged;               // receives the drag events
+  std::vector<Ref<SceneObject>> Hovered;  // Entered and its ancestors
 
   bool IsDragging = false;
-  /// A handler of the potential drag may switch it off: the drag then begins with the first movement.
+  /// If a potential-drag handler clears it, the drag begins with the first movement.
   bool UsesDragThreshold = true;
-  /// Cleared by whoever made something else of the press.
+  /// Clear it to keep the press from becoming a click.
   bool CanClick = false;
   int ClickCount = 0;  // 2 for the second of two quick presses on the same object
   double ClickTime = 0;

@@ -29,7 +29,8 @@ bool EventExecutor::CanHandle(SceneObject* object, const EventRole& role) const 
 
 bool EventExecutor::Execute(SceneObject* target, EventData& event, const EventRole& role) const {
   if (!CanHandle(target, role)) return false;
-  // Handlers may add and remove components, and send further events: all share one stack, so that nothing is allocated.
+  // Handlers may add or remove components and send more events, so iterate over a copy. One shared stack avoids
+  // allocating.
   static std::vector<std::shared_ptr<Component>> handlers;
   const std::size_t begin = handlers.size();
   for (const auto& component : target->Components()) {

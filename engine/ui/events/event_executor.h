@@ -7,24 +7,24 @@
 
 namespace Engine {
 
-/// Brings events to components: those of an active object that are enabled and take the event, in their order. One that
-/// fails is logged and does not stop the others.
+/// Dispatches events to the enabled handler components of an active object, in order. A handler that throws is logged
+/// and does not stop the others.
 class EventExecutor {
  public:
   virtual ~EventExecutor() = default;
 
-  /// To one object. False when none of its components takes it.
+  /// Sends to one object. False if none of its components handles the event.
   bool Execute(SceneObject* target, EventData& event, const EventRole& role) const;
-  /// To the nearest object from here upwards that takes it; gives that one back, or none.
+  /// Sends to the nearest handler among `from` and its ancestors; returns that object, or null.
   SceneObject* ExecuteHierarchy(SceneObject* from, EventData& event, const EventRole& role) const;
-  /// Hands an event on: to the nearest object above this one that takes it.
+  /// Forwards an event to the nearest ancestor that handles it.
   SceneObject* ExecuteAbove(const SceneObject& object, EventData& event, const EventRole& role) const;
-  /// The object that ExecuteHierarchy would tell.
+  /// The object that ExecuteHierarchy would send to.
   SceneObject* FindHandler(SceneObject* from, const EventRole& role) const;
   bool CanHandle(SceneObject* object, const EventRole& role) const;
 
  protected:
-  /// An object that shall not get such events: it is passed over.
+  /// Return true to skip an object for this kind of event.
   virtual bool IsRestricted(SceneObject&, const EventRole&) const { return false; }
 };
 

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-// What a component derives from, beside Component, to take events of its object. An object that does not take an event
-// leaves it to the nearest one above it that does.
+// Interfaces that a component implements to receive its object's events. An event that the object does not handle goes
+// to the nearest ancestor that does.
 
 struct IPointerEnterHandler {
   virtual ~IPointerEnterHandler() = default;
@@ -40,7 +40,7 @@ struct IBeginDragHandler {
   virtual ~IBeginDragHandler() = default;
   virtual void OnBeginDrag(PointerData& event) = 0;
 };
-/// Without this one an object is not dragged, and is not told of the other drag events.
+/// Required for an object to be dragged and to receive the other drag events.
 struct IDragHandler {
   virtual ~IDragHandler() = default;
   virtual void OnDrag(PointerData& event) = 0;
@@ -83,13 +83,13 @@ struct ICancelHandler {
   virtual void OnCancel(EventData& event) = 0;
 };
 
-/// One kind of event: who takes it, and how they are told. A new kind needs no more than a handler and a line:
+/// A kind of event: which components handle it, and how to call them. A new kind needs only an interface and one line:
 ///
 ///   inline constexpr EventRole kEndScroll = EventRole::Of<&IEndScrollHandler::OnEndScroll>();
 struct EventRole {
   bool (*IsTakenBy)(const Component& component);
   void (*Send)(Component& component, EventData& event);
-  std::string (*Name)();  // the handler's
+  std::string (*Name)();  // of the handler interface
 
   template <auto Method>
   static constexpr EventRole Of() {

@@ -57,7 +57,7 @@ void EventSystem::SetSelected(SceneObject* object) {
 }
 
 void EventSystem::SetSelected(SceneObject* object, EventData& event) {
-  if (_isSelecting || _selected == object) return;  // nobody changes the choice while it is being changed
+  if (_isSelecting || _selected == object) return;  // not re-entrant
   _isSelecting = true;
   const Ref<SceneObject> former = std::exchange(_selected, object);
   EventExecutor().Execute(former.Get(), event, kDeselect);

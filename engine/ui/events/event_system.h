@@ -6,18 +6,18 @@
 
 namespace Engine {
 
-/// What turns input into events: sits on the object of the EventSystem, and is asked once a frame.
+/// Turns input into events. It sits on the EventSystem's object and is polled once a frame.
 class InputModule : public Component {
  public:
   static void Describe(TypeBuilder<InputModule>& type) { type.Base<Component>(); }
   virtual void Process() = 0;
-  /// Ends whatever pointers are doing, without a click or a drop, and forgets the selection.
+  /// Cancels all pointers without a click or a drop, and clears the selection.
   virtual void ClearSelection() = 0;
-  /// The last event of a pointer that is there: -1 is the mouse, else a finger's number.
+  /// The last event of a current pointer: -1 is the mouse, otherwise a finger's number.
   virtual const PointerData* LastPointer(int id) const = 0;
 };
 
-/// Lets the player touch things. One object of the game carries it, beside an input module:
+/// Routes input to objects. One object in the game has it, together with an input module:
 ///
 ///   "/Events": { "EventSystem": {}, "StandaloneInputModule": {} }
 ///
@@ -26,14 +26,14 @@ class EventSystem : public Component {
  public:
   static void Describe(TypeBuilder<EventSystem>& type);
 
-  /// The one that works; none without one.
+  /// The active event system, or null.
   static EventSystem* Current();
-  /// The enabled module beside it.
+  /// The enabled module on the same object.
   InputModule* Module() const;
 
-  /// The object that keys are for.
+  /// The object with the keyboard focus.
   SceneObject* Selected() const { return _selected.Get(); }
-  /// Tells the old and the new one.
+  /// Notifies the old and the new selection.
   void SetSelected(SceneObject* object);
   void SetSelected(SceneObject* object, EventData& event);
 
@@ -44,9 +44,9 @@ class EventSystem : public Component {
   bool SendsNavigation = true;
   bool HasFocus() const { return _hasFocus; }
 
-  /// All that lies under a pointer, the topmost first.
+  /// Everything under a pointer, topmost first.
   static void RaycastAll(const PointerData& pointer, std::vector<RaycastHit>& hits);
-  /// Whether something of the screen lies under a pointer.
+  /// Whether a pointer is over any raycast target.
   bool IsPointerOverObject(int id = -1) const;
 
  protected:

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// The kinds that a trigger knows.
+/// The events that an EventTrigger supports.
 enum class EventKind {
   PointerEnter,
   PointerExit,
@@ -35,7 +35,7 @@ const EventRole& RoleOf(EventKind kind);
 ///
 ///   "EventTrigger": { "entries": [ { "on": "PointerDown", "do": "@/Wheel.Stop" } ] }
 ///
-/// It takes all events, also those without an entry: they do not go on to the objects above.
+/// It consumes all events, even those without an entry: they do not reach its ancestors.
 class EventTrigger : public Component,
                      public IPointerEnterHandler,
                      public IPointerExitHandler,
@@ -61,8 +61,8 @@ class EventTrigger : public Component,
     EventKind On = EventKind::PointerClick;
     DesignerEvent<> Do;
   };
-  std::vector<Entry> Entries;  // the designer's
-  /// What code adds.
+  std::vector<Entry> Entries;  // from the template
+  /// Handlers added by code.
   Event<EventData&>& Handlers(EventKind kind) { return _handlers.at(static_cast<std::size_t>(kind)); }
   /// Whether there is an entry or a handler for it.
   bool HasTrigger(EventKind kind) const;

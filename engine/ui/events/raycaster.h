@@ -8,17 +8,17 @@ namespace Engine {
 
 class Camera;
 
-/// Finds what lies under a pointer. Every active one is asked.
+/// Finds what is under a pointer. All active raycasters are queried.
 class Raycaster : public Component {
  public:
   static void Describe(TypeBuilder<Raycaster>& type) { type.Base<Component>(); }
 
   /// Adds what it finds, in any order.
   virtual void Raycast(const PointerData& pointer, std::vector<RaycastHit>& hits) = 0;
-  /// The camera that it looks through; none for what lies over all cameras.
+  /// Its camera; null for an overlay.
   virtual Camera* EventCamera() const { return nullptr; }
 
-  /// Those that are switched on.
+  /// The enabled raycasters.
   static const std::vector<Raycaster*>& All();
 
  protected:

@@ -16,7 +16,7 @@ void StandaloneInputModule::Describe(TypeBuilder<StandaloneInputModule>& type) {
 
 void StandaloneInputModule::Process() {
   _system = EventSystem::Current();
-  if (!_system->HasFocus()) return ReleasePointers();  // what is let go elsewhere is not heard of
+  if (!_system->HasFocus()) return ReleasePointers();  // releases outside the window are not reported
   _isProcessing = true;
   bool isUsed = SendUpdateToSelected();
   if (_system && _system->SendsNavigation) {
@@ -76,7 +76,7 @@ void StandaloneInputModule::ProcessTouch(const Touch& touch) {
   }
   Release(pointer);
   const SceneObject* told = SendUp(pointer.Entered.Get(), pointer, kPointerExit);
-  for (const Ref<SceneObject>& hovered : pointer.Hovered) {  // all that were entered are left
+  for (const Ref<SceneObject>& hovered : pointer.Hovered) {  // exit everything that was entered
     if (hovered != told) EventExecutor().Execute(hovered.Get(), pointer, kPointerExit);
   }
   RemovePointer(touch.Finger);
@@ -171,7 +171,7 @@ void StandaloneInputModule::Drag(PointerData& pointer) {
     pointer.IsDragging = true;
   }
   if (!pointer.IsDragging) return;
-  if (pointer.Pressed != pointer.Dragged) {  // a button in a scrolled list does not want both
+  if (pointer.Pressed != pointer.Dragged) {  // cancel the press, as for a button in a scrolled list
     Send(pointer.Pressed.Get(), pointer, kPointerUp);
     pointer.CanClick = false;
     pointer.Pressed = nullptr;
@@ -182,7 +182,7 @@ void StandaloneInputModule::Drag(PointerData& pointer) {
 
 void StandaloneInputModule::HandleEnterAndExit(PointerData& pointer, SceneObject* entered) {
   if (pointer.Entered == entered && (entered || pointer.Hovered.empty())) return;
-  const EventExecutor executor;  // these go to the objects alone, whatever a derived module does with other events
+  const EventExecutor executor;  // bypasses Send, so a derived module cannot intercept these
   const auto isAboveEntered = [&](const SceneObject* object) {
     return entered && object && entered->Transform().IsBelow(object->Transform());
   };

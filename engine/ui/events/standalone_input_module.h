@@ -13,12 +13,11 @@ struct Touch;
 
 /// Turns fingers, the mouse and keys into events.
 ///
-/// A press is taken by the nearest object upwards from what was hit that takes a press or a click. It becomes a drag
-/// when the pointer has moved far enough and something there wants drags; the press is then taken back. A release over
-/// the pressed object is a click, anywhere else a drop on what lies there. The mouse counts only while no finger is
-/// down.
+/// A press goes to the hit object, or its nearest ancestor, that handles presses or clicks. It becomes a drag once the
+/// pointer has moved far enough and there is a drag handler; the press is then cancelled. A release over the pressed
+/// object is a click, anywhere else a drop on what is there. The mouse is ignored while a finger is down.
 ///
-/// All events go through Send and SendUp, so that a derived module can hold some back or tell others too.
+/// All events go through Send and SendUp, so that a derived module can filter or forward them.
 class StandaloneInputModule : public InputModule {
  public:
   static void Describe(TypeBuilder<StandaloneInputModule>& type);
@@ -37,12 +36,12 @@ class StandaloneInputModule : public InputModule {
   virtual SceneObject* SendUp(SceneObject* from, EventData& event, const EventRole& role) {
     return _executor.ExecuteHierarchy(from, event, role);
   }
-  /// The object upwards from here that would take an event.
+  /// The nearest handler among `from` and its ancestors.
   virtual SceneObject* HandlerOf(SceneObject* from, const EventRole& role) { return _executor.FindHandler(from, role); }
 
   virtual void ProcessTouch(const Touch& touch);
   virtual void ProcessMouse();
-  /// The wheel, once a frame with the mouse's left pointer.
+  /// Handles the wheel; called once a frame with the left mouse pointer.
   virtual void ProcessScroll(PointerData& pointer);
   void Press(PointerData& pointer);
   void Release(PointerData& pointer);
@@ -50,11 +49,11 @@ class StandaloneInputModule : public InputModule {
   void Drag(PointerData& pointer);
   virtual bool ShouldStartDrag(const PointerData& pointer) const;
 
-  /// Looks up what lies under a pointer at its position.
+  /// Raycasts at the pointer's position.
   void UpdateHit(PointerData& pointer);
   std::shared_ptr<PointerData> Pointer(int id);
   void RemovePointer(int id);
-  /// Tells what a pointer left and what it came upon, parents included.
+  /// Sends exit and enter events to the objects that a pointer left and entered, ancestors included.
   void HandleEnterAndExit(PointerData& pointer, SceneObject* entered);
   /// A press on something else ends the selection.
   void DeselectIfChanged(SceneObject* pressed, EventData& event);
@@ -69,7 +68,7 @@ class StandaloneInputModule : public InputModule {
   Ref<EventSystem> _system;
   std::vector<std::shared_ptr<PointerData>> _pointers;
   bool _isProcessing = false;
-  bool _isCleared = false;  // by a handler: waits for the end of what is processed
+  bool _isCleared = false;  // a handler's ClearSelection is deferred until processing ends
   std::vector<RaycastHit> _hits;
   float _actionsPerSecond = 10, _repeatDelay = 0.5f;
   double _lastMoveTime = 0;

@@ -33,7 +33,7 @@ bool Graphic::Contains(Vec2 local) const {
 }
 
 namespace {
-/// A grey of middling lightness, so that nothing that is switched off stands out.
+/// A mid-tone grey, so that disabled controls do not stand out.
 Color Greyed(Color color) {
   const float light = 0.4f + 0.45f * (0.3f * color.R + 0.59f * color.G + 0.11f * color.B);
   return {light, light, light, color.A};

@@ -13,7 +13,7 @@ class Painter;
 struct Gradient;
 struct Paint;
 
-/// A way of colouring that graphics share. What has none is drawn as it is.
+/// Colour settings shared by graphics. A graphic without a material is drawn unchanged.
 ///
 ///   glow.json: { "values": { "_Overbright": 1.4 } }
 class Material : public Asset {
@@ -21,31 +21,31 @@ class Material : public Asset {
   static void Describe(TypeBuilder<Material>& type);
 
   bool IsGrey = false;
-  bool IsAdditive = false;  // adds light instead of covering
+  bool IsAdditive = false;  // additive blending
   /// Further settings by name. "_Overbright" multiplies the colours beyond white.
   OrderedMap<std::string, float> Values;
   float Value(std::string_view name, float otherwise = 0) const;
 };
 
-/// Something that is drawn on a canvas: it needs one above it. Several on one object are drawn in their order.
+/// Something drawn on a canvas; it needs one among its ancestors. Several on one object are drawn in component order.
 class Graphic : public UiComponent {
  public:
   static void Describe(TypeBuilder<Graphic>& type);
 
   Engine::Color Color;
-  /// Whether pointers meet it. One that is not drawn, because it is clear, still takes them.
+  /// Whether pointers can hit it, even when it is fully transparent.
   bool IsRaycastTarget = true;
   std::shared_ptr<Engine::Material> Material;
 
-  // How a control shows its state; no settings of the graphic itself
+  // Set by a control to show its state; not settings of the graphic itself
   Engine::Color Tint;  // multiplies the colour
   bool IsGreyed = false;
 
   void SetAlpha(float alpha) { Color.A = alpha; }
 
-  /// Draws in the units of its rectangle, seen from the pivot.
+  /// Draws in its rectangle's units, relative to the pivot.
   virtual void OnPaint(Painter& painter) = 0;
-  /// Whether a point of its plane counts as on it.
+  /// Hit test for a local point.
   virtual bool Contains(Vec2 local) const;
 
  protected:
@@ -54,14 +54,14 @@ class Graphic : public UiComponent {
   void OnDisable() override;
 };
 
-/// Lets what lies below its object show only inside: inside its rectangle, or inside the shape of its object's graphic.
+/// Clips its descendants to its rectangle, or to the shape of its object's graphic.
 class Mask : public UiComponent {
  public:
   static void Describe(TypeBuilder<Mask>& type);
 
-  /// By the graphic's shape, rounded corners and holes included. A plain rectangle costs less.
+  /// Clip to the graphic's shape, rounded corners and holes included. A plain rectangle is cheaper.
   bool UsesGraphic = false;
-  /// The graphic is drawn too, under what it lets through.
+  /// Also draw the graphic, under the clipped content.
   bool ShowsGraphic = true;
 
  protected:

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A sprite over the whole rectangle, or a plain area with round corners where it has none.
+/// A sprite that fills the rectangle or, without a sprite, a plain area with optional round corners.
 ///
 ///   "Image": { "sprite": "icons/coin", "keepsProportions": true }
 ///   "Image": { "color": "#3A7BD5", "bottomColor": "#2456A0", "radius": 32 }
@@ -19,11 +19,11 @@ class Image : public Graphic {
   static void Describe(TypeBuilder<Image>& type);
 
   std::shared_ptr<Engine::Sprite> Sprite;
-  /// The largest picture of the sprite that has its proportions and fits in.
+  /// Fit the sprite inside the rectangle at its own aspect ratio.
   bool KeepsProportions = false;
-  /// Side by side with itself in place of stretched.
+  /// Tile instead of stretching.
   bool IsTiled = false;
-  /// More make the border, or the tiles, smaller.
+  /// Larger values make the border, or the tiles, smaller.
   float PixelsPerUnitMultiplier = 1;
   /// How much of it shows, as in a progress bar: "fill": "Radial360", "fillAmount": 0.3
   Engine::Fill Fill;
@@ -31,9 +31,9 @@ class Image : public Graphic {
 
   // For plain areas
   float Radius = 0;
-  float Frame = 0;                           // above 0: only a frame this wide
+  float Frame = 0;                           // if positive, draws only an outline this wide
   float Softness = 0;                        // the edge fades over this length: a shadow, a glow
-  std::optional<Engine::Color> BottomColor;  // the colour runs into this one
+  std::optional<Engine::Color> BottomColor;  // for a vertical gradient
 
   void OnPaint(Painter& painter) override;
 };
@@ -46,7 +46,7 @@ class RawImage : public Graphic {
   static void Describe(TypeBuilder<RawImage>& type);
 
   std::shared_ptr<Engine::Picture> Picture;
-  /// In shares of the picture.
+  /// In fractions of the picture's size.
   Rect Part{0, 0, 1, 1};
 
   void OnPaint(Painter& painter) override;

@@ -7,7 +7,7 @@
 namespace Engine {
 
 namespace {
-/// Mistakes in a style are shown at the text that names it.
+/// Clears line numbers, so that errors in a style are reported at the text that uses it.
 void ForgetPlaces(Json& json) {
   json.Line = 0;
   if (auto* members = json.Get<Json::Members>()) {
@@ -17,7 +17,7 @@ void ForgetPlaces(Json& json) {
   }
 }
 
-/// A style's settings go before those that stand beside its name.
+/// Inserts a style's settings before the label's own, which override them.
 std::optional<Json> ExpandStyle(const Json& json) {
   const Json* style = json.Find("style");
   if (!style) return std::nullopt;

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// A sprite in the world, as large as its pixels per unit say. Its pivot lies at the object's place.
+/// A sprite in world space, sized by its pixels per unit, with its pivot at the object's position.
 class SpriteRenderer : public Renderer {
  public:
   static void Describe(TypeBuilder<SpriteRenderer>& type);

@@ -4,25 +4,25 @@
 
 namespace Engine {
 
-/// Says how large its object should be in a layout, over what its content wants.
+/// Sets its object's size in a layout, overriding the content's preferred size.
 ///
 ///   "LayoutElement": { "preferredHeight": 120, "flexibleWidth": 1 }
 class LayoutElement : public UiComponent, public ILayoutElement {
  public:
   static void Describe(TypeBuilder<LayoutElement>& type);
 
-  // Below 0: no say
+  // Negative means unset
   float PreferredWidth() const { return _preferredWidth; }
   void SetPreferredWidth(float width) { Set(_preferredWidth, width); }
   float PreferredHeight() const { return _preferredHeight; }
   void SetPreferredHeight(float height) { Set(_preferredHeight, height); }
-  /// The shares that it gets of room that is left over.
+  /// Its weight when spare space is distributed.
   float FlexibleWidth() const { return _flexibleWidth; }
   void SetFlexibleWidth(float share) { Set(_flexibleWidth, share); }
   float FlexibleHeight() const { return _flexibleHeight; }
   void SetFlexibleHeight(float share) { Set(_flexibleHeight, share); }
 
-  /// Such an object is not placed by its parent's layout.
+  /// Whether the parent's layout ignores this object.
   bool StaysOut() const { return _staysOut && IsEnabled(); }
   void SetStaysOut(bool staysOut) { Set(_staysOut, staysOut); }
 
@@ -45,7 +45,7 @@ class LayoutElement : public UiComponent, public ILayoutElement {
   bool _staysOut = false;
 };
 
-/// Makes its rectangle as large as its content wants: a text, or a layout of children.
+/// Sizes its rectangle to fit its content: a text, or a layout of children.
 ///
 ///   "ContentSizeFitter": { "height": true }
 class ContentSizeFitter : public LayoutController {

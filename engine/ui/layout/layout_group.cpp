@@ -113,8 +113,8 @@ void LinearLayout::Arrange(Axis axis) {
     const LayoutWish wish = WishOf(*child, axis);
     all = {all.Min + wish.Min, all.Preferred + wish.Preferred, all.Flexible + wish.Flexible};
   }
-  // Too little room is taken from all, between what they prefer and what they need; what is left over goes to the
-  // flexible.
+  // With too little space, all shrink from their preferred towards their minimum size; spare space goes to flexible
+  // children.
   const float content = room - gaps;
   const float share =
       all.Preferred > all.Min ? std::clamp((content - all.Min) / (all.Preferred - all.Min), 0.0f, 1.0f) : 1.0f;
@@ -160,8 +160,7 @@ LayoutWish GridLayout::Wish(Axis axis) const {
 void GridLayout::Arrange(Axis axis) {
   const auto& children = Arranged();
   const Counts counts = Count(children.size());
-  const int across =
-      _fillsColumns ? counts.Rows : counts.Columns;  // how many lie side by side before the next line begins
+  const int across = _fillsColumns ? counts.Rows : counts.Columns;  // cells per line
   if (across == 0) return;
   const int count = static_cast<int>(children.size());
   const int used =

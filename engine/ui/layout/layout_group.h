@@ -13,11 +13,11 @@ struct Padding {
 };
 void Describe(TypeBuilder<Padding>& type);  // designers also write one number for all sides, or [sides, top and bottom]
 
-/// Where children gather when they do not fill their parent.
+/// How children are aligned when they do not fill their parent.
 enum class Alignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 void Describe(EnumBuilder<Alignment>& values);
 
-/// Places the children of its object: active ones, in their order, but for those whose LayoutElement stays out.
+/// Arranges its object's active children in order, except those whose LayoutElement stays out.
 class LayoutGroup : public LayoutController, public ILayoutElement {
  public:
   static void Describe(TypeBuilder<LayoutGroup>& type);
@@ -35,13 +35,13 @@ class LayoutGroup : public LayoutController, public ILayoutElement {
     setting = std::move(value);
     Changed();
   }
-  /// The children that count, in order. Good until the next call.
+  /// The children to arrange, in order. Valid until the next call.
   const std::vector<Engine::RectTransform*>& Arranged() const;
   float PaddingAlong(Axis axis) const {
     return static_cast<float>(axis == Axis::Horizontal ? _padding.Left + _padding.Right
                                                        : _padding.Top + _padding.Bottom);
   }
-  /// Where a block of such a length begins: from the left, or from the top.
+  /// The aligned start of a block of this length, from the left or the top.
   float BeginOf(Axis axis, float length) const;
   /// Places a child at a distance from the left, or from the top.
   void Place(Engine::RectTransform& child, Axis axis, float begin, float length) const;
@@ -54,9 +54,9 @@ class LayoutGroup : public LayoutController, public ILayoutElement {
 
 /// Children in a row or in a column.
 ///
-/// Each gets the size that it wants: a text or a nested layout what its content needs, anything else the size that it
-/// has. Room that is left over goes to those that would fill their parent, to those whose LayoutElement is flexible, or
-/// to all in a direction that expands.
+/// Each gets its preferred size: that of the content for a text or a nested layout, otherwise its current size. Spare
+/// space goes to children that would fill their parent, to those with a flexible LayoutElement, or to all along an axis
+/// that expands.
 class LinearLayout : public LayoutGroup {
  public:
   static void Describe(TypeBuilder<LinearLayout>& type);
@@ -101,7 +101,7 @@ class GridLayout : public LayoutGroup {
   Vec2 Spacing() const { return _spacing; }
   /// 0: as many as its width has room for.
   void SetColumnCount(int count) { Set(_columns, count); }
-  /// One column after the other is filled from its top, in place of one row after the other from the left.
+  /// Fill column by column from the top, instead of row by row from the left.
   void SetFillsColumns(bool fills) { Set(_fillsColumns, fills); }
 
   void Arrange(Axis axis) override;

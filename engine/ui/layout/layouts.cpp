@@ -39,7 +39,7 @@ void Layouts::Resized(RectTransform& rect) {
 }
 
 void Layouts::Run() {
-  int rounds = 10;  // sizes that never settle, because they hang on each other, go on in the next frame
+  int rounds = 10;  // layouts that depend on each other and never settle continue next frame
   do {
     while (!(_resized.empty() && _marked.empty()) && --rounds > 0) {
       MarkResized();
@@ -78,7 +78,7 @@ void Layouts::TellResized() {
     if (!rect || !rect->Host().IsActive() || rect->Size() == rect->_toldSize) continue;
     rect->_toldSize = rect->Size();
     const auto& components = rect->Host().Components();
-    for (std::size_t place = 0; place < components.size(); ++place) {  // a listener may add and remove some
+    for (std::size_t place = 0; place < components.size(); ++place) {  // a listener may add or remove components
       const std::shared_ptr<Component> component = components[place];
       auto* listener = dynamic_cast<IResizeListener*>(component.get());
       if (!listener || !component->IsActiveAndEnabled()) continue;
@@ -95,7 +95,7 @@ void Layouts::TellResized() {
 void Layouts::ArrangeMarked() {
   for (std::size_t at = 0; at < _marked.size(); ++at) {
     RectTransform* rect = _marked[at].Get();
-    if (rect && rect->_isListedForLayout) Rebuild(*rect);  // not when one above it has taken it along
+    if (rect && rect->_isListedForLayout) Rebuild(*rect);  // unless an ancestor's rebuild covered it
   }
   _marked.clear();
 }
@@ -152,7 +152,7 @@ void LayoutController::Changed() {
 
 void LayoutController::OnEnable() {
   auto& controllers = RectTransform()._controllers;
-  // What sets the size of its own rectangle comes before what places the children in it.
+  // Controllers that size the rectangle run before those that arrange its children.
   controllers.insert(ArrangesChildren() ? controllers.end() : controllers.begin(), this);
   Layouts::Get().Mark(RectTransform());
 }

@@ -6,23 +6,23 @@
 
 namespace Engine {
 
-/// How long a rectangle would like to be along an axis. Below 0: no say in it.
+/// A rectangle's size request along one axis. Negative means unset.
 struct LayoutWish {
   float Min = -1;        // it never gets less
   float Preferred = -1;  // what it gets when there is room
-  float Flexible = -1;   // its share of the room that is left over
+  float Flexible = -1;   // its weight when spare space is distributed
 };
 
 /// A component that knows how large its object should be: a text, a layout of children, a LayoutElement.
 struct ILayoutElement {
   virtual ~ILayoutElement() = default;
   virtual LayoutWish Wish(Axis axis) const = 0;
-  /// What this one says holds over the others of its object.
+  /// Whether it overrides the object's other layout elements.
   virtual bool Overrules() const { return false; }
 };
 
-/// A component that gives sizes and places, to its own rectangle or to its children's. It is asked again only when
-/// something has changed: first for all widths of a tree, then, with those settled, for its heights.
+/// A component that sizes and positions its own rectangle or its children's. It runs only after a change: first for all
+/// widths of a tree, then for its heights.
 class LayoutController : public UiComponent {
  public:
   static void Describe(TypeBuilder<LayoutController>& type) {
@@ -31,32 +31,32 @@ class LayoutController : public UiComponent {
 
   virtual void Arrange(Axis axis) = 0;
   virtual bool ArrangesChildren() const { return false; }
-  /// It has to look again when its parent has another size.
+  /// Whether it must run again when the parent is resized.
   virtual bool FollowsParent() const { return false; }
 
  protected:
-  /// To be called after every change of a setting.
+  /// Call after changing a setting.
   void Changed();
   void OnEnable() override;
   void OnDisable() override;
 };
 
-/// Keeps rectangles in order: once a frame, before anything is drawn, and only where something has changed.
+/// Runs the layout pass: once a frame, before drawing, and only where something has changed.
 class Layouts : public Object {
  public:
   Layouts();
   static Layouts& Get();
 
-  /// What a rectangle wants has changed.
+  /// Schedules a layout because the rectangle's size request has changed.
   void Mark(RectTransform& rect);
-  /// Arranges a rectangle and what hangs on it at once, for code that needs the new sizes now.
+  /// Lays out a rectangle and its descendants at once, for code that needs the new sizes now.
   void Rebuild(RectTransform& rect);
 
-  /// What all components of an object want together. Where none has a say it is the size that it has, or else, where it
-  /// grows with its parent, the room that is left over.
+  /// The combined request of an object's layout elements. If none is set, it is the current size or, for a rectangle
+  /// that stretches with its parent, the spare space.
   static LayoutWish Measure(const RectTransform& rect, Axis axis, bool isFlexible = false);
 
-  /// How many trees were arranged so far, for those who look for needless work.
+  /// The number of trees laid out so far, for detecting needless work.
   int Count() const { return _count; }
 
  private:

@@ -69,7 +69,7 @@ Vec3 RectTransform::Origin() const {
 }
 
 void RectTransform::MarkResized() {
-  if (std::exchange(_sizeIsOld, true)) return;  // then all that hangs on it is old too
+  if (std::exchange(_sizeIsOld, true)) return;  // its descendants are already stale too
   if (Host().IsActive()) Layouts::Get().Resized(*this);
   for (const auto& child : Children()) {
     if (RectTransform* rect = Of(child.get())) rect->OnParentResized();
@@ -111,7 +111,7 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
 void RectTransform::SetPivot(Vec2 pivot) {
   _pivot = pivot;
   MarkChanged();
-  MarkResized();  // the same size, but all children hang on other places now
+  MarkResized();  // same size, but the children's anchor points have moved
 }
 
 void RectTransform::SetOffsetMin(Vec2 offset) {
@@ -147,7 +147,7 @@ RectTransform::Corners RectTransform::WorldCorners() const {
   return {ToWorld(local.LowerLeft), ToWorld(local.UpperLeft), ToWorld(local.UpperRight), ToWorld(local.LowerRight)};
 }
 
-// ---------------------------------------------------------------- the layout is told
+// ---------------------------------------------------------------- layout notifications
 
 void RectTransform::OnChildrenChanged() {
   if (Host().IsActive()) Layouts::Get().Mark(*this);
@@ -172,11 +172,11 @@ void RectTransform::OnDisable() {
   if (RectTransform* parent = ParentRect()) Layouts::Get().Mark(*parent);
 }
 
-// ---------------------------------------------------------------- words
+// ---------------------------------------------------------------- "rect" shorthand
 
 namespace {
 
-/// A length along one side: a share of the parent and so many units.
+/// A length along one axis: a fraction of the parent's plus units.
 struct Length {
   float Share = 0, Units = 0;
 };
@@ -219,7 +219,7 @@ std::vector<float> ReadNumbers(std::string_view word) {
   return numbers;
 }
 
-/// Where a word such as "top" leads; false for another word.
+/// Applies a position word such as "top"; false for any other word.
 bool ReadPlace(std::string_view word, Vec2& place) {
   if (word == "top")
     place.Y = 1;
@@ -238,7 +238,7 @@ bool ReadPlace(std::string_view word, Vec2& place) {
 
 void RectTransform::Place(std::string_view text) {
   constexpr Vec2 kCenter{0.5f, 0.5f};
-  // The point of the parent on which the same point of the rectangle lies.
+  // The point, in fractions, at which the rectangle and its parent coincide.
   const Vec2 share = _anchorMax - _anchorMin;
   Vec2 place{share.X < 1 ? _anchorMin.X / (1 - share.X) : 0.5f, share.Y < 1 ? _anchorMin.Y / (1 - share.Y) : 0.5f};
   Vec2 offset = AnchoredPosition() - _sizeDelta * (_pivot - place);

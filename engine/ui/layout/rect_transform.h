@@ -19,20 +19,20 @@ inline float& Along(Vec2& value, Axis axis) {
 
 class LayoutController;
 
-/// Told when the rectangle of its object has another size than before; once a frame, and also after it was switched on.
+/// Notified when its object's rectangle is resized, at most once a frame, and after it is enabled.
 struct IResizeListener {
   virtual ~IResizeListener() = default;
   virtual void OnResized() = 0;
 };
 
-/// The place of an object that has a size: a rectangle that hangs on its parent's.
+/// A transform with a size: a rectangle anchored to its parent's.
 ///
-/// Its anchors are points of the parent, in shares of the parent's size: (0, 0) is the lower left corner, (1, 1) the
-/// upper right one. Where both anchors are the same point the rectangle keeps its size; where they differ it grows with
-/// the parent. The pivot is a point of the rectangle itself: it lies at the object's position, and the object turns and
-/// scales about it. The position that designers write counts from the anchors to the pivot.
+/// The anchors are points of the parent, in fractions of its size: (0, 0) is the lower left corner, (1, 1) the upper
+/// right. Where both anchors coincide the rectangle keeps its size; where they differ it stretches with the parent. The
+/// pivot is a point of the rectangle itself: it is at the object's position, and the object rotates and scales about
+/// it. A template's "position" is the offset from the anchors to the pivot.
 ///
-/// In a template "rect" says all of it in a few words, in any order; what is not said stays as it was:
+/// In a template, "rect" is a shorthand for all of this. Its words come in any order; what is omitted stays as it was:
 ///
 ///   "center 900x640"            a size, in the middle of the parent
 ///   "top right 96 -20,-20"      in a corner, moved by so much: to the right and up are above 0
@@ -48,12 +48,12 @@ class RectTransform final : public Transform {
  public:
   static void Describe(TypeBuilder<RectTransform>& type);
 
-  /// The rectangle, seen from its pivot.
+  /// The rectangle, relative to its pivot.
   Engine::Rect Rect() const;
   Vec2 Size() const;
   float Width() const { return Size().X; }
   float Height() const { return Size().Y; }
-  /// Makes it so large, around its pivot, whatever its anchors are.
+  /// Resizes it around its pivot, regardless of the anchors.
   void SetSize(Vec2 size);
   void SetSize(Axis axis, float length);
 
@@ -74,10 +74,10 @@ class RectTransform final : public Transform {
   Vec2 OffsetMax() const { return AnchoredPosition() + _sizeDelta * (Vec2{1, 1} - _pivot); }
   void SetOffsetMax(Vec2 offset);
 
-  /// What "rect" says in a template. Throws RecordError for what it cannot read.
+  /// Applies a template's "rect" shorthand. Throws RecordError if it is malformed.
   void Place(std::string_view words);
 
-  /// For layouts: lets it begin so far from the parent's left or lower edge, and be so long.
+  /// For layouts: sets its distance from the parent's left or lower edge, and its length.
   void SetSpan(Axis axis, float begin, float length);
 
   struct Corners {
@@ -88,7 +88,7 @@ class RectTransform final : public Transform {
 
   void SetParent(Transform* parent, bool keepWorldPlace = true) override;
 
-  /// Another one's, or none when it is a transform without a size.
+  /// Downcasts; null if the transform is not a RectTransform.
   static RectTransform* Of(const Transform* transform);
   RectTransform* ParentRect() const { return Of(Parent()); }
 
@@ -109,15 +109,15 @@ class RectTransform final : public Transform {
   void AfterRead();
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _sizeDelta{100, 100};
-  std::string _words;  // of a template, until they are read
+  std::string _words;  // a template's shorthand, until it is applied
   mutable Vec2 _size;
   mutable bool _sizeIsOld = true;
 
-  // The layout's side
-  std::vector<LayoutController*> _controllers;  // on this object, those that run
-  Vec2 _seenSize{-1, -1}, _toldSize{-1, -1};    // as layouts and as listeners know it
-  Vec2 _arrangedSize{-1, -1};                   // for which its controllers did their work
-  Vec2 _placedSize{-1, -1};                     // that its parent's layout gave it
+  // Layout state
+  std::vector<LayoutController*> _controllers;  // the enabled ones on this object
+  Vec2 _seenSize{-1, -1}, _toldSize{-1, -1};    // as last seen by layouts and by listeners
+  Vec2 _arrangedSize{-1, -1};                   // the size its controllers last ran for
+  Vec2 _placedSize{-1, -1};                     // the size its parent's layout gave it
   bool _isListedAsResized = false;
   bool _isListedForLayout = false;
 };

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// A component of something that has a rectangle. An object gets one when it has none yet.
+/// A component that needs a RectTransform; one is added to its object if it is missing.
 class UiComponent : public Component {
  public:
   static void Describe(TypeBuilder<UiComponent>& type) { type.Base<Component>(); }

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// Draws the particles of the ParticleSystem beside it: as a sprite, or as soft dots without one.
+/// Draws the particles of the ParticleSystem on the same object: as a sprite, or as soft dots without one.
 class ParticleGraphic : public Graphic {
  public:
   static void Describe(TypeBuilder<ParticleGraphic>& type);
@@ -16,18 +16,18 @@ class ParticleGraphic : public Graphic {
   bool Contains(Vec2) const override { return false; }
 };
 
-/// A tail that its object draws behind itself while it moves.
+/// A trail drawn behind its object while it moves.
 ///
 ///   "Trail": { "time": 0.3, "width": 24, "colors": ["#FFFFFF", "#FFFFFF00"] }      // both from its head to its end
 class Trail : public Graphic {
  public:
   static void Describe(TypeBuilder<Trail>& type);
 
-  float Time = 0.3f;  // how long it takes the end to follow
+  float Time = 0.3f;  // seconds that the end lags behind the head
   float Width = 10, EndWidth = 0;
   std::vector<Engine::Color> Colors;
 
-  /// Begins anew from where the object is.
+  /// Restarts at the object's position.
   void Clear() { _points.clear(); }
 
   void OnPaint(Painter& painter) override;

@@ -10,7 +10,7 @@ class Image;
 class RectTransform;
 class SlidingControl;
 
-// What fades, colours, moves and fills on screens. See transform_tweens.h for all that any object does.
+// Tweens for UI components. See transform_tweens.h for those that apply to any object.
 Tween FadeTo(CanvasGroup& group, float alpha, float duration);
 Tween FadeTo(Graphic& graphic, float alpha, float duration);
 Tween ColorTo(Graphic& graphic, Color color, float duration);

@@ -12,7 +12,7 @@ class Button : public Selectable, public IPointerClickHandler, public ISubmitHan
 
   /// A tap, or the Submit key while it is selected.
   DesignerEvent<> Clicked;
-  /// As if it was tapped: nothing happens while it does not react.
+  /// Acts like a tap; does nothing unless it is active and interactable.
   void Press();
 
   void OnPointerClick(PointerData& event) override;
@@ -27,7 +27,7 @@ class Toggle : public Selectable, public IPointerClickHandler, public ISubmitHan
   static void Describe(TypeBuilder<Toggle>& type);
 
   bool IsOn() const { return _isOn; }
-  /// Also raises the event, when that is a change.
+  /// Raises Changed if the value changes.
   void SetOn(bool isOn);
   void SetOnQuietly(bool isOn);
   DesignerEvent<bool> Changed;

@@ -28,7 +28,7 @@ bool IsSecondHalf(char16_t unit) {
   return unit >= 0xDC00 && unit < 0xE000;
 }
 
-/// The next place between two characters, which may have two units.
+/// The next character boundary in a direction, skipping over surrogate pairs.
 std::size_t Step(const std::u16string& text, std::size_t from, int direction) {
   const std::size_t end = direction < 0 ? 0 : text.size();
   while (from != end) {
@@ -57,7 +57,7 @@ void InputField::SetText(const std::string& text) {
 
 void InputField::OnEnable() {
   Selectable::OnEnable();
-  if (_label) {  // what a player types is no markup
+  if (_label) {  // typed text is not markup
     TextStyle style = _label->Style();
     style.IsRich = style.Wraps = false;
     _label->SetStyle(style);
@@ -67,7 +67,7 @@ void InputField::OnEnable() {
 
 void InputField::OnDisable() {
   End();
-  // Or a tap would choose what is chosen already when it is there again
+  // Deselect, or a tap after it is enabled again would find it already selected and not focus it
   if (EventSystem* events = EventSystem::Current(); events && events->Selected() == &Host())
     events->SetSelected(nullptr);
   Selectable::OnDisable();
@@ -169,7 +169,7 @@ void InputField::Refresh() {
   if (!_caret) return;
   _caret->SetEnabled(_isFocused);
   if (!_isFocused || !_label) return;
-  // Behind the letter before it; the label is laid out from its lower left corner.
+  // The caret follows the previous letter; the label is laid out from its lower left corner.
   const auto& letters = _label->Layout().Letters();
   float x = _label->Style().Alignment == TextAlignment::Center ? _label->RectTransform().Width() / 2 : 0;
   if (!letters.empty()) x = letters.front().Cell.X;

@@ -13,8 +13,8 @@ namespace Engine {
 ///   "InputField": { "label": "@Text", "placeholder": "@Hint", "caret": "@Text/Caret", "characterLimit": 15,
 ///                   "endEdit": "@/NamePopup.OnNameChanged" }
 ///
-/// It is edited while it is selected: after a tap, or Focus. Editing ends with Return, or with a press anywhere else:
-/// before the click that the press may become.
+/// It is edited while it is selected, after a tap or Focus. Editing ends with Return, or with a press anywhere else
+/// (before the click that may follow).
 class InputField : public Selectable,
                    public IPointerClickHandler,
                    public IUpdateSelectedHandler,
@@ -23,7 +23,7 @@ class InputField : public Selectable,
   static void Describe(TypeBuilder<InputField>& type);
 
   const std::string& Text() const { return _text; }
-  /// Cut to the limit. Raises ValueChanged when that is a change.
+  /// Truncates to the limit. Raises ValueChanged if the text changes.
   void SetText(const std::string& text);
   /// In UTF-16 units; 0 is no limit.
   int CharacterLimit() const { return _characterLimit; }
@@ -56,7 +56,7 @@ class InputField : public Selectable,
   Ref<Engine::Graphic> _placeholder, _caret;
 
   std::size_t _caretAt = 0;  // in UTF-16 units
-  std::string _textBefore;   // Escape brings it back
+  std::string _textBefore;   // restored by Escape
   bool _isFocused = false;
   double _blinkFrom = 0;
 };

@@ -153,7 +153,7 @@ void RecyclingList::ScrollTo(float distance) {
 }
 
 void RecyclingList::ShowVisible() {
-  // One item after the other, each from where things stand by then: who is told of one may change everything.
+  // One item at a time, recomputing the state each time: an item's callback may change anything.
   while (_isReady && Content()) {
     FollowView();
     ArrangeLines();
@@ -251,10 +251,10 @@ bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, floa
 void RecyclingList::StepGlide() {
   if (_glide->Index >= Count()) return _glide.reset();
   _glide->Time += UsesUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
-  const Glide glide = *_glide;  // whoever is told may end it, or begin another one
+  const Glide glide = *_glide;  // a copy: callbacks may end it or start another
   const auto isOn = [&] { return _glide && _glide->Number == glide.Number; };
   const float share = glide.Duration > 0 ? std::min(glide.Time / glide.Duration, 1.0f) : 1.0f;
-  // Sizes may have changed on the way, so that the goal is looked up each time.
+  // Sizes may change while scrolling, so recompute the goal each time.
   ArrangeLines();
   const float begin = _begins[static_cast<std::size_t>(glide.Index / std::max(_columns, 1))];
   const float goal = begin + ItemSize(glide.Index) * glide.Pivot - ViewLength() * glide.Offset;
@@ -278,7 +278,7 @@ void RecyclingList::OnEndDrag(PointerData& event) {
   ScrollRect::OnEndDrag(event);
   if (!Snaps || !wasDragged || IsDragging() || _sizes.empty() || !Content()) return;
   ArrangeLines();
-  // Where it would come to, but no farther than the next item
+  // Snap to where the flick would end, but no farther than the next item
   const float speed = IsHorizontal() ? -Velocity().X : Velocity().Y;
   const int line = LineAt(Scrolled());
   const float begin = _begins[static_cast<std::size_t>(line)], end = _begins[static_cast<std::size_t>(line) + 1];

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A view of a list's item, while that is to be seen. The same one serves many items over time.
+/// The view of a visible list item. It is reused for many items over time.
 class ListItem : public Object {
  public:
   /// Its own copy of the list's item template.
@@ -16,7 +16,7 @@ class ListItem : public Object {
   Engine::RectTransform& RectTransform() const { return static_cast<Engine::RectTransform&>(_root->Transform()); }
   int Index() const { return _index; }
 
-  /// Called once, when the copy is there: the time to look up what shows the item.
+  /// Called once, after the template is instantiated: look up the item's components here.
   virtual void CollectViews() {}
 
  private:
@@ -25,7 +25,7 @@ class ListItem : public Object {
   int _index = -1;
 };
 
-/// A list, or a grid, that may be as long as it likes: only what is in view exists.
+/// A list or grid of any length: only the visible items are instantiated.
 ///
 ///   class WordList : public RecyclingList {
 ///     void UpdateItem(ListItem& item) override {
@@ -41,58 +41,58 @@ class ListItem : public Object {
 ///   "HelpPages": { "content": "@Content", "vertical": false, "item": "ui/help_page", "defaultItemSize": 0, "snaps":
 ///   true }
 ///
-/// Whoever is told of an item may change the list, and destroy the item's object: another one then takes its place.
+/// Item callbacks may change the list, and may destroy the item's object, which is then replaced.
 ///
-/// It runs along the axis in which it scrolls. The content's rectangle is the list's own matter. The item template may
-/// be a file, or an object of the same template, which is then hidden.
+/// It runs along its scroll axis and controls the content's rectangle. The item template may be a file, or an object of
+/// the same template, which is then hidden.
 class RecyclingList : public ScrollRect {
  public:
   static void Describe(TypeBuilder<RecyclingList>& type);
 
   // The items
   int Count() const { return static_cast<int>(_sizes.size()); }
-  /// So many new items, from the beginning.
+  /// Replaces all items with `count` new ones and scrolls to the start.
   void Reset(int count, bool keepsVelocity = false);
   void Insert(int at, int count);
   void Remove(int at, int count);
-  /// Shows all that are in view anew.
+  /// Updates all visible items.
   virtual void Refresh(bool keepsVelocity = false);
-  /// With the former and the new count, after each of these.
+  /// Raised with the old and the new count after each of the calls above.
   Event<int, int> ItemsRefreshed;
 
   // What is in view
   int VisibleCount() const { return static_cast<int>(_visible.size()); }
   const std::vector<std::shared_ptr<ListItem>>& Visible() const { return _visible; }
-  /// None when that item is not in view.
+  /// Null if that item is not in view.
   ListItem* VisibleItem(int index) const;
 
   // Sizes, along the list
   float DefaultItemSize() const { return _defaultSize > 0 ? _defaultSize : ViewLength(); }
   float ItemSize(int index) const { return _sizes.at(static_cast<std::size_t>(index)); }
   void SetItemSize(int index, float size);
-  /// Gives an item that is in view the size that its layout wants.
+  /// Sets a visible item's size to its layout's preferred size.
   void MeasureItem(ListItem& item);
   int ColumnCount() const { return _columns; }
   const Engine::Padding& Padding() const { return _padding; }
   void SetPadding(Engine::Padding padding) { _isOld = std::exchange(_padding, padding) != padding || _isOld; }
 
-  // Where it stands: 0 at its beginning, 1 at its end
+  // Scroll position: 0 at the start, 1 at the end
   double ScrollPosition() const;
   void SetScrollPosition(double position);
   Event<double> ScrollPositionChanged;
-  /// Brings an item into view. `offset` says where in the view, `pivot` which point of the item, both from 0, the
-  /// beginning, to 1. `progress` is told how far it has come and may end it by saying false. False: another such scroll
-  /// runs and may not be replaced.
+  /// Scrolls so that the point `pivot` of an item is at the point `offset` of the view, both from 0 (start) to 1 (end).
+  /// `progress` receives the fraction done and may return false to cancel. Returns false if another such scroll is
+  /// running and may not be replaced.
   bool SmoothScrollTo(int index, float duration, float offset = 0, float pivot = 0, Callback<bool(float)> progress = {},
                       Action done = {}, bool replacesRunning = true);
 
   bool IsHorizontal() const { return ScrollsHorizontally && !ScrollsVertically; }
   bool IsDragEnabled = true;
-  /// Comes to rest with an item at the beginning of the view; a flick leads to the next one.
+  /// Comes to rest with an item at the start of the view; a flick moves to the next one.
   bool Snaps = false;
   bool UsesUnscaledTime = true;
 
-  /// Makes it ready for use. Done by itself at its start.
+  /// Prepares it for use. Called automatically at its start.
   void Init();
 
   void OnBeginDrag(PointerData& event) override;
@@ -101,9 +101,9 @@ class RecyclingList : public ScrollRect {
 
  protected:
   virtual std::shared_ptr<ListItem> CreateItem(int index);
-  /// Shows the item of its index.
+  /// Fills the view with the data for its index.
   virtual void UpdateItem(ListItem& item) = 0;
-  /// The item that it showed goes out of view.
+  /// Called when the view's item leaves the viewport.
   virtual void OnBeforeRecycle(ListItem&) {}
 
   void OnStart() override { Init(); }
@@ -111,7 +111,7 @@ class RecyclingList : public ScrollRect {
 
  private:
   struct Glide {
-    int Number;  // no two have the same
+    int Number;  // unique
     int Index;
     float Time, Duration, Offset, Pivot, From;
     Callback<bool(float)> Progress;
@@ -120,21 +120,21 @@ class RecyclingList : public ScrollRect {
 
   Axis MainAxis() const { return IsHorizontal() ? Axis::Horizontal : Axis::Vertical; }
   float ViewLength() const { return Along(Viewport().Size(), MainAxis()); }
-  /// How much of the content lies before the view.
+  /// The scroll offset from the start of the content.
   float Scrolled() const;
   void ScrollTo(float distance);
-  /// Brings lines in line with the view when that has another size.
+  /// Updates the lines after the viewport is resized.
   void FollowView();
   void ArrangeLines();
   void SnapTo(int line);
-  /// The line that a place of the content lies in.
+  /// The line at an offset in the content.
   int LineAt(float place) const;
   void ShowVisible();
-  /// False when that was destroyed at once: not again before the next frame.
+  /// False if the item was destroyed at once: do not retry before the next frame.
   bool Show(int index, std::size_t place);
   bool IsVisible(const ListItem& item) const { return item._root && VisibleItem(item._index) == &item; }
   void Place(ListItem& item);
-  /// For one that is no longer among the visible ones.
+  /// The item must already be out of _visible.
   void Recycle(const std::shared_ptr<ListItem>& item);
   void StepGlide();
 
@@ -146,12 +146,12 @@ class RecyclingList : public ScrollRect {
   std::vector<float> _sizes;   // of each item
   std::vector<float> _begins;  // of each line, and the end of the last one
   std::vector<std::shared_ptr<ListItem>> _visible, _spare;
-  Vec2 _view;  // its size, as lines were arranged for it
+  Vec2 _view;  // the viewport size that the lines were arranged for
   std::optional<Glide> _glide;
   int _glides = 0;  // begun so far
   double _toldPosition = 0;
   bool _isReady = false;
-  bool _isOld = true;  // lines have to be arranged anew
+  bool _isOld = true;  // the lines need arranging
 };
 
 }  // namespace Engine

@@ -31,7 +31,7 @@ void ScrollRect::Describe(TypeBuilder<ScrollRect>& type) {
 }
 
 namespace {
-/// The way to where a spring at rest pulls, without swinging beyond it.
+/// One step of a critically damped spring.
 float SpringBack(float from, float to, float& velocity, float time, float seconds) {
   const float pull = 2 / std::max(time, 0.001f);
   const float away = from - to;
@@ -41,7 +41,7 @@ float SpringBack(float from, float to, float& velocity, float time, float second
   return to + (away + moved) * fading;
 }
 
-/// What a drag beyond the end comes to: less and less, and never as much as the view is long.
+/// Rubber-banding: a drag past the end has less and less effect, always below the view's length.
 float GiveWay(float beyond, float view) {
   return view > 0 ? std::copysign(view * (1 - 1 / (std::abs(beyond) * 0.55f / view + 1)), beyond) : 0;
 }
@@ -126,7 +126,7 @@ void ScrollRect::OnBeginDrag(PointerData& event) {
   const bool isMine = isSideways ? ScrollsHorizontally : ScrollsVertically;
   const Engine::Transform* parent = Transform().Parent();
   SceneObject* above = isMine || !parent ? nullptr : EventExecutor().FindHandler(&parent->Host(), kDrag);
-  if (above) {  // from now on it is told instead
+  if (above) {  // hand the drag over to it
     event.Dragged = above;
     EventExecutor().Execute(above, event, kBeginDrag);
     return;

@@ -16,14 +16,14 @@ enum class ScrollMovement {
 };
 void Describe(EnumBuilder<ScrollMovement>& values);
 
-/// A window onto content that is larger: dragged, flicked, or turned by the wheel.
+/// A viewport onto larger content, scrolled by dragging, flicking or the wheel.
 ///
 ///   "/List": { "rect": "fill", "Image": { "color": "#00000000" }, "Mask": {},
 ///     "ScrollRect": { "content": "@Rows", "horizontal": false },
 ///     "/Rows": { "rect": "top *x100 pivot top", "VerticalLayout": {}, "ContentSizeFitter": { "height": true } } }
 ///
-/// Something in it has to take pointers, or it cannot be dragged. A drag along an axis that it does not scroll goes to
-/// the next one above, so that lists can lie on pages.
+/// It needs a raycast target inside to be dragged. A drag along an axis that it does not scroll goes to the nearest
+/// ancestor that handles drags, so that lists can be nested in pages.
 class ScrollRect : public UiComponent,
                    public IInitializePotentialDragHandler,
                    public IBeginDragHandler,
@@ -35,14 +35,14 @@ class ScrollRect : public UiComponent,
 
   Engine::RectTransform* Content() const { return _content.Get(); }
   void SetContent(Engine::RectTransform* content) { _content = content; }
-  /// What the content is seen through: its own rectangle unless another is named.
+  /// Its own rectangle, unless another is set.
   Engine::RectTransform& Viewport() const { return _viewport ? *_viewport : RectTransform(); }
 
   bool ScrollsHorizontally = true, ScrollsVertically = true;
   ScrollMovement Movement = ScrollMovement::Elastic;
-  float Elasticity = 0.1f;  // seconds that springing back takes, more or less
+  float Elasticity = 0.1f;  // approximate seconds to spring back
   bool HasInertia = true;
-  float DecelerationRate = 0.135f;  // what is left of the speed after a second
+  float DecelerationRate = 0.135f;  // the fraction of speed left after a second
   float ScrollSensitivity = 80;     // units for a notch of the wheel
 
   /// 0 is the left or the lower end, 1 the right or the upper one.
@@ -71,7 +71,7 @@ class ScrollRect : public UiComponent,
   void OnLateUpdate() override;
 
  private:
-  /// The content's rectangle as the viewport sees it, at least as large as that.
+  /// The content's bounds in viewport space, enlarged to at least the viewport's size.
   Rect Bounds() const;
   /// How far the content would have to move so that it covers the viewport again.
   Vec2 Overshoot(Vec2 moved) const;
@@ -84,9 +84,9 @@ class ScrollRect : public UiComponent,
   Ref<Scrollbar> _horizontalBar, _verticalBar;
   Vec2 _velocity;
   Vec2 _pointerStart, _contentStart;
-  Vec2 _lastPosition, _shownPosition;  // of the content: a frame ago, and as listeners know it
-  std::optional<int> _finger;          // that drags it; further ones do nothing
-  Vec2 _shownShare;                    // of the content that is seen, as the bars show it
+  Vec2 _lastPosition, _shownPosition;  // of the content: last frame, and as last reported
+  std::optional<int> _finger;          // the dragging pointer; others are ignored
+  Vec2 _shownShare;                    // the visible fraction of the content, as the bars show it
 };
 
 }  // namespace Engine

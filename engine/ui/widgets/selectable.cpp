@@ -49,8 +49,8 @@ void Selectable::OnDisable() {
 void Selectable::OnPointerDown(PointerData& event) {
   if (event.Button != PointerButton::Left || !IsInteractable()) return;
   _isPressed = _isOver = true;
-  ShowState(true);  // an answer in the same frame
-  // Last: who is told of it may switch this off
+  ShowState(true);  // feedback in the same frame
+  // Last, since a selection handler may disable this
   if (EventSystem* events = EventSystem::Current()) events->SetSelected(&Host(), event);
 }
 

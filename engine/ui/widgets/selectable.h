@@ -8,13 +8,13 @@
 
 namespace Engine {
 
-/// What all controls have in common: they can be switched off, and they show when they are touched.
+/// Base class of controls: they can be disabled, and they show when they are pressed.
 ///
 ///   "Button": { "graphic": "@Face", "pressedColor": "#DDD", "pressedScale": 0.95 }
 ///
-/// The graphic, which takes the colours and sprites, is the one on the same object unless another is named. What
-/// shrinks is the face, or else the graphic where that is a child: the scale of the control itself belongs to those who
-/// move it. A control that is switched off turns grey with all that is on it.
+/// Colours and sprites apply to "graphic", by default the one on the same object. The pressed scale applies to the
+/// face, or else to the graphic if that is a child, so that the control's own scale is free for animations. A control
+/// that is not interactable turns grey with everything on it.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -24,13 +24,13 @@ class Selectable : public UiComponent,
  public:
   static void Describe(TypeBuilder<Selectable>& type);
 
-  /// Its own switch.
+  /// Its own flag, regardless of groups.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable);
-  /// Whether it reacts now: it does not while a group around it is switched off.
+  /// Its own flag, and that of every enclosing CanvasGroup.
   bool IsInteractable() const;
 
-  /// What shows its state.
+  /// The graphic that shows its state.
   Engine::Graphic* Graphic() const;
   bool IsPressed() const { return _isPressed && _isOver; }
 
@@ -60,7 +60,7 @@ class Selectable : public UiComponent,
 
   bool _interactable = true;
   bool _isPressed = false, _isOver = false;
-  std::shared_ptr<Sprite> _normalSprite;  // while another one is shown
+  std::shared_ptr<Sprite> _normalSprite;  // saved while another sprite is shown
   float _shownScale = 1;
   bool _isGrey = false;
   Routine _easing;

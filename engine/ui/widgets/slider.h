@@ -12,10 +12,10 @@ void Describe(EnumBuilder<SlideDirection>& values);
 class SlidingControl : public Selectable, public IInitializePotentialDragHandler, public IDragHandler {
  public:
   static void Describe(TypeBuilder<SlidingControl>& type);
-  SlidingControl() { _turnsGrey = false; }  // a progress bar is one that nobody drags
+  SlidingControl() { _turnsGrey = false; }  // progress bars are non-interactable sliders
 
   float Value() const { return _value; }
-  /// Also raises the event, when that is a change.
+  /// Raises Changed if the value changes.
   void SetValue(float value);
   void SetValueQuietly(float value);
   DesignerEvent<float> Changed;
@@ -26,11 +26,11 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
 
  protected:
   void OnEnable() override;
-  /// Brings the moving parts to their places.
+  /// Positions the moving parts.
   virtual void Refresh() = 0;
-  /// How much of the line the handle covers.
+  /// The fraction of the track that the handle covers.
   virtual float HandleSize() const { return 0; }
-  /// Lets a part cover the line from one share to another, counted in the direction of the control.
+  /// Makes a part span the track between two fractions, in the control's direction.
   void Cover(Engine::RectTransform& part, float begin, float end) const;
 
   Ref<Engine::RectTransform> _handle;
@@ -42,18 +42,18 @@ class SlidingControl : public Selectable, public IInitializePotentialDragHandler
     return _direction == SlideDirection::RightToLeft || _direction == SlideDirection::TopToBottom;
   }
   void AfterRead();
-  /// Where a pointer is along the line, from 0 to 1.
+  /// A pointer's position along the track, from 0 to 1.
   float PlaceOf(const PointerData& event) const;
   void Follow(const PointerData& event);
 
   float _value = 0;
-  float _grip = 0;  // where on the handle it was taken, seen from its middle
+  float _grip = 0;  // where the handle was grabbed, relative to its centre
 };
 
 /// "Slider": { "value": 0.5, "fill": "@Track/Fill", "handle": "@Track/Handle", "changed": "@/Settings.SetVolume" }
 ///
-/// The fill and the handle are children of the line: the fill covers it up to the value, or fills up where it is an
-/// image that fills; the handle keeps its length and stands at the value. Both may be left out: a progress bar has no
+/// The fill and the handle are children of the track. The fill spans it up to the value, or has its fill amount set if
+/// it is a filled image; the handle keeps its length and sits at the value. Both are optional: a progress bar has no
 /// handle.
 class Slider : public SlidingControl {
  public:
@@ -66,7 +66,7 @@ class Slider : public SlidingControl {
   Ref<Engine::RectTransform> _fill;
 };
 
-/// Shows where a view stands in its content, and moves it. The handle is as long as the share that is seen.
+/// Shows and sets a view's position in its content. The handle's length is the visible fraction.
 class Scrollbar : public SlidingControl {
  public:
   static void Describe(TypeBuilder<Scrollbar>& type);
