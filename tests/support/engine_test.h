@@ -12,22 +12,22 @@
 
 namespace Testing {
 
-/// A running game without a window: frames are stepped by hand, clocks follow, saved things go to a folder of their
-/// own, and every warning, error and exception in the log is kept, so that a test sees what it did not expect.
+/// A headless game: frames are stepped manually and drive the clocks, saves go to a private folder, and logged
+/// warnings, errors and exceptions are collected so that unexpected ones fail the test.
 class EngineTest : public ::testing::Test {
  protected:
   EngineTest();
   ~EngineTest() override;
 
-  /// So many frames of a sixtieth of a second.
+  /// Steps frames of 1/60 s.
   void Frames(int count = 1);
-  /// Frames of a sixtieth until so much time has passed.
+  /// Steps frames of 1/60 s until that much time has passed.
   void Pass(double seconds);
 
-  /// The log's warnings, errors and exceptions since the last call. What a test leaves there fails it.
+  /// The warnings, errors and exceptions logged since the last call. Any left untaken fail the test.
   std::vector<std::string> TakeProblems();
 
-  /// A file below a content folder of this test's own, which takes the place of the game's from the first one on.
+  /// Writes a file to this test's own content folder, which replaces the game's from the first call on.
   void Content(const std::string& path, const std::string& text);
 
   std::filesystem::path Folder;

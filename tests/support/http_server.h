@@ -9,14 +9,14 @@
 
 namespace Testing {
 
-/// A web server on this machine that says what a test tells it to, and remembers what it was asked.
+/// An HTTP server on loopback, with scripted replies, that records its requests.
 ///
 ///   HttpServer server;
 ///   server.Answer("/texts", {{503}, {200, "hello"}});        // the last answer stays
 ///   Fetch(server.Url("/texts"));
 ///   EXPECT_EQ(server.TakeRequests().at(0).Headers["accept"], "text/plain");
 ///
-/// What no answer was given for is answered with 404.
+/// Paths without a reply get 404.
 class HttpServer {
  public:
   using Fields = std::map<std::string, std::string>;
@@ -24,7 +24,7 @@ class HttpServer {
     int Status = 200;
     std::string Body = "";
     Fields Headers = {};
-    double Delay = 0;     // seconds before it is sent; the end of the server ends it too
+    double Delay = 0;     // seconds before sending; cut short when the server stops
     bool Breaks = false;  // the connection is lost after half the body
   };
   struct Request {
@@ -37,9 +37,9 @@ class HttpServer {
   HttpServer(const HttpServer&) = delete;
 
   std::string Url(const std::string& path) const;
-  /// What comes back for a path, one after the other.
+  /// Sets the successive replies for a path.
   void Answer(const std::string& path, std::vector<Reply> replies);
-  /// The requests since the last time, in the order in which they came.
+  /// The requests since the last call, in arrival order.
   std::vector<Request> TakeRequests();
 
  private:

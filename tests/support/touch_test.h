@@ -7,10 +7,10 @@
 
 namespace Testing {
 
-/// Fingers, keys and pictures for a test that has something on the screen. Derive from UiTest or GameTest.
+/// Touch input, keyboard input and screenshots for tests. Derive from UiTest or GameTest.
 class TouchTest : public EngineTest {
  protected:
-  /// An object by its path, or a component of it. Throws when it is not there.
+  /// An object by its path, or a component of it. Throws if it is missing.
   Engine::SceneObject& Find(const std::string& path);
   template <class T>
   T& Find(const std::string& path) {
@@ -19,13 +19,13 @@ class TouchTest : public EngineTest {
     return *found;
   }
 
-  /// Where the middle of an object is on the screen.
+  /// The screen position of an object's centre.
   static Engine::Vec2 Middle(const Engine::SceneObject& object);
   Engine::Vec2 Middle(const std::string& path) { return Middle(Find(path)); }
-  /// A finger comes down and goes up again, a frame each.
+  /// Presses and releases, one frame each.
   void Tap(Engine::Vec2 position, int finger = 0);
   void Tap(const std::string& path) { Tap(Middle(path)); }
-  /// A finger comes down, moves in so many frames, and goes up.
+  /// Presses, moves over `frames` frames, and releases.
   void Drag(Engine::Vec2 from, Engine::Vec2 to, int frames = 10);
   void Press(Engine::Vec2 position, int finger = 0);
   void Move(Engine::Vec2 position, int finger = 0);
@@ -33,9 +33,9 @@ class TouchTest : public EngineTest {
   /// Types a text, or a single key by its name in <>: Type("Anna<Return>").
   void Type(const std::string& text);
 
-  /// Keeps what is seen now as a PNG file in the folder that the environment names as ZELKIN_PICTURES, if any.
+  /// Saves a PNG screenshot in the folder named by the environment variable ZELKIN_PICTURES, if set.
   void KeepPicture(const std::string& name);
-  /// The same in two upright sizes and a wide one; afterwards the view has its former size.
+  /// The same in two portrait sizes and a landscape one; restores the view size afterwards.
   void KeepAtAllSizes(const std::string& name);
 
   /// Null when there is no such object.

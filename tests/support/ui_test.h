@@ -8,16 +8,16 @@
 
 namespace Testing {
 
-/// A screen without a window, and fingers to touch it with.
+/// A headless canvas with simulated touch input.
 ///
 ///   Show(R"({ "/Ok": { "rect": "center 200x80", "Image": {}, "Button": { "click": "@/Shop.OnOk" } } })");
 ///   Tap("Ok");
 class UiTest : public TouchTest {
  protected:
-  /// A canvas of 1125 x 2436 units, on as many pixels.
+  /// A canvas of 1125 x 2436 units, one pixel per unit.
   UiTest();
 
-  /// An object from the text of a template; it fills the canvas unless it says otherwise.
+  /// Creates an object from template text; it fills the canvas unless the template says otherwise.
   Engine::SceneObject& Show(const std::string& text);
   /// Paths start below the object that was shown last.
   Engine::SceneObject* TryFind(const std::string& path) override;

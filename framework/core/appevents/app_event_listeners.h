@@ -70,7 +70,7 @@ class IApplicationQuitListener {
   virtual void OnApplicationQuit() = 0;
 };
 
-/// Connects such services with the application's events, for as long as both live.
+/// Subscribes such services to the application events, for as long as both exist.
 class AppEventSubscriber final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<AppEventSubscriber>& type);

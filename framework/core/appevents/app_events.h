@@ -12,7 +12,7 @@ namespace Veltrane {
 ///   _appEvents->WillGoBackground().Add(100, Method<&Drafts::Save>(this));
 ///   _appEvents->WillGoBackground().Remove(Method<&Drafts::Save>(this));
 ///
-/// Higher priorities come first. A handler that fails is logged, and the others go on. A service can also be bound
+/// Higher priorities run first. A handler that throws is logged, and the rest still run. A service can also be bound
 /// under one of the interfaces in app_event_listeners.h.
 class IAppEvents {
  public:
@@ -22,9 +22,9 @@ class IAppEvents {
 
   virtual ~IAppEvents() = default;
   virtual Handler& WillGoBackground() = 0;
-  virtual Handler& WasOnBackground() = 0;  // it is back
+  virtual Handler& WasOnBackground() = 0;  // back in the foreground
   virtual Handler& GameWasLoaded() = 0;
-  /// Right after the handlers above. Routines of one priority go side by side, those of the next when they have ended.
+  /// Right after GameWasLoaded. Routines of one priority run concurrently; the next priority waits for them.
   virtual RoutineHandler& AfterGameWasLoaded() = 0;
   virtual Handler& MainTutorialFinished() = 0;
   virtual Handler& GameWillRestart() = 0;
@@ -33,7 +33,7 @@ class IAppEvents {
   virtual Handler& ApplicationQuit() = 0;
 };
 
-/// The raising side of these events. Main thread only.
+/// Raises these events. Main thread only.
 class IAppEventsInternal : public virtual IAppEvents {
  public:
   virtual void TriggerMemoryWarning() = 0;

@@ -18,7 +18,7 @@ bool AppEventsExtension::QuitGame(IAppEvents&) {
 
 void AppEventsExtension::KillGame(IAppEventsInternal& events) {
   const Engine::Platform platform = Engine::Device::Get().Platform;
-  if (platform != Engine::Platform::Other) events.TriggerApplicationQuit();  // else the engine-driven controller does
+  if (platform != Engine::Platform::Other) events.TriggerApplicationQuit();  // else EnjinAppEventsController does
   if (platform == Engine::Platform::Android) {
     try {
       AndroidContext::CurrentActivity().Call("finishAndRemoveTask");

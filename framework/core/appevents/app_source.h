@@ -14,7 +14,7 @@ namespace Veltrane {
 enum class AppSourceOrigin { Unknown = 0, LocalNotification = 1, PushNotification = 2, Url = 3, Shortcut = 4 };
 void Describe(Engine::EnumBuilder<AppSourceOrigin>& values);
 
-/// How and from where the application was opened: a notification, a link, a shortcut. A value that does not change.
+/// How and from where the application was opened: a notification, a link, a shortcut. Immutable.
 ///
 /// The platform reports it as JSON: {"origin": "push_notification", "opened": true, "url": "...", "params": {"a":
 /// "1"}}. Members of an unexpected type count as missing.
@@ -37,9 +37,9 @@ class AppSource {
       : AppSource(AppSourceOrigin::Url, std::nullopt, std::move(url), opened) {}
 
   AppSourceOrigin Origin() const { return _origin; }
-  /// An absolute one.
+  /// Always absolute.
   const std::optional<std::string>& Url() const { return _url; }
-  /// False for one that arrived while the application ran.
+  /// False if the source arrived while the application was running.
   bool OpenedApp() const { return _openedApp; }
   /// The parameters as "a=1&b=x%20y".
   const std::string& ParametersQuery() const { return _parametersQuery; }
@@ -47,10 +47,10 @@ class AppSource {
   std::string ToString() const;
 
   static AppSourceOrigin OriginFromName(std::string_view name);
-  /// False for what cannot be read; the source is the default one then.
+  /// On unreadable input, returns false and leaves `source` at its default.
   static bool TryJson(const AttrDic& attr, AppSource& source);
   static bool TryJson(std::string_view text, AppSource& source);
-  /// Adds the sources of a list. False when it could not be read to its end.
+  /// Appends the sources in a JSON list. False if not all of it could be read.
   static bool TryJsonList(std::string_view text, std::vector<AppSource>& sources);
 
  private:

@@ -10,7 +10,7 @@ namespace Veltrane {
 class IAppEvents;
 class IRestarter;
 
-/// Restarts the game when it comes back from a long stay in the background.
+/// Restarts the game when it resumes after a long time in the background.
 class IBackgroundRestartService {
  public:
   virtual ~IBackgroundRestartService() = default;

@@ -11,7 +11,7 @@ void DefaultRestarter::Describe(Engine::TypeBuilder<DefaultRestarter>& type) {
 
 void DefaultRestarter::RestartGame() {
   _appEvents->TriggerGameWillRestart();
-  Engine::Scenes::Get().Load(0);  // at once: no screen may run another frame without the game data
+  Engine::Scenes::Get().Load(0);  // synchronous: no screen may run another frame without the game data
 }
 
 }  // namespace Veltrane

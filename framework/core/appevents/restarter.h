@@ -9,8 +9,8 @@ class IAppEventsInternal;
 class IRestarter {
  public:
   virtual ~IRestarter() = default;
-  /// Starts again from the first scene; the services stay. When it returns, the game data and every scene object that
-  /// is not kept across loads are gone: make it the last thing that a handler does.
+  /// Restarts from the first scene; services are kept. On return, the game data and all scene objects not kept across
+  /// loads are gone, so call it last in a handler.
   virtual void RestartGame() = 0;
 };
 

@@ -4,8 +4,8 @@
 
 namespace Veltrane {
 
-/// What every other feature relies on: the scheduler and the runner of routines, the way to the main thread, the log
-/// sources. Every service that is bound as IUpdateable or IDeltaUpdateable is called each frame from its making on.
+/// Binds the basics: the scheduler, the routine runner, the main-thread dispatcher and the log sources. A service bound
+/// as IUpdateable or IDeltaUpdateable is updated every frame once it is created.
 class BaseInstaller final : public Installer, public IInitializable {
  public:
   static void Describe(Engine::TypeBuilder<BaseInstaller>& type);

@@ -30,12 +30,12 @@ class Error {
 
   bool HasError() const { return Code != 0 || !Msg.empty() || Context.has_value(); }
   static bool IsNullOrEmpty(const Error* error) { return !error || !error->HasError(); }
-  /// The texts for the player stay.
+  /// Keeps ClientMsg and ClientLocalize.
   void Clear();
 
   /// "code: message: detail"; empty for success.
   std::string ToString() const;
-  /// The inverse, as far as the message holds no colon.
+  /// The inverse of ToString, provided the message contains no colon.
   static Error FromString(std::string_view text);
 };
 

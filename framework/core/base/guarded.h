@@ -4,8 +4,7 @@
 
 namespace Veltrane {
 
-/// Runs code whose failure must not stop the caller, such as a listener. An exception is logged, and the result is
-/// false.
+/// Runs code whose failure must not stop the caller, such as a listener. Logs an exception and returns false.
 template <class Work>
 bool RunGuarded(const Work& work) {
   try {

@@ -76,7 +76,7 @@ void Log::x(const std::exception& exception, Context context) {
     if (&caught == &exception) return x(std::current_exception(), context);
   } catch (...) {
   }
-  x(std::make_exception_ptr(std::runtime_error(exception.what())), context);  // its type is not known, its text is
+  x(std::make_exception_ptr(std::runtime_error(exception.what())), context);  // only the message can be preserved
 }
 
 }  // namespace Veltrane

@@ -17,12 +17,11 @@ class ILogger {
   virtual void LogException(std::exception_ptr exception, const Engine::Object* context) = 0;
 };
 
-/// The one logging front of the program. Code writes through the macros below, which leave out, arguments and all, the
-/// levels that a build does not have:
+/// The logging facade. Use the macros below, which compile out disabled levels along with their arguments:
 ///
 ///   LogW("Economy", Format("There is no currency {0}", id));
 ///
-/// Each takes a message, or a tag and a message, and at the end the object concerned, if any. LogX takes an exception.
+/// Each takes a message, or a tag and a message, then an optional context object. LogX takes an exception.
 class Log {
  public:
   enum Level { Verbose, Debug, Info, Warning, Error, None };
@@ -70,7 +69,7 @@ class Log {
 #define LogE(...) ZELKIN_LOG(Error, e, __VA_ARGS__)
 #define LogX(...) ZELKIN_LOG(Error, x, __VA_ARGS__)
 
-/// Takes what Log takes, and keeps silent.
+/// A no-op replacement for Log.
 class EmptyLog {
  public:
   static void v(const auto&...) {}

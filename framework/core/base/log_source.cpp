@@ -6,7 +6,7 @@ namespace Veltrane {
 
 using Engine::LogType;
 
-/// Owns the handler: the phone may call it while the source is being destroyed.
+/// Owns the handler: Android may call it while the source is being destroyed.
 class LogcatLogSource::LogcatListenerDelegate final : public Engine::PhoneListener {
  public:
   LogcatListenerDelegate() : PhoneListener("com.veltrane.morvex.log.LogcatListener") {

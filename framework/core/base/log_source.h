@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// Hands the lines of a log stream to a handler: message, stack trace and kind.
+/// Passes each line of a log stream to a handler: message, stack trace and type.
 class ILogSource {
  public:
   using Handler = Engine::Console::Listener::Handler;
@@ -29,7 +29,7 @@ class EnjinLogSource : public Engine::Object, public ILogSource {
   void UnregisterMessageHandler(const Handler& handler) override { Engine::Console::Received() -= handler; }
 };
 
-/// The Android system log. Its one handler is called on a thread of the phone.
+/// The Android system log. Its single handler is called on a platform thread.
 class LogcatLogSource : public Engine::Object, public ILogSource {
  public:
   static constexpr std::size_t LogMessageHeaderLength = 31;

@@ -6,19 +6,19 @@
 
 namespace Veltrane {
 
-/// Brings work from any thread to the main one: what is added runs in the next frame, in order.
+/// Queues actions from any thread and runs them on the main thread in the next frame, in order.
 class MainThreadActionDispatcher final : public Engine::Object, public IUpdateable {
  public:
   static void Describe(Engine::TypeBuilder<MainThreadActionDispatcher>& type);
 
-  /// From any thread. An empty action is ignored.
+  /// Thread-safe. An empty action is ignored.
   void Add(Engine::Action action) { _pendingActions.Add(std::move(action)); }
 
-  /// Runs what is queued now. One that fails stops no other; the failures are reported together at the end.
+  /// Runs the queued actions. Exceptions do not stop the rest; they are reported together at the end.
   void DispatchPending();
   void Update() override { DispatchPending(); }
 
-  /// The scheduler that calls it every frame; it leaves the former one.
+  /// The scheduler that updates it every frame. Setting it unregisters from the previous one.
   IUpdateScheduler* Scheduler() const { return _scheduler; }
   void SetScheduler(IUpdateScheduler* scheduler);
 

@@ -12,7 +12,7 @@ namespace Veltrane {
 enum class ResolutionType { Single, Instance, Lookup, Method };
 void Describe(Engine::EnumBuilder<ResolutionType>& values);
 
-/// Shared ownership of whatever a binding is given: an object that others own too, one just made, or a plain value.
+/// Converts what a binding is given (a shared object, a new object or a plain value) to a shared Object.
 template <class T>
 std::shared_ptr<Engine::Object> ToObject(std::shared_ptr<T> instance) {
   Engine::Type::Of<T>();  // registers the type, for injection
@@ -33,7 +33,7 @@ std::shared_ptr<Engine::Object> ToObject(T value) {
   return std::make_shared<Engine::Box<T>>(std::move(value));
 }
 
-/// The class that a factory's result leads to.
+/// The class that a factory returns or points to.
 template <class Result>
 struct ResultOf {
   using Type = Result;
@@ -53,7 +53,7 @@ class BindingBase : public Engine::Object, public IBinding {
   explicit BindingBase(BindingKey key);
   ~BindingBase() override;
 
-  /// Hands a new binding over to a container, under its own key.
+  /// Transfers a new binding to a container, under the binding's key.
   static void Add(IBindingContainer& container, BindingBase* binding, int priority, std::any metadata);
 
   void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) override;
@@ -79,7 +79,7 @@ class BindingBase : public Engine::Object, public IBinding {
   ResolutionType _resolution = ResolutionType::Single;
   Factory _factory;
   Setup _setup;
-  bool _isInjected = true;  // a plain value has no members, and an alias's instance is filled by its own binding
+  bool _isInjected = true;  // false for a plain value, and for an alias, whose target is injected by its own binding
   IBindingContainer* _container = nullptr;
   IDependencyBindingListener* _listener = nullptr;
 };
@@ -91,13 +91,13 @@ class BindingBase : public Engine::Object, public IBinding {
 ///   Bind<bool>(container, "debug").ToInstance(true);
 ///   Bind<Clock>(container).ToMethod([] { return std::make_shared<Clock>(60); });
 ///
-/// A setup action gets the container and the new object, before the object's marked members are filled.
+/// A setup action receives the container and the new object, before the object's members are injected.
 template <class T>
 class Binding final : public BindingBase {
  public:
   using BindingBase::BindingBase;
 
-  /// A new object of a class.
+  /// Creates an instance of the given class.
   template <class Implementation>
   void ToSingle(Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     static_assert(std::is_base_of_v<T, Implementation> && std::is_base_of_v<Engine::Object, Implementation>);
@@ -112,18 +112,18 @@ class Binding final : public BindingBase {
     DefineInstance(Engine::KeyOf<typename ResultOf<Value>::Type>, ToObject(std::move(value)), !Engine::Boxed<T>);
   }
 
-  /// The service of another key.
+  /// Makes this key an alias of another.
   template <class Target>
   void ToLookup(Tag tag = {}) {
     DefineLookup(Engine::KeyOf<Target>, std::move(tag));
   }
 
-  /// What a factory gives: a shared pointer, a pointer to a shared object, or a plain value.
+  /// Uses a factory, which returns a shared pointer, a raw pointer to a shared object, or a plain value.
   template <class Method, class Implementation = typename ResultOf<std::invoke_result_t<Method>>::Type>
   void ToMethod(Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     ToMethodWithRequiredInstantResolution([factory](IResolutionContainer&) { return factory(); }, setup);
   }
-  /// The same, with the container, for services that the factory needs at once.
+  /// Like ToMethod, but the factory receives the container, to resolve services it needs immediately.
   template <class Method,
             class Implementation = typename ResultOf<std::invoke_result_t<Method, IResolutionContainer&>>::Type>
   void ToMethodWithRequiredInstantResolution(

@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Tells services of one type apart. No tag and the empty tag are different.
+/// Distinguishes services of the same type. No tag and the empty tag are different.
 using Tag = std::optional<std::string>;
 
 /// The key under which a service is bound and resolved: a type and a tag.

@@ -10,7 +10,7 @@
 
 namespace Veltrane {
 
-// The words that installers and services use with the container.
+// The typed container API, for installers and services.
 
 /// Binds the service T; see Binding for what follows.
 template <class T>
@@ -18,7 +18,7 @@ Binding<T>& Bind(IBindingContainer& container, Tag tag = {}, int priority = Depe
                  std::any metadata = {}) {
   auto* binding = new Binding<T>(BindingKey::Create<T>(std::move(tag)));
   BindingBase::Add(container, binding, priority, std::move(metadata));
-  return *binding;  // the container keeps it
+  return *binding;  // owned by the container
 }
 
 /// A default that any ordinary binding of the key overrides.
@@ -27,7 +27,7 @@ Binding<T>& BindDefault(IBindingContainer& container, Tag tag = {}) {
   return Bind<T>(container, std::move(tag), DependencyContainer::DefaultBindingPriority);
 }
 
-/// Turned into a lookup of a service, it has that service disposed with the container; high priorities first.
+/// Follow with ToLookup to have a service disposed with the container, highest priority first.
 inline Binding<IDisposable>& BindDisposable(IBindingContainer& container, int disposalPriority) {
   return Bind<IDisposable>(container, {}, DependencyContainer::NormalBindingPriority, disposalPriority);
 }
@@ -63,7 +63,7 @@ T* Resolve(IResolutionContainer& container, Tag tag = {}) {
   return static_cast<T*>(container.Resolve(BindingKey::Create<T>(std::move(tag))).Address);
 }
 
-/// Appends every T of the highest priority that is bound.
+/// Appends every T bound at the highest priority.
 template <class T>
 void ResolveList(IResolutionContainer& container, std::vector<T*>& list, Tag tag = {}) {
   std::vector<Instance> instances;
@@ -91,7 +91,7 @@ bool HasInstalled(const IInstallationContainer& container) {
   return container.HasInstalled(typeid(T));
 }
 
-/// Installs a list. One that fails is logged, and the next goes on.
+/// Runs each installer. A failure is logged, and the rest still run.
 void Install(IInstallationContainer& container, std::span<const std::shared_ptr<IInstaller>> installers);
 
 }  // namespace Veltrane

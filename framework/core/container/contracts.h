@@ -29,28 +29,28 @@ struct Instance {
 class IBaseContainer {
  public:
   virtual ~IBaseContainer() = default;
-  /// True when something was bound under the key itself; other ways to reach it do not count.
+  /// True if the key has a binding of its own; indirect ways to resolve it do not count.
   virtual bool HasBinding(const BindingKey& key) const = 0;
 };
 
-/// The face that factories, setup actions and initializers see: they ask for services.
+/// The container as factories, setup actions and initializers see it: they resolve services.
 /// container_extensions.h has the typed forms: `Resolve<IShop>(container)`.
 class IResolutionContainer : public virtual IBaseContainer {
  public:
-  /// Adds the services of the key's highest priority to a list, if one is given; the count of those that were bound.
+  /// Appends the key's highest-priority services to `list`, if given. Returns the number of bound services found.
   virtual int ResolveList(const BindingKey& key, std::vector<Instance>* list) = 0;
   /// The service of a key, created on first request; null when nothing is bound.
   virtual Instance Resolve(const BindingKey& key) = 0;
-  /// What was given when the binding was added, or nothing.
+  /// The metadata passed to AddBinding, or empty.
   virtual std::any GetMetadata(const IBinding& binding, const BindingKey& key) const = 0;
-  /// Fills what the object's class asks for in its description.
+  /// Injects the dependencies declared in the object's type description.
   virtual void Inject(Engine::Object* instance) = 0;
 };
 
 class IInstallationContainer {
  public:
   virtual ~IInstallationContainer() = default;
-  /// Nothing happens when an installer of that very class was installed before.
+  /// Does nothing if an installer of the same class is already installed.
   virtual void Install(const std::shared_ptr<IInstaller>& installer) = 0;
   virtual bool HasInstalled(const std::type_info& installer) const = 0;
   virtual void OnPhaseStart(InstallationPhase phase) = 0;
@@ -67,7 +67,7 @@ class IBindingContainer : public virtual IInstallationContainer, public virtual 
   virtual void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) = 0;
   virtual void AddDecorator(std::shared_ptr<IDecorator> decorator, const BindingKey& key, int priority) = 0;
   virtual void AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) = 0;
-  /// Prepares a class for injection. One that is not described is refused.
+  /// Prepares a class for injection. Throws if the class is not described.
   virtual void AddInjectable(const Engine::Type& type) = 0;
 };
 
@@ -91,7 +91,7 @@ class IBinding : public virtual IDisposable {
   /// True to be resolved eagerly, when the container initializes.
   virtual bool Initialize(IResolutionContainer& container) = 0;
   virtual std::shared_ptr<Engine::Object> Resolve(IResolutionContainer& container) = 0;
-  /// Sets the instance up, once everything that it pulled in has been produced.
+  /// Sets up the instance, once all services created by the same request exist.
   virtual void OnResolved(IResolutionContainer& container, Engine::Object* instance) = 0;
   virtual std::string ToString() const = 0;
 };
@@ -113,7 +113,7 @@ class IListener {
                           Engine::Object* instance) = 0;
 };
 
-/// Brings one feature into the container.
+/// Adds one feature's bindings to the container.
 class IInstaller {
  public:
   virtual ~IInstaller() = default;

@@ -30,8 +30,8 @@ class DecoratorBase : public Engine::Object, public IDecorator {
   IDependencyBindingListener* _listener = nullptr;
 };
 
-/// Wraps every service T in an object of another class, which is handed out instead. The wrapper can also be resolved
-/// by its own class.
+/// Wraps every service T in an object of another class, which is returned instead. The wrapper can also be resolved by
+/// its own class.
 ///
 ///   Decorate<IHttpClient>(container, 1)
 ///       .WithMethod<RetryClient>([](IHttpClient* client) { return std::make_shared<RetryClient>(client); });

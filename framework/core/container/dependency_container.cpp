@@ -11,9 +11,9 @@ struct DependencyContainer::BindingData {
   BindingKey Key;
   int Priority = 0;
   BindingStateType State = BindingStateType::Pending;
-  std::shared_ptr<Engine::Object> InternalInstance;  // as the binding made it
-  std::shared_ptr<Engine::Object> Instance;          // as it is handed out: decorated
-  void* Address = nullptr;                           // the same as the key's type
+  std::shared_ptr<Engine::Object> InternalInstance;  // before decoration
+  std::shared_ptr<Engine::Object> Instance;          // after decoration
+  void* Address = nullptr;                           // Instance, cast to the key's type
   std::any Metadata;
 };
 
@@ -26,7 +26,7 @@ struct DependencyContainer::DecoratorData {
 
 namespace {
 
-/// Behind those of the same priority: of equal ones the first counts.
+/// Inserts after entries of equal priority, so that the earliest wins.
 template <class Data>
 void InsertByPriority(std::vector<std::shared_ptr<Data>>& list, std::shared_ptr<Data> data) {
   const auto place =
@@ -119,7 +119,7 @@ std::any DependencyContainer::GetMetadata(const IBinding& binding, const Binding
 
 Instance DependencyContainer::Resolve(const BindingKey& key) {
   if (const auto* records = _bindings.Find(key); records && !records->empty()) {
-    const std::shared_ptr<BindingData> data = records->front();  // making it may bind more: the list may move
+    const std::shared_ptr<BindingData> data = records->front();  // a copy: resolving may add bindings
     TryResolve(data);
     if (data->State != BindingStateType::Resolved) throw DependencyLoopException(key);
     return HandOut(*data);
@@ -146,7 +146,7 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
     for (const auto& data : records) {
       if (count > 0 && data->Priority != priority) break;
       TryResolve(data);
-      if (data->State != BindingStateType::Resolved) continue;  // being made right now, further up
+      if (data->State != BindingStateType::Resolved) continue;  // being created further up the stack
       priority = data->Priority;
       ++count;
       const Instance instance = HandOut(*data);
@@ -185,7 +185,7 @@ void DependencyContainer::TryResolve(const std::shared_ptr<BindingData>& data) {
     failure = std::current_exception();
   }
   --_resolvingBindingsCount;
-  if (failure) {  // as if it had never begun; what it pulled in on the way stays and is set up
+  if (failure) {  // roll back; dependencies already created stay and are set up
     data->State = BindingStateType::Pending;
     data->InternalInstance = nullptr;
     std::erase(_pendingBindings, data);
@@ -232,7 +232,7 @@ void DependencyContainer::Produce(BindingData& data) {
 
 void DependencyContainer::Complete() {
   if (_pendingBindings.empty()) return;
-  const auto completing = _pool.Spawn<Bindings>();  // a step may start another one inside
+  const auto completing = _pool.Spawn<Bindings>();  // a local list: Complete is reentrant
   completing->swap(_pendingBindings);
   std::exception_ptr failure;
   for (const auto& data : *completing) {
@@ -251,7 +251,7 @@ void DependencyContainer::Complete(BindingData& data) {
   data.Binding->OnResolved(*this, data.InternalInstance.get());
   Notify(data.Key, *data.Binding, data.Instance.get());
   WalkAliases(data.Key, [&](const LookupData& lookup) {
-    const LookupData alias = lookup;  // a listener may bind more
+    const LookupData alias = lookup;  // a copy: a listener may add bindings
     Notify(alias.Key, *alias.Binding, data.Instance.get());
     return true;
   });
@@ -273,14 +273,14 @@ bool DependencyContainer::WalkAliases(const BindingKey& key,
     if (!visit((*lookups)[at])) return false;
     bool goOn = true;
     WalkAliases(alias, [&](const LookupData& further) {
-      if (further.Key == key) return false;  // the chain leads back to where it began
+      if (further.Key == key) return false;  // a cycle
       return goOn = visit(further);
     });
     if (!goOn) return false;
   }
 }
 
-// ---------------------------------------------------------------- life
+// ---------------------------------------------------------------- lifecycle
 
 void DependencyContainer::Initialize() {
   for (std::size_t key = 0; key < _bindings.size(); ++key) {
@@ -305,7 +305,7 @@ void DependencyContainer::Install(const std::shared_ptr<IInstaller>& installer) 
 }
 
 void DependencyContainer::Clear() {
-  // Held to the end of this call: services still reach each other while they are disposed.
+  // Kept alive until the end of this call: services may use each other while being disposed.
   const auto bindings = std::exchange(_bindings, {});
   const auto decorators = std::exchange(_decorators, {});
   for (const auto& [key, records] : bindings) {

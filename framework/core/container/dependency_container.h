@@ -14,11 +14,11 @@
 
 namespace Veltrane {
 
-/// A service cannot be made because making it needs the service itself.
+/// A circular dependency: creating a service requires the service itself.
 class DependencyLoopException : public std::runtime_error {
  public:
   explicit DependencyLoopException(const BindingKey& key);
-  /// The looped key, then the way back to the outermost request.
+  /// The key that loops, then the chain back to the outermost request.
   std::vector<BindingKey> Keys;
 };
 
@@ -27,19 +27,18 @@ enum class BindingStateType { Pending, Resolving, Resolved };
 
 /// Owns every service: one instance per binding, created on first request and kept until Clear.
 ///
-/// Installers bind keys and code asks for them through container_extensions.h. The instances that one request produces
-/// are set up, filled and announced to listeners once all of them exist, so services may need each other in their
-/// members and setups, but not in their factories.
+/// Installers bind keys and code resolves them through container_extensions.h. The instances created by one request are
+/// set up, injected and announced to listeners once all of them exist, so services may depend on each other in members
+/// and setups, but not in factories.
 ///
-/// Of several bindings of a key the one with the highest priority counts, of equal ones the first. A factory that fails
-/// leaves its binding as it was: the next request tries again. A service whose setup failed is never handed out: every
-/// later request throws that failure again.
+/// If a key has several bindings, the highest priority wins, then the earliest. If a factory throws, the next request
+/// tries again. A service whose setup threw is never returned: every later request rethrows that exception.
 class DependencyContainer final : public IResolutionContainer,
                                   public IBindingContainer,
                                   public IDependencyBindingListener,
                                   public IDisposable {
  public:
-  static constexpr int DefaultBindingPriority = 0;  // what a feature falls back to
+  static constexpr int DefaultBindingPriority = 0;  // for a feature's fallback bindings
   static constexpr int NormalBindingPriority = 1;
 
   using Fallback = std::function<std::shared_ptr<Engine::Object>(const BindingKey&)>;
@@ -72,15 +71,15 @@ class DependencyContainer final : public IResolutionContainer,
   void AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) override;
   void AddInjectable(const Engine::Type& type) override { DependencyInjector::Check(type); }
 
-  /// Resolves what is bound to a ready instance, so that its setup and listeners run.
+  /// Resolves the instance bindings, so that their setups and listeners run.
   void Initialize();
-  /// Disposes all services and forgets all bindings; listeners stay. Services are freed only once all are disposed:
-  /// until then they may still call each other.
+  /// Disposes all services and removes all bindings; listeners stay. Services are freed only after all are disposed, so
+  /// they may call each other until then.
   void Clear();
   /// Clear, and removes the listeners as well.
   void Dispose() override;
 
-  // As a binding listener it hands every notice on to its own.
+  // Forwarded to the registered binding listeners.
   void OnBind(const BindingKey& key, const Engine::TypeKey& bound) override;
   void OnAlias(const BindingKey& from, const BindingKey& to) override;
   void OnResolve(const BindingKey& key) override;
@@ -97,34 +96,34 @@ class DependencyContainer final : public IResolutionContainer,
     const IBinding* Binding;
   };
   template <class T>
-  using Table = Engine::OrderedMap<BindingKey, std::vector<T>>;  // keys in the order in which each was first used
+  using Table = Engine::OrderedMap<BindingKey, std::vector<T>>;  // keys in order of first use
   using Bindings = std::vector<std::shared_ptr<BindingData>>;
 
-  /// Throws what its setup failed with.
+  /// Rethrows if the instance's setup failed.
   Instance HandOut(const BindingData& data) const;
   void TryResolve(const std::shared_ptr<BindingData>& data);
   void Produce(BindingData& data);
   void Complete();
   void Complete(BindingData& data);
   void Notify(const BindingKey& key, const IBinding& binding, Engine::Object* instance);
-  /// Visits the aliases that lead to a key, those of aliases included, until the visitor says false. Lazy: a chain of
-  /// aliases may lead back to where it began.
+  /// Visits the direct and indirect aliases of a key until the visitor returns false. Lazy, since aliases may form a
+  /// cycle.
   bool WalkAliases(const BindingKey& key, const std::function<bool(const LookupData&)>& visit) const;
 
   std::vector<std::type_index> _installed;
-  std::vector<std::shared_ptr<IInstaller>> _installers;  // failed ones too: what they bound may call them
+  std::vector<std::shared_ptr<IInstaller>> _installers;  // failed ones too: their bindings may refer to them
   Table<std::shared_ptr<DecoratorData>> _decorators;     // highest priority first
   Table<std::shared_ptr<DecoratorData>> _decoratorLookups;
   Table<std::shared_ptr<BindingData>> _bindings;  // highest priority first
-  Table<LookupData> _lookups;                     // by the key they lead to
+  Table<LookupData> _lookups;                     // by target key
   Table<std::shared_ptr<IListener>> _listeners;
   UniqueList<IInstallationListener> _installListeners;
   UniqueList<IDependencyBindingListener> _bindingListeners;
   UniqueList<IDependencyPhaseListener> _phaseListeners;
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
-  Bindings _pendingBindings;                                                // begun, and not set up yet
-  std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // of instances, whatever their key
-  ObjectPool _pool;                                                         // lends the lists that are being completed
+  Bindings _pendingBindings;                                                // started, but not set up yet
+  std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // setup failures, by instance
+  ObjectPool _pool;                                                         // scratch lists for Complete
   int _resolvingBindingsCount = 0;
   DependencyInjector _injector;
   Fallback _resolveFallback;

@@ -20,10 +20,10 @@ class IInjectionListener {
   virtual void AfterInject(Engine::Object& instance) = 0;
 };
 
-/// Fills the members that classes mark as Required or Optional in their description, then calls their initializers.
+/// Injects the members described as Required or Optional, then calls the described initializers.
 ///
-/// A class's own members come before its base's, properties before fields. A member that holds something is left alone.
-/// All members are filled before the first initializer runs.
+/// A class's own members come before its base's, properties before fields. Members that are already set are skipped.
+/// All members are injected before the first initializer runs.
 class DependencyInjector {
  public:
   bool Enabled = true;

@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Disposes services when the container is cleared, those of a high priority first.
+/// Disposes services when the container is cleared, highest priority first.
 ///
 /// It is notified of every service that is bound under IDisposable, usually as a lookup (see BindDisposable). The
 /// binding's metadata, an int, is the priority; 0 without one.
@@ -16,7 +16,7 @@ class DisposableManager final : public IListener, public IDisposable {
 
   void OnResolved(IResolutionContainer& container, const IBinding& binding, const BindingKey& key,
                   Engine::Object* instance) override;
-  /// One that fails is logged, and the others are still disposed.
+  /// A failure is logged, and the rest are still disposed.
   void Clear();
   void Dispose() override { Clear(); }
 

@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// Listeners may pull a further service into existence when they fire.
+/// A listener that can resolve another service when it fires.
 class BaseListener : public IListener {
  public:
   template <class R>
@@ -20,8 +20,8 @@ class BaseListener : public IListener {
   void Trigger(IResolutionContainer& container) const {
     if (_resolve.Type) container.Resolve(_resolve);
   }
-  using Instances = std::vector<Engine::Ref<Engine::Object>>;  // listeners outlive them when the container is cleared
-  /// The instance as a T, when it is new to the list. Instances are announced more than once.
+  using Instances = std::vector<Engine::Ref<Engine::Object>>;  // weak: listeners outlive the container's Clear
+  /// Records the instance and returns it as a T; null if already known, since instances are announced repeatedly.
   template <class T>
   static T* Remember(Instances& known, Engine::Object* instance) {
     T* typed = Engine::CastTo<T>(instance);

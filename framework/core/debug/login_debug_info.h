@@ -21,7 +21,7 @@ class ILoginDebugInfo {
   virtual ~ILoginDebugInfo() = default;
   /// Shows the overlay until the game is loaded.
   virtual void CreateUI() = 0;
-  /// The handler is also called at once.
+  /// The handler is also called immediately.
   virtual void AddDebugInfosChanged(Handler handler) = 0;
   virtual void RemoveDebugInfosChanged(const Handler& handler) = 0;
   /// Replaces the topic's line; null hides it.

@@ -9,8 +9,8 @@
 
 namespace Veltrane {
 
-/// A notice between features that do not know each other. Any class may be one; an event that designers set in a
-/// template also derives from Engine::Object and is described.
+/// A message between features that do not know each other. Any class can be an event; one that designers configure in a
+/// template must also derive from Engine::Object and be described.
 ///
 ///   _events->Raise(OpenShopEvent("coins"));
 ///   _listener = Register<OpenShopEvent>(*_events, Method<&Shop::OnOpen>(this));
@@ -22,7 +22,7 @@ class IGameEvent {
 /// Marks an event class that designers may make a GameEventAsset for.
 struct PublishGameEventAssetAttribute {};
 
-/// An event on its way to a listener. It only points to the event, which lives as long as the raise.
+/// A non-owning pointer to an event, valid only during Raise.
 class GameEventData {
  public:
   GameEventData() = default;
@@ -32,7 +32,7 @@ class GameEventData {
   const IGameEvent* Event() const { return _event; }
   void SetEvent(const IGameEvent& event) { _event = &event; }
 
-  /// Null, with an error in the log, for an event of another class.
+  /// Logs an error and returns null if the event is not a T.
   template <class T>
   const T* GetEvent() const {
     const T* event = dynamic_cast<const T*>(_event);
@@ -50,24 +50,24 @@ class GameEventData {
   const IGameEvent* _event = nullptr;
 };
 
-/// Its class derives from Engine::Object.
+/// Implementations must derive from Engine::Object.
 class IGameEventListener {
  public:
   virtual ~IGameEventListener() = default;
   virtual void OnEvent(GameEventData data) = 0;
 };
 
-/// The bus. It does not own its listeners: one that is gone needs no removal.
+/// The event bus. Listeners are held weakly: a destroyed one needs no removal.
 class IGameEventDispatcher {
  public:
   virtual ~IGameEventDispatcher() = default;
-  /// Calls the listeners of exactly the event's class, in order of registration. One that fails stops no other.
-  /// Registrations made or removed meanwhile count from the next raise.
+  /// Calls the listeners of the event's exact class, in registration order. An exception does not stop the rest.
+  /// Registration changes made meanwhile apply from the next raise.
   virtual void Raise(const IGameEvent& event) = 0;
   /// A listener that is registered twice is called twice.
   virtual void Register(std::type_index type, IGameEventListener* listener) = 0;
   virtual void Unregister(std::type_index type, IGameEventListener* listener) = 0;
-  /// From every class.
+  /// Unregisters it from all event types.
   virtual void Unregister(IGameEventListener* listener) = 0;
 };
 
@@ -83,7 +83,7 @@ class GameEventListener final : public Engine::Object, public IGameEventListener
   Engine::Callback<void(const T&)> _handler;
 };
 
-/// The handler is called for as long as the result is kept.
+/// The handler stays registered while the result is alive.
 template <class T>
 [[nodiscard]] std::shared_ptr<GameEventListener<T>> Register(IGameEventDispatcher& dispatcher,
                                                              Engine::Callback<void(const T&)> handler) {
@@ -100,7 +100,7 @@ void Unregister(IGameEventDispatcher& dispatcher, IGameEventListener* listener) 
   dispatcher.Unregister(typeid(T), listener);
 }
 
-/// Keeps the handlers of one owner, to remove them together. They also end with the list.
+/// Holds one owner's handlers, to remove them together. Destroying the list removes them too.
 class GameEventListenerList {
  public:
   explicit GameEventListenerList(IGameEventDispatcher* dispatcher = nullptr) : _dispatcher(dispatcher) {}

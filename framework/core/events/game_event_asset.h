@@ -9,12 +9,12 @@ namespace Veltrane {
 
 class GameEventAssetListener;
 
-/// Stands for an event class in designers' files, and passes its events on to the scenes.
+/// Represents an event class in content files, and forwards its events to listeners in the scenes.
 class GameEventAsset final : public Engine::Asset, public IGameEventListener {
  public:
   static void Describe(Engine::TypeBuilder<GameEventAsset>& type);
 
-  std::string EventName;  // the class
+  std::string EventName;  // the event's class name
 
   void OnEvent(GameEventData data) override;
   void Register(GameEventAssetListener* listener);
@@ -30,7 +30,7 @@ class IGameEventsGroup {
   virtual const std::vector<std::shared_ptr<GameEventAsset>>& Events() const = 0;
 };
 
-/// An event asset works only when a group that the GameEventInstaller names holds it.
+/// An event asset works only if it is in a group listed by the GameEventInstaller.
 class GameEventsGroup final : public Engine::Asset, public IGameEventsGroup {
  public:
   static void Describe(Engine::TypeBuilder<GameEventsGroup>& type);

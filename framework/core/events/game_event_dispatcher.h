@@ -21,7 +21,7 @@ class GameEventDispatcher final : public Engine::Object, public IGameEventDispat
   void Unregister(std::type_index type, IGameEventListener* listener) override;
   void Unregister(IGameEventListener* listener) override;
 
-  /// By the name of a class that is listed in a types.cpp.
+  /// By class name; the class must be listed in a types.cpp.
   void Register(std::string_view eventName, IGameEventListener* listener);
   void Unregister(std::string_view eventName, IGameEventListener* listener);
 

@@ -10,9 +10,9 @@ class AndroidAppEventsController final : public AppEventsController {
  public:
   static void Describe(Engine::TypeBuilder<AndroidAppEventsController>& type);
 
-  /// From any thread.
+  /// Thread-safe.
   void DispatchMainThread(Engine::Action action) { _dispatched->Add(std::move(action)); }
-  /// Runs what was posted, in order. A failing action is logged and stops no other.
+  /// Runs the queued actions in order. A failure is logged, and the rest still run.
   void DispatchPending();
 
  protected:
@@ -30,7 +30,7 @@ class AndroidAppEventsController final : public AppEventsController {
   void OnMemoryWarningDispatched();
   void UpdateSource();
 
-  // Shared with the listeners, which Android keeps longer than this component lives.
+  // Shared with the Android listeners, which outlive this component.
   std::shared_ptr<Engine::ActionQueue> _dispatched = std::make_shared<Engine::ActionQueue>();
 };
 

@@ -10,7 +10,7 @@ class AppEventsInstaller final : public Installer, public IInitializable {
  public:
   struct SettingsData {
     static void Describe(Engine::TypeBuilder<SettingsData>& type);
-    bool AutoRestart = false;           // after a stay in the background that is longer than
+    bool AutoRestart = false;           // restart after more than BackgroundTime in the background
     std::int64_t BackgroundTime = 120;  // seconds
   };
 

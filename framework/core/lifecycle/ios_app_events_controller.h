@@ -11,7 +11,7 @@ class IosAppEventsController final : public AppEventsController {
  public:
   enum class Status { FIRSTBOOT, ACTIVE, BACKGROUND, WILLGOBACKGROUND, WILLGOFOREGROUND, MEMORYWARNING, UPDATEDSOURCE };
 
-  /// The plug-in's name on the phone's side, and that of the interface by which it notifies.
+  /// The name of the native plug-in, and of its callback interface.
   static constexpr const char* Plugin = "QVEnjinAppEvents";
 
   static void Describe(Engine::TypeBuilder<IosAppEventsController>& type);

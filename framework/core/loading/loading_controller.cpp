@@ -21,8 +21,7 @@ void LoadingController::OnStart() {
 }
 
 Engine::Routine LoadingController::StartOnceDrawn() {
-  co_yield Engine::Routine::
-      EndOfFrame{};  // the first steps wait for the disk; the player should not wait for a picture
+  co_yield Engine::Routine::EndOfFrame{};  // draw before the first steps block on the disk
   LoadingManager->StartLoading();
 }
 

@@ -23,7 +23,7 @@ using Engine::Tied;
 
 namespace {
 
-/// The address comes from the backend: only pages and the stores are opened.
+/// The URL comes from the backend, so only web pages and app stores are allowed.
 void OpenLink(const std::string& url) {
   if (!url.empty()) Engine::Device::Get().OpenUrl(url, {"market", "itms-apps"});
 }
@@ -217,7 +217,7 @@ Routine LoadingManager::LoadScenes(Engine::Ref<LoadingOperation> op) {
   const std::string mainScene = SceneGroup->MainScene();
   const std::vector<std::string> others(SceneGroup->SceneNames.begin(), SceneGroup->SceneNames.end());
   try {
-    // All are read first: if one fails, the popup still has the loading screen behind it.
+    // Check all scenes first, so that an error popup still has the loading screen behind it.
     RequireScene(mainScene);
     for (const std::string& name : others) RequireScene(name);
     Engine::Scenes::Get().Load(mainScene);
@@ -274,7 +274,7 @@ void LoadingManager::OnNewGenericData(const Rpc::User_Login_GenericData& data) {
 void LoadingManager::ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                                  Engine::Callback<void(Rpc::User_Link_Decision)> callback) {
   if (!CurrentOperation()) return _errorHandler->ShowLink(link, type, data, std::move(callback));
-  // Shown now, it would vanish unanswered with the loading scene.
+  // Deferred: shown now, it would be destroyed with the loading scene before it is answered.
   _linkQuestion = [this, &link, type, data, callback] { _errorHandler->ShowLink(link, type, data, callback); };
 }
 

@@ -22,15 +22,15 @@ class INativeUtils;
 
 /// Takes the game from its first scene to the main one, at most one step a frame: crash reports, login, the backend's
 /// message, its suggested upgrade, account linking, the game managers, the game's own steps, the scenes. Then the
-/// application's GameWasLoaded event is raised. A step that fails shows a popup whose button begins again.
+/// application's GameWasLoaded event is raised. A failed step shows a popup whose button restarts loading.
 class ILoadingManager {
  public:
   using Operations = std::vector<std::shared_ptr<ILoadingOperation>>;
 
   virtual ~ILoadingManager() = default;
-  /// From the first step, also while it is running.
+  /// Starts from the first step, even if loading is in progress.
   virtual void StartLoading() = 0;
-  /// Asked for the game's own steps at every start.
+  /// The callback supplies the game's own steps on every start.
   virtual void SetGameOperationsSource(Engine::Callback<Operations()> source) = 0;
 
   // Both are raised every frame while it loads.
@@ -48,7 +48,7 @@ class LoadingManager final : public Engine::Object,
  public:
   static void Describe(Engine::TypeBuilder<LoadingManager>& type);
 
-  float OperationFinishDelay = 0;  // seconds after each step, in which the bar fills the step's share
+  float OperationFinishDelay = 0;  // seconds after each step, during which the bar catches up
   int RetriesToShowSupportButton = 0;
   bool LinkingOperationIsBlocking = false;
   std::shared_ptr<Veltrane::SceneGroup> SceneGroup;
@@ -59,14 +59,14 @@ class LoadingManager final : public Engine::Object,
   Engine::Event<const std::string&>& MessageChangedEvent() override { return _messageChanged; }
   Engine::Event<>& AllOperationsLoadedEvent() override { return _allOperationsLoaded; }
 
-  /// Every step has the same share.
+  /// All steps have equal weight.
   float Progress() const;
   std::string Message() const;
   /// Null after the last one.
   std::shared_ptr<ILoadingOperation> CurrentOperation() const;
   void RegisterOperation(std::shared_ptr<ILoadingOperation> operation);
 
-  /// Also long after loading has ended.
+  /// May be called long after loading has ended.
   void OnLoginError(const Error& error) override;
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
   void ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
@@ -76,7 +76,7 @@ class LoadingManager final : public Engine::Object,
  private:
   void Init();
   void Stop();
-  /// What the buttons of the error popups do.
+  /// Called by the error popups' buttons.
   void Restart();
   void OnAllOperationsLoaded();
   void OnOperationFailed(std::exception_ptr failure);
@@ -106,7 +106,7 @@ class LoadingManager final : public Engine::Object,
   IGameManagersService* _gameManagersService = nullptr;
   ILoginDebugInfo* _loginDebugInfo = nullptr;
 
-  // Callbacks are tied to their step, so late answers to an abandoned run do nothing.
+  // Callbacks are tied to their step, so late responses from an abandoned run do nothing.
   Operations _operations;
   std::size_t _currentOperationIndex = 0;
   float _opRealProgress = 0;

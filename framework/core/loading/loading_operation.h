@@ -10,7 +10,7 @@ namespace Veltrane {
 class ILoadingOperation {
  public:
   virtual ~ILoadingOperation() = default;
-  /// Of this step, from 0 to 1.
+  /// From 0 to 1.
   virtual float Progress() const = 0;
   /// Shown while it is the current step.
   virtual std::string Message() const = 0;
@@ -25,7 +25,7 @@ class LoadingOperation final : public Engine::Object, public ILoadingOperation {
  public:
   using StartAction = Engine::Callback<void(LoadingOperation&)>;
 
-  /// With a duration, its progress is the share of that time that has passed.
+  /// With a duration, progress is the elapsed fraction of it.
   LoadingOperation(float duration, StartAction start) : _expectedDuration(duration), _start(std::move(start)) {}
   LoadingOperation(float duration, Engine::Action start);
 

@@ -12,9 +12,9 @@ class GameDataLoader;
 class IGameManagersService {
  public:
   virtual ~IGameManagersService() = default;
-  /// Replaces the managers. If the game data is there already, they get it now.
+  /// Replaces the managers. If the game data is already loaded, they receive it now.
   virtual void Initialize(std::vector<IGameManager*> managers) = 0;
-  /// Hands the data to every manager, then tells every manager that all have it. The first failure ends it.
+  /// Calls OnGameDataLoaded on every manager, then OnAllManagersLoaded. Stops at the first failure.
   virtual Engine::Task<> OnGameDataAvailable() = 0;
 };
 

@@ -10,7 +10,7 @@ using Engine::PhoneObject;
 namespace {
 
 struct Answers {
-  Engine::Life Phone;  // whose answers these are
+  Engine::Life Phone;  // the phone that these values are cached for
   PhoneObject CurrentActivity, EnjinPlayer, CurrentApplication, ContentResolver;
   int SDKVersion = 0;
 };

@@ -4,8 +4,8 @@
 
 namespace Veltrane {
 
-/// The one way to the Android activity and its threads. What is read once is kept; any thread may ask. Where the
-/// phone's side refuses, callers get its PhoneError.
+/// Access to the Android activity and its threads. Values are cached; thread-safe. A failed platform call throws
+/// PhoneError.
 class AndroidContext {
  public:
   static Engine::PhoneObject CurrentActivity();
@@ -15,9 +15,9 @@ class AndroidContext {
   static Engine::PhoneObject ContentResolver();
   static int SDKVersion();
 
-  /// Runs an action on the thread of Android's own dialogs, which is not the game's: no engine objects there.
+  /// Runs an action on Android's UI thread, which is not the game thread: do not use engine objects there.
   static void RunOnMainThread(Engine::Action runnable);
-  /// Runs an action in the game's thread, in one of its next frames.
+  /// Runs an action on the game thread, in a later frame.
   static void RunOnGameThread(Engine::Action runnable);
 };
 

@@ -4,7 +4,7 @@
 
 namespace Veltrane {
 
-/// Held around work that should be allowed to finish when the game goes to the background. Only iOS needs to be asked.
+/// Held during work that should finish even if the game goes to the background. Only iOS needs it; a no-op here.
 class BackgroundTask final : public IDisposable {
  public:
   void Dispose() override {}

@@ -28,7 +28,7 @@ class SceneGroupBase : public Engine::Asset {
   static void Describe(Engine::TypeBuilder<SceneGroupBase>& type);
 };
 
-/// Scenes that are loaded together: the main one replaces all that are loaded, and the others join it in order.
+/// Scenes loaded together: the main one replaces all loaded scenes, then the others are added in order.
 class SceneGroup : public SceneGroupBase {
  public:
   static void Describe(Engine::TypeBuilder<SceneGroup>& type);
@@ -46,7 +46,7 @@ class SceneGroup : public SceneGroupBase {
   SceneField _mainScene;
 };
 
-/// A group, and a scene that covers the change to it.
+/// A group, and a loading scene shown during the transition to it.
 class LoadingSceneGroup : public SceneGroupBase {
  public:
   static void Describe(Engine::TypeBuilder<LoadingSceneGroup>& type);

@@ -21,7 +21,7 @@ Routine WaitForOperation(std::shared_ptr<Engine::SceneOperation> operation, bool
 }
 
 Routine ReplaceScenesAsync(SceneLoader::Names names) {
-  constexpr const char* kTemporary = "temp_loading_scene";  // takes the objects that are made meanwhile
+  constexpr const char* kTemporary = "temp_loading_scene";  // holds objects created during the switch
   const SceneLoader::Names former = SceneLoader::GetLoadedSceneNames();
   Scenes::Get().SetActive(Scenes::Get().Create(kTemporary));
   co_yield SceneLoader::UnloadScenesAsync(former, true);

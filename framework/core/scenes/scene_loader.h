@@ -7,7 +7,7 @@ namespace Veltrane {
 
 class ICoroutineRunner;
 
-/// Its class derives from Engine::Object.
+/// Implementations must derive from Engine::Object.
 class IProgressHandler {
  public:
   virtual ~IProgressHandler() = default;
@@ -20,7 +20,7 @@ class ISceneLoader {
   virtual void AddProgressHandler(IProgressHandler* handler) = 0;
   virtual void RemoveProgressHandler(IProgressHandler* handler) = 0;
   virtual void Load(std::shared_ptr<SceneGroupBase> group) = 0;
-  /// The group's scenes are in; a loading scene may still cover them.
+  /// Raised when the group's scenes are loaded; a loading scene may still cover them.
   virtual Engine::Event<>& ScenesLoaded() = 0;
   virtual Engine::Event<>& FinishedLoading() = 0;
 
@@ -54,14 +54,14 @@ class SceneLoader final : public Engine::Object, public ISceneLoader {
   void AllScenesLoaded() { _scenesLoaded.Raise(); }
   void LoadingFinished() { _finishedLoading.Raise(); }
 
-  // The steps that loads are made of
+  // Building blocks of Load
   static std::vector<std::shared_ptr<Engine::Scene>> GetLoadedScenes() { return Engine::Scenes::Get().Loaded(); }
   static Names GetLoadedSceneNames();
   static void SetSceneActive(const std::string& sceneName);
   static Engine::Routine LoadSceneAsync(std::string sceneName, Engine::LoadSceneMode mode, bool allowSceneActivation,
                                         bool waitForDone);
   static Engine::Routine UnloadSceneAsync(std::string sceneName, bool allowSceneActivation, bool waitForDone);
-  /// Adds the scenes; none wakes before all are read.
+  /// Loads the scenes additively; none is activated until all are read.
   static Engine::Routine LoadScenesAsync(Names names);
   static Operations StartLoadingScenes(const Names& names);
   static Engine::Routine WaitForSceneLoading(Operations operations);

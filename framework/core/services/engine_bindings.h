@@ -12,14 +12,14 @@ class EnjinSceneObjectBinding final : public Engine::Object, public IBinding {
  public:
   using Setup = Engine::Callback<void(IResolutionContainer&, Engine::SceneObject&)>;
 
-  EnjinSceneObjectBinding() = default;  // the inner one of a component binding
+  EnjinSceneObjectBinding() = default;  // for use inside a component binding
   explicit EnjinSceneObjectBinding(BindingKey key) : _key(std::move(key)), _bound(true) {}
 
   EnjinSceneObjectBinding& WithName(std::string name);
   EnjinSceneObjectBinding& WithTemplate(const Engine::SceneObject& original);
   EnjinSceneObjectBinding& WithTemplate(const Engine::Component& original) { return WithTemplate(original.Host()); }
   EnjinSceneObjectBinding& WithRoot(bool root);
-  /// Under the scene object that is bound with this tag.
+  /// Makes it a child of the scene object bound with this tag.
   EnjinSceneObjectBinding& WithParent(Tag tag);
   EnjinSceneObjectBinding& WithSetup(Setup setup);
 
@@ -49,10 +49,10 @@ class EnjinComponentBindingBase : public Engine::Object, public IBinding {
  public:
   EnjinComponentBindingBase(BindingKey key, const Engine::Type& type) : _key(std::move(key)), _type(type) {}
 
-  /// On a new object of its own, configured through the result.
+  /// Puts the component on a new object, configured through the result.
   EnjinSceneObjectBinding& ToSceneObject();
   EnjinSceneObjectBinding& ToRootSceneObject(std::string name = "");
-  /// On the scene object that is bound with this tag.
+  /// Puts the component on the scene object bound with this tag.
   void ToSceneObject(Tag tag) { _sceneObjectTag = std::move(tag); }
 
   void OnAdded(IBindingContainer& container, IDependencyBindingListener& listener) override;
@@ -74,7 +74,7 @@ class EnjinComponentBindingBase : public Engine::Object, public IBinding {
   std::shared_ptr<EnjinSceneObjectBinding> _sceneObjectBinding;
   Tag _sceneObjectTag;
   Engine::Ref<Engine::Component> _instance;
-  Engine::Ref<Engine::SceneObject> _sceneObject;  // one that it made itself
+  Engine::Ref<Engine::SceneObject> _sceneObject;  // the default host, if this binding created it
   IDependencyBindingListener* _listener = nullptr;
 };
 

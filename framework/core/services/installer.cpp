@@ -9,7 +9,7 @@
 namespace Veltrane {
 
 namespace {
-/// An installer is named by its class in the log, an asset by its file too.
+/// The installer's name for the log: its class, plus its file if it is an asset.
 std::string NameOfInstaller(const IInstaller& installer) {
   const Engine::Object* object = Engine::Identity(&installer);
   const auto* asset = dynamic_cast<const Engine::Asset*>(object);

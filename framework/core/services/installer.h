@@ -21,12 +21,12 @@ enum class InstallerOptions {
 struct InstallerUsage {
   InstallerOptions Options;
 };
-/// Groups installer classes for those tools: "Core", "Extension", "Game" or a name of one's own.
+/// Groups installer classes for those tools: "Core", "Extension", "Game" or a custom name.
 struct InstallerCategory {
   std::string Name;
 };
 
-/// An asset of designers that brings one feature into the game. Its settings are fields of its own.
+/// An asset that installs one feature. Its fields are the feature's settings.
 ///
 /// Only the first installer of a class is installed, so one in a scene replaces the global one.
 class Installer : public Engine::Asset, public IInstaller {
@@ -40,7 +40,7 @@ class Installer : public Engine::Asset, public IInstaller {
   static InstallerOptions GetOptions(const Engine::Type& type);
 };
 
-/// An installer that another one makes, gives its settings to and installs.
+/// An installer that is created, configured and installed by another.
 class SubInstaller : public IInstaller {};
 
 /// The installers of the whole game: content/installers/GlobalDependencyConfigurer.json.
@@ -53,7 +53,7 @@ class GlobalDependencyConfigurer final : public Engine::Asset, public IInstaller
 
   /// Null when the game has no such file.
   static std::shared_ptr<GlobalDependencyConfigurer> Load();
-  /// Installs those that are global, in order. One that fails ends it.
+  /// Runs the global installers in order. Stops at the first failure.
   void InstallBindings(IBindingContainer& container) override;
 };
 

@@ -9,7 +9,7 @@
 namespace Veltrane {
 
 namespace {
-/// Disposed after all services: what lives in the scenes may use them to its last moment.
+/// Disposed after all services, since scene objects may use them until they are destroyed.
 struct ScenesEnd final : Engine::Object, IDisposable {
   static void Describe(Engine::TypeBuilder<ScenesEnd>&) {}
   void Dispose() override {
@@ -69,7 +69,7 @@ void Services::SetupInstance(std::span<const std::shared_ptr<IInstaller>> instal
 }
 
 void Services::ResetStatics() {
-  const std::shared_ptr<Services> services = _instance;  // while services are disposed they may still ask for others
+  const std::shared_ptr<Services> services = _instance;  // services may resolve others while being disposed
   if (services) services->Clear();
   _instance = nullptr;
 }

@@ -20,8 +20,8 @@ class ServicesNotAvailableException : public std::logic_error {
 
 /// A container that is filled in phases.
 ///
-/// The first set-up installs the scene's installers, then the global ones; each later one only those of its scene.
-/// Every set-up ends with making what must exist at once and initializing the services that are new.
+/// The first Setup runs the scene's installers, then the global ones; later calls run only their scene's. Each Setup
+/// ends by resolving the eager bindings and initializing the new services.
 class BaseServices : public Engine::Object {
  public:
   void Setup(std::span<const std::shared_ptr<IInstaller>> installers);
@@ -36,7 +36,7 @@ class BaseServices : public Engine::Object {
   }
   DependencyContainer& Container() { return *_container; }
 
-  /// Disposes all services. The next set-up begins from nothing.
+  /// Disposes all services. The next Setup starts from scratch.
   virtual void Clear();
 
  protected:
@@ -53,11 +53,11 @@ class BaseServices : public Engine::Object {
   bool _globalLoaded = false;
 };
 
-/// The services of the game. Code that the container did not make reaches them here:
+/// The game's service locator, for code that the container did not create:
 ///
 ///   Services::Get().Resolve<IShop>()
 ///
-/// Everything else names what it needs in its description and is given it.
+/// Everything else declares its dependencies in its description and has them injected.
 class Services final : public BaseServices {
  public:
   /// Null until the first set-up.
@@ -68,14 +68,14 @@ class Services final : public BaseServices {
 
   /// Creates the instance if needed, and sets it up.
   static void SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers);
-  /// Disposes everything and forgets the instance: at the end of the program, and between tests. All scenes end with
-  /// the services that they use.
+  /// Disposes everything and drops the instance: at shutdown, and between tests. Also unloads all scenes, since they
+  /// use the services.
   static void ResetStatics();
 
   void Clear() override;
 
  protected:
-  /// The scene object "Services" survives scene loads; components that are services sit on it.
+  /// Binds the "Services" scene object, which survives scene loads and hosts component services.
   void BindServices(IBindingContainer& container) override;
   void BindGlobalServices(IBindingContainer& container) override;
 
@@ -84,7 +84,7 @@ class Services final : public BaseServices {
   Engine::Ref<Engine::SceneObject> _servicesRoot;
 };
 
-/// A member that finds its service when it is first used.
+/// Resolves a service on first use.
 template <class T>
 class ServiceLazyResolve {
  public:
@@ -98,7 +98,7 @@ class ServiceLazyResolve {
   Engine::Ref<T> _service;
 };
 
-/// The same for all services of a type. The first answer stays as long as the services do, an empty one too.
+/// Resolves all services of a type on first use. The result, even if empty, is cached per Services instance.
 template <class T>
 class ServiceLazyResolveList {
  public:

@@ -24,9 +24,9 @@ class AppVersion {
   std::int32_t Revision = 0;
   std::int32_t Build = 0;
 
-  /// The text that it was made of; changing a number does not change it.
+  /// The text it was constructed from; not updated when a number changes.
   const std::string& ToString() const { return _versionStr; }
-  /// Takes the numbers of a text. The zero version stays as it is.
+  /// Replaces this version with the parsed text. Does nothing if this is the zero version.
   AppVersion& Parse(std::string_view text);
 
   /// -1, 0 or 1. Every version is greater than null.

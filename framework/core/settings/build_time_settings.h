@@ -27,7 +27,7 @@ class ConfigurationSettings final : public BuildTimeSettings {
 class UrlSchemeSettings final : public BuildTimeSettings {
  public:
   static void Describe(Engine::TypeBuilder<UrlSchemeSettings>& type);
-  std::string UrlScheme;  // of links that open the application
+  std::string UrlScheme;  // for deep links into the application
 };
 
 class MorvexVersionSetting final : public BuildTimeSettings {

@@ -5,8 +5,8 @@
 
 namespace Veltrane {
 
-/// Default values by key, one table for each kind. Only defaults are stored: the plain setters are hooks for
-/// development tools and keep nothing.
+/// Default values by key, one table per type. Only defaults are stored: the plain setters are no-op hooks for
+/// development tools.
 class RuntimeSettings {
  public:
   static std::string GetString(const std::string& key, const std::string& otherwise);

@@ -12,7 +12,7 @@ namespace {
 struct UndefinedType {};
 
 const Engine::Type& TypeOf(const Engine::TypeKey& key) {
-  key.Name();  // makes the type known
+  key.Name();  // registers the type
   return *Engine::Type::Find(std::type_index(key.Info()));
 }
 

@@ -28,18 +28,18 @@ class DependencyGraph {
   /// A service.
   class Node {
    public:
-    /// Others of the same graph, each once.
+    /// Nodes of the same graph, without duplicates.
     struct Set : std::vector<Node*> {
       void Add(Node& node) {
         if (std::find(begin(), end(), &node) == end()) push_back(&node);
       }
     };
 
-    Node();  // of an undefined type, and not valid
+    Node();  // an invalid node without a type
     explicit Node(const BindingKey& key);
 
-    Set Incoming;   // those that need this one
-    Set Outcoming;  // those that this one needs
+    Set Incoming;   // dependents
+    Set Outcoming;  // dependencies
     Set Implements;
     Set Aliases;
     Set Definitions;  // the bindings of this key
@@ -59,7 +59,7 @@ class DependencyGraph {
 
     /// In one line: "· Shop [] <tag>" for a root with several definitions.
     std::string Name() const;
-    /// All there is to say.
+    /// A full description.
     std::string ToString() const;
 
    private:
@@ -69,7 +69,7 @@ class DependencyGraph {
 
   Node::Set RootNodes;
 
-  /// Keeps the node that a key has already.
+  /// Does nothing if the key already has a node.
   void AddNode(const BindingKey& key, std::unique_ptr<Node> node);
   Node* TryGetNode(const BindingKey& key) const;
   /// Creates the node if it is missing.

@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Walks the classes that the program has described, module by module: engine, framework, game.
+/// Iterates the described classes, module by module: engine, framework, game.
 ///
 ///   AssembliesIterator::Select([](const Type& type) { return type.Is(Type::Of<Installer>()); }).Do(print);
 class AssembliesIterator {
@@ -31,7 +31,7 @@ class AssembliesIterator {
   Selector _selector;
 };
 
-/// The same for the classes of framework and game that are not abstract.
+/// The same, limited to non-abstract framework and game classes.
 class MorvexAssemblies {
  public:
   static constexpr std::string_view MorvexAssemblyPrefix = "Morvex.";

@@ -121,7 +121,7 @@ void FreeNode(AttrNode* node) noexcept {
 
 }  // namespace Detail
 
-// ---------------------------------------------------------------- plain values, one turned into another
+// ---------------------------------------------------------------- scalar conversions
 
 namespace {
 
@@ -131,7 +131,7 @@ constexpr bool IsText = std::is_same_v<T, std::string> || std::is_same_v<T, std:
 template <class Whole>
 Whole Truncate(double number) {
   if (std::isnan(number)) return 0;
-  // The largest whole number may have no double of its own: compared is the first one that is too large.
+  // The maximum may not be representable as a double, so compare with max + 1, which is.
   constexpr double limit = static_cast<double>(std::numeric_limits<Whole>::min());
   if (number >= -limit) return std::numeric_limits<Whole>::max();
   return number <= limit ? std::numeric_limits<Whole>::min() : static_cast<Whole>(number);
@@ -182,7 +182,7 @@ To Convert(const From& value) {
     if constexpr (std::is_same_v<To, float>) return value.ToFloat();
     if constexpr (std::is_same_v<To, double>) return value.ToDouble();
   } else if constexpr (std::is_same_v<To, bool> && std::is_floating_point_v<From>) {
-    return std::abs(value) > std::numeric_limits<From>::denorm_min();  // not for NaN
+    return std::abs(value) > std::numeric_limits<From>::denorm_min();  // false for NaN
   } else if constexpr (std::is_integral_v<To> && std::is_floating_point_v<From>) {
     return Truncate<To>(value);
   } else {
@@ -225,7 +225,7 @@ std::int32_t Hash(const T& value) {
   }
 }
 
-/// A value as another type; that type's default for what is no value.
+/// Converts a scalar node; the default for null and for containers.
 template <class To>
 To ConvertNode(const Detail::AttrNode* node) {
   if (!node || node->Type != AttrType::VALUE) return To();
@@ -237,7 +237,7 @@ To ConvertNode(const Detail::AttrNode* node) {
 // ---------------------------------------------------------------- Attr
 
 const Attr& Attr::Empty() {
-  static const Attr empty(new ValueNode(std::monostate()));  // nothing can change it, so that one serves all
+  static const Attr empty(new ValueNode(std::monostate()));  // immutable, so it can be shared
   return empty;
 }
 
@@ -275,7 +275,7 @@ AttrList Attr::AsList() const {
 }
 
 Attr Attr::operator[](std::string_view key) const {
-  if (IsList()) {  // as in AsDic, without a copy of it all
+  if (IsList()) {  // like AsDic()[key], without the copy
     const auto index = Engine::ParseNumber<int>(key);
     return index && *index >= 0 && Engine::ToText(*index) == key ? (*this)[*index] : AttrValue();
   }
@@ -435,7 +435,7 @@ AttrDic::AttrDic(std::initializer_list<std::pair<std::string_view, Attr>> entrie
 }
 
 Engine::OrderedMap<std::string, Attr>& AttrDic::Edit() {
-  if (!IsDic()) *this = AttrDic();  // its node was moved away
+  if (!IsDic()) *this = AttrDic();  // moved-from
   return static_cast<DicNode*>(_node)->Entries;
 }
 
@@ -473,7 +473,7 @@ bool AttrDic::ContainsValue(const Attr& attr) const {
 AttrList::AttrList() : Attr(new ListNode()) {}
 
 std::vector<Attr>& AttrList::Edit() {
-  if (!IsList()) *this = AttrList();  // its node was moved away
+  if (!IsList()) *this = AttrList();  // moved-from
   return static_cast<ListNode*>(_node)->Items;
 }
 

@@ -54,7 +54,7 @@ concept AnyMap = requires {
   typename T::mapped_type;
 };
 
-/// What holds a whole number of some type: an INT when all its values fit.
+/// The storage type for an integer type: int32 if all its values fit, else int64.
 template <class T>
 using WholeFor =
     std::conditional_t<(sizeof(T) < 4 || (sizeof(T) == 4 && std::is_signed_v<T>)), std::int32_t, std::int64_t>;
@@ -69,14 +69,14 @@ auto ToHeld(const T& value) {
     return value;
   }
 }
-/// For each type of AttrVariant; a text as a view.
+/// Defined for each AttrVariant type, with strings passed as views.
 template <class Held>
 AttrNode* MakeValue(Held value);
 
 }  // namespace Detail
 
-/// A node of the data tree in which configuration, payloads, events and stored values are handed around: a plain value,
-/// a dictionary of named nodes or a list of nodes, the shapes of JSON.
+/// A node of the JSON-like tree used for configuration, payloads, events and stored values: a scalar, a dictionary or a
+/// list.
 ///
 ///   AttrDic config = JsonAttrParser::SimpleParse(text).AsDic();
 ///   int price = config["boosters"]["boost_hint_price"].ToInt();
@@ -85,18 +85,18 @@ AttrNode* MakeValue(Held value);
 ///   AttrDic event{{"mode", "crossed"}, {"level", 12}, {"words", AttrList(words)}};
 ///   event.Set("seconds", 3.5);
 ///
-/// Reading is lenient: what is missing or of another shape reads as an empty value, that is as 0, false, "" or without
-/// entries, and every kind of value turns into every other.
+/// Reading is lenient: a missing or mismatched node reads as an empty value (0, false, "" or no entries), and every
+/// scalar type converts to every other.
 ///
-/// An Attr is a handle, as cheap to pass as a pointer. Copies are the same node: a change made through one is seen
-/// through all, wherever it is stored. `Clone` makes a node of its own. A node lives as long as anyone holds it.
+/// An Attr is a reference-counted handle, as cheap to pass as a pointer. Copies share the node, so a change through one
+/// is visible through all. `Clone` makes a deep copy.
 class Attr {
  public:
-  /// No node at all: an empty slot of a container. It reads as an empty value.
+  /// A null handle, as in an empty slot of a container. It reads as an empty value.
   Attr() = default;
   template <Detail::AttrPlain T>
   Attr(const T& value) : _node(Detail::MakeValue(Detail::ToHeld(value))) {}
-  /// Trees know no unsigned 64-bit numbers: cast it, or store its text.
+  /// Unsigned 64-bit integers are not supported: cast, or store a string.
   template <Detail::UnsignedLong T>
   Attr(T value) = delete;
 
@@ -104,7 +104,7 @@ class Attr {
     if (_node) _node->Owners.fetch_add(1, std::memory_order_relaxed);
   }
   Attr(Attr&& other) noexcept : _node(std::exchange(other._node, nullptr)) {}
-  // Only for variables: `dic["key"] = 5` would change nothing but the handle that was just returned. Use Set.
+  // Lvalues only: `dic["key"] = 5` would only change a temporary handle. Use Set.
   Attr& operator=(const Attr& other) & noexcept { return *this = Attr(other); }
   Attr& operator=(Attr&& other) & noexcept {
     Attr taken(std::move(other));
@@ -119,22 +119,22 @@ class Attr {
   bool IsValue() const { return AttrType() == Veltrane::AttrType::VALUE; }
   bool IsDic() const { return AttrType() == Veltrane::AttrType::DICTIONARY; }
   bool IsList() const { return AttrType() == Veltrane::AttrType::LIST; }
-  /// No node, as opposed to an empty value.
+  /// True for a null handle, as opposed to an empty value.
   bool IsNone() const { return !_node; }
-  /// No node, or an empty value. A dictionary without entries is neither.
+  /// True for a null handle or an empty value, but not for an empty dictionary.
   static bool IsNullOrEmpty(const Attr& attr);
 
-  /// This very node as what it is; for one of another shape a new empty one. Only lists and dictionaries turn into each
-  /// other: with copies of what they hold, under "0", "1", ... or in order.
+  /// This same node if the type matches, else a new empty one. Lists and dictionaries convert to each other by copying
+  /// their elements, keyed "0", "1", ... or in order.
   AttrValue AsValue() const;
   AttrDic AsDic() const;
   AttrList AsList() const;
 
-  /// A node of a dictionary or of a list; an empty value when it has none there. Throws std::out_of_range below 0.
+  /// A child by key or index; an empty value if missing. Throws std::out_of_range for a negative index.
   Attr operator[](std::string_view key) const;
   Attr operator[](int index) const;
 
-  /// The value as another kind; 0 or false for text that does not read so, and for containers.
+  /// Converts the value; 0 or false for unparsable strings and for containers.
   bool ToBool() const;
   std::int32_t ToInt() const;
   std::int64_t ToLong() const;
@@ -144,19 +144,19 @@ class Attr {
   /// The text of a value; containers as {"a":1, "b":[x,y]}, for logs and hashes. JsonAttrSerializer writes JSON.
   std::string ToString() const;
   void AppendToStringBuilder(std::string& builder) const;
-  /// To one of the types above; an empty slot or a container gives that type's default.
+  /// Converts to one of the types above; a null handle or a container gives T's default.
   template <class T>
   T ToValue() const;
 
-  /// A copy of its own, down to the last node.
+  /// A deep copy.
   Attr Clone() const;
 
-  /// Good within this run only; follows the order of a dictionary's entries.
+  /// Not stable across runs; depends on the order of a dictionary's entries.
   std::int32_t GetHashCode() const;
 
-  /// Equal in kind and content: the INT 1 is not the LONG 1. The order of a dictionary's entries does not count.
+  /// Compares type and content: the INT 1 is not the LONG 1. Dictionary order is ignored.
   bool operator==(const Attr& other) const;
-  /// The value, turned into the other's type, is equal to it.
+  /// Converts this value to T, then compares.
   template <Detail::AttrPlain T>
   bool operator==(const T& value) const;
 
@@ -182,14 +182,14 @@ class Attr {
 
   static const Attr& Empty();
 
-  // What the node holds; nothing for one of another shape.
+  // The node's children; empty if it is of another type.
   const Engine::OrderedMap<std::string, Attr>& Entries() const;
   const std::vector<Attr>& Items() const;
 
   Detail::AttrNode* _node = nullptr;
 };
 
-/// A plain value. Its kind is fixed when it is made; the setters turn what they are given into that kind.
+/// A scalar. Its type is fixed at construction; the setters convert to that type.
 class AttrValue : public Attr {
  public:
   /// The empty value.
@@ -215,14 +215,14 @@ class AttrValue : public Attr {
   void Store(const T& value);
 };
 
-/// Nodes by text key, in insertion order. Do not add or remove entries while iterating.
+/// Nodes by string key, in insertion order. Do not add or remove entries while iterating.
 class AttrDic : public Attr {
  public:
   using Entry = std::pair<std::string, Attr>;
 
   AttrDic();
   AttrDic(std::initializer_list<std::pair<std::string_view, Attr>> entries);
-  /// From a map of texts to anything that a tree can hold. Nodes are copied.
+  /// From a map with string keys. Nodes are deep-copied.
   template <Detail::AnyMap Map>
   explicit AttrDic(const Map& entries) : AttrDic() {
     for (const auto& [key, value] : entries) Set(key, Attr(value).Clone());
@@ -234,7 +234,7 @@ class AttrDic : public Attr {
   std::vector<std::string> Keys() const;
   bool ContainsKey(std::string_view key) const { return Entries().contains(key); }
 
-  /// The node of a key, none for an empty slot; an empty value when there is no such key.
+  /// A null handle for an empty slot; an empty value for a missing key.
   Attr Get(std::string_view key) const { return (*this)[key]; }
   AttrValue GetValue(std::string_view key) const { return Get(key).AsValue(); }
   bool TryGet(std::string_view key, Attr& attr) const;
@@ -245,10 +245,10 @@ class AttrDic : public Attr {
   bool Remove(std::string_view key);
   void Clear();
 
-  /// Whether one of these equals the given node, or holds the given text.
+  /// Whether any entry equals the given node, or holds the given string.
   bool ContainsValue(const Attr& attr) const;
 
-  /// Each value as a plain one.
+  /// Converts each value to V.
   template <class V>
   Engine::OrderedMap<std::string, V> ToDictionary() const {
     Engine::OrderedMap<std::string, V> map;
@@ -263,11 +263,11 @@ class AttrDic : public Attr {
   Engine::OrderedMap<std::string, Attr>& Edit();
 };
 
-/// Nodes in order. Do not add or remove any during a walk over them.
+/// A list of nodes. Do not add or remove elements while iterating.
 class AttrList : public Attr {
  public:
   AttrList();
-  /// From anything that a tree can hold. Nodes are copied.
+  /// Nodes are deep-copied.
   template <class T>
   explicit AttrList(const std::vector<T>& items) : AttrList() {
     for (const auto& item : items) Add(Attr(item).Clone());
@@ -280,7 +280,7 @@ class AttrList : public Attr {
     return list;
   }
 
-  /// When off, no node is taken that equals one already here. Copies allow duplicates again.
+  /// When false, nodes equal to an existing element are rejected. Clones allow duplicates again.
   bool AllowDuplicates() const;
   void SetAllowDuplicates(bool allow);
 
@@ -288,17 +288,17 @@ class AttrList : public Attr {
   const Attr* begin() const { return Items().data(); }
   const Attr* end() const { return begin() + Count(); }
 
-  /// The node at an index, none for an empty slot; an empty value past the end.
+  /// A null handle for an empty slot; an empty value past the end.
   Attr Get(int index) const { return (*this)[index]; }
-  /// Throws std::out_of_range for an index that is not there.
+  /// Throws std::out_of_range for an invalid index.
   AttrValue GetValue(int index) const;
   template <class V>
   V Get(int index) const {
     return Get(index).ToValue<V>();
   }
 
-  /// These take that very node; false when it is refused as a duplicate. Set throws std::out_of_range for an index
-  /// that is not there, Insert returns false.
+  /// These store the node itself, not a copy; false if it is rejected as a duplicate. For an invalid index, Set throws
+  /// std::out_of_range and Insert returns false.
   bool Add(Attr attr);
   bool Set(int index, Attr attr);
   bool Insert(int index, Attr attr);
@@ -306,15 +306,15 @@ class AttrList : public Attr {
   bool SetValue(int index, AttrValue value) { return Set(index, std::move(value)); }
   bool InsertValue(int index, AttrValue value) { return Insert(index, std::move(value)); }
 
-  /// These compare by equality. IndexOf gives -1 when there is no match; Remove takes out the first match.
+  /// These compare by value. IndexOf returns -1 if there is no match; Remove removes the first match.
   int IndexOf(const Attr& attr) const;
   bool Contains(const Attr& attr) const { return IndexOf(attr) >= 0; }
   bool Remove(const Attr& attr);
-  /// Throws std::out_of_range for an index that is not there.
+  /// Throws std::out_of_range for an invalid index.
   void RemoveAt(int index);
   void Clear();
 
-  /// Each element as a plain value.
+  /// Converts each element to V.
   template <class V>
   std::vector<V> ToList() const {
     std::vector<V> list;
@@ -332,7 +332,7 @@ class AttrList : public Attr {
   void Check(int index) const;
 };
 
-/// A value of one kind, where the type of the plain value would choose another: `data.Set("id", AttrLong(5))`.
+/// A value of an explicit type, where the argument would imply another: `data.Set("id", AttrLong(5))`.
 template <class Plain>
 class AttrOf : public AttrValue {
  public:

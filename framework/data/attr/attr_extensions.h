@@ -17,12 +17,11 @@ class AttrExtensions {
     if (!data.IsNone()) action(data);
   }
 
-  /// A tree as plain values, for code that knows no Attr: a list is a std::vector<std::any>, a dictionary an
-  /// OrderedMap<std::string, std::any>, an empty value holds nothing. Low precision makes a DOUBLE a float and a LONG
-  /// an std::int32_t.
+  /// Converts a tree to std::any: a list becomes a std::vector<std::any>, a dictionary an OrderedMap<std::string,
+  /// std::any>, an empty value an empty any. Low precision turns DOUBLE into float and LONG into std::int32_t.
   static std::any ToObject(const Attr& attr, bool useLowPrecision);
 
-  /// A tree as the backend's messages carry it: AnyExtensions reads it back.
+  /// Packs a tree for the backend's messages; AnyExtensions unpacks it.
   static google::protobuf::Any ToAny(const Attr& data);
 };
 

@@ -10,7 +10,7 @@ namespace Veltrane::Detail {
 /// A compact scalar, since documents hold hundreds of thousands of them. Short texts are stored inline.
 class ValueNode : public AttrNode {
  public:
-  /// Of a std::monostate, std::string_view, bool, std::int32_t, ...: the kinds of AttrVariant, texts as views.
+  /// Held is one of the AttrVariant types, with strings as std::string_view.
   template <class Held>
   explicit ValueNode(Held value) : AttrNode(Veltrane::AttrType::VALUE), _kind(KindOf<Held>) {
     Set(value);
@@ -56,7 +56,7 @@ class ValueNode : public AttrNode {
     }
   }
 
-  /// Replaces the value by another of the same kind.
+  /// Replaces the value with another of the same type.
   template <class Held>
   void Set(const Held& value) {
     static_assert(std::is_trivially_copyable_v<Held> && sizeof value <= sizeof _content);
@@ -127,7 +127,7 @@ class AttrBlock {
   std::size_t _used = sizeof(AttrBlock);
 };
 
-/// Makes the nodes of one document.
+/// Allocates the nodes of one document.
 class AttrMaker {
  public:
   AttrMaker() = default;
@@ -139,7 +139,7 @@ class AttrMaker {
   Attr Value(Held value) {
     return Attr(Make<ValueNode>(value));
   }
-  /// These take the last of the given nodes, from an index on.
+  /// These move the elements from index `begin` onward into a new container.
   AttrDic Dic(std::vector<std::pair<std::string, Attr>>& entries, std::size_t begin);
   AttrList List(std::vector<Attr>& items, std::size_t begin);
 

@@ -7,18 +7,18 @@
 
 namespace Veltrane {
 
-/// What is thrown for data that is no document; the reason is nested in it.
+/// Thrown for malformed input; the cause is a nested exception.
 class SerializationError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-/// Makes data trees of documents. Parsers keep nothing between calls.
+/// Parses documents into data trees. Parsers are stateless.
 class IAttrParser {
  public:
   virtual ~IAttrParser() = default;
   virtual Attr Parse(std::string_view data) const = 0;
-  /// The same: a text is its UTF-8 bytes.
+  /// Same as Parse, since strings are UTF-8.
   Attr ParseString(std::string_view text) const { return Parse(text); }
 };
 

@@ -11,10 +11,10 @@ class IAttrSerializer {
  public:
   virtual ~IAttrSerializer() = default;
   virtual std::string Serialize(const Attr& attr) const = 0;
-  /// The same: a text is its UTF-8 bytes.
+  /// Same as Serialize, since strings are UTF-8.
   std::string SerializeString(const Attr& attr) const { return Serialize(attr); }
 
-  bool PrettyPrint = false;  // a line for each element, where the form allows it
+  bool PrettyPrint = false;  // one element per line, if the format allows it
 };
 
 }  // namespace Veltrane

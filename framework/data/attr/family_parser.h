@@ -10,7 +10,7 @@
 
 namespace Veltrane {
 
-/// Makes a feature's object of a data tree.
+/// Converts a data tree to a T.
 template <class T>
 class IAttrObjParser {
  public:
@@ -33,11 +33,11 @@ template <class T>
 class IChildParser : public virtual IAttrObjParser<T> {
  public:
   virtual std::string Name() const = 0;
-  /// The family it belongs to, for records inside its own.
+  /// The parent is used to parse nested records.
   virtual void SetParent(const FamilyParser<T>* parent) = 0;
 };
 
-/// Parses records of several types with a common T: {"type": name, "value": what the child of that name parses}.
+/// Parses polymorphic records, {"type": name, "value": ...}, by passing the value to the child of that name.
 ///
 ///   FamilyParser<std::shared_ptr<Reward>> rewards({std::make_shared<CoinsParser>(), std::make_shared<ChestParser>()});
 template <class T>
@@ -59,7 +59,7 @@ class FamilyParser final : public IAttrObjParser<T> {
     return nullptr;
   }
 
-  /// A default T for an empty value. Throws std::logic_error for a type without a child.
+  /// Returns a default T for an empty value. Throws std::logic_error for an unknown type name.
   T Parse(const Attr& data) const override {
     if (Attr::IsNullOrEmpty(data)) return T();
     const AttrDic record = data.AsDic();

@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// Parses documents with a token reader, which is made of the data.
+/// Parses documents with a token Reader constructed from the data.
 template <class Reader>
 class StreamReaderAttrParser : public IAttrParser {
  public:
@@ -19,13 +19,13 @@ class StreamReaderAttrParser : public IAttrParser {
   }
 
  protected:
-  /// The tree of data that is no proper document and yet has a meaning.
+  /// A hook for special inputs that are not valid documents but still map to a tree.
   virtual std::optional<Attr> Fix(std::string_view) const { return std::nullopt; }
 };
 
 /// Reads JSON: `Attr config = JsonAttrParser::SimpleParse(text);`
 ///
-/// No text at all is an empty value. A whole number is an INT when it fits, else a LONG; any other number is a DOUBLE.
+/// Empty input is an empty value. An integer is an INT if it fits, else a LONG; any other number is a DOUBLE.
 /// A comment between elements of a list leaves an empty slot; one inside an object is an error.
 class JsonAttrParser final : public StreamReaderAttrParser<JsonStreamReader> {
  public:

@@ -53,7 +53,7 @@ class JsonWriter {
   void operator()(const Decimal& number) { WriteFraction(number.ToString(), true); }
 
  private:
-  /// It must read back as a fraction; the words for what is no number are no JSON.
+  /// Adds ".0" if needed to read back as floating-point. NaN and infinities are not valid JSON, so they are quoted.
   void WriteFraction(const std::string& number, bool isNumber) {
     if (!isNumber) return Engine::AppendJsonText(Text, number);
     Text += number;
@@ -84,7 +84,7 @@ class JsonWriter {
 }  // namespace
 
 std::string JsonAttrSerializer::Serialize(const Attr& attr) const {
-  // A top-level fraction is written without ".0", and NaN and the infinities as bare words.
+  // A top-level floating-point value is written without ".0", and NaN and the infinities unquoted.
   const std::string fraction = Visit(attr, [](const auto& value) -> std::string {
     if constexpr (std::is_floating_point_v<std::decay_t<decltype(value)>>) return NumberText::Exact(value);
     if constexpr (std::is_same_v<std::decay_t<decltype(value)>, Decimal>) return value.ToString();

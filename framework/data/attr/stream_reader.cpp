@@ -12,7 +12,7 @@ namespace Veltrane {
 
 namespace {
 
-/// Makes one tree; its nodes share a block.
+/// Builds one tree; its nodes share a block.
 template <class Reader>
 class TreeReader {
  public:
@@ -219,7 +219,7 @@ namespace {
 
 template <class Number>
 Number NumberOf(const IStreamReader& reader, Number defaultValue) {
-  if (reader.Token() == StreamToken::Null) return defaultValue;  // Value() is still that of the token before
+  if (reader.Token() == StreamToken::Null) return defaultValue;  // Value() still holds the previous token's
   if (const auto* number = std::get_if<Number>(&reader.Value())) return *number;
   return NumberText::ReadGrouped<Number>(StreamReaderExtensions::GetStringValue(reader)).value_or(defaultValue);
 }

@@ -25,8 +25,7 @@ enum class StreamToken {
   Null
 };
 
-/// Yields the tokens of a document one by one, whatever its form. StreamReaderExtensions makes trees and values of
-/// them.
+/// A format-independent token reader. StreamReaderExtensions builds trees and values from it.
 class IStreamReader {
  public:
   using Payload = std::variant<std::monostate, std::string_view, std::int32_t, std::int64_t, double, bool>;
@@ -36,11 +35,11 @@ class IStreamReader {
   virtual StreamToken Token() const = 0;
   /// Moves to the next token; false at the end.
   virtual bool Read() = 0;
-  /// What the current token says. A text is good until the next Read.
+  /// The current token's value. A string is valid until the next Read.
   virtual const Payload& Value() const = 0;
 };
 
-/// The tokens of a JSON text, which must outlive it. Throws for what is no JSON.
+/// Tokenizes a JSON text, which must outlive the reader. Throws on invalid JSON.
 class JsonStreamReader final : public IStreamReader {
  public:
   explicit JsonStreamReader(std::string_view data);
@@ -56,7 +55,7 @@ class JsonStreamReader final : public IStreamReader {
   Payload _value;
 };
 
-/// The tokens of a JSON text as if it stood in {"game_data":{"config": ...}}.
+/// Tokenizes a JSON text as if it were wrapped in {"game_data":{"config": ...}}.
 class ConfigStreamReader final : public IStreamReader {
  public:
   explicit ConfigStreamReader(std::string_view data) : _reader(data) {}
@@ -85,7 +84,7 @@ class EmptyStreamReader final : public IStreamReader {
 /// Builds trees and values from a reader that is positioned on the first token of an element.
 class StreamReaderExtensions {
  public:
-  /// The element as a tree; no node for a None token. Throws for tokens that make no tree.
+  /// The element as a tree; a null handle for a None token. Throws on unexpected tokens.
   static Attr ParseElement(IStreamReader& reader);
   static AttrDic ParseObject(IStreamReader& reader);
   static AttrList ParseArray(IStreamReader& reader);
@@ -100,12 +99,12 @@ class StreamReaderExtensions {
   /// Moves to the end of the object that the reader is in.
   static void SkipToObjectEnd(IStreamReader& reader);
 
-  /// The current token as a plain value; the default for null and for what does not read as one.
+  /// The current token as a number; `defaultValue` if it is null or unparsable.
   static std::int32_t GetIntValue(const IStreamReader& reader, std::int32_t defaultValue);
   static std::int64_t GetLongValue(const IStreamReader& reader, std::int64_t defaultValue);
   static float GetFloatValue(const IStreamReader& reader, float defaultValue);
   static double GetDoubleValue(const IStreamReader& reader, double defaultValue);
-  /// False for what is no boolean.
+  /// False if the token is not a boolean.
   static bool GetBoolValue(const IStreamReader& reader);
   static std::string GetStringValue(const IStreamReader& reader);
 };

@@ -11,17 +11,17 @@ namespace Veltrane {
 /// List helpers that the standard library lacks.
 class ListExtensions {
  public:
-  /// What the new list has and the old one has not, each once, in the new one's order.
+  /// The items only in the new list, without duplicates, in its order.
   template <class T>
   static std::vector<T> NewElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
     return Pick(newItems, oldItems, false);
   }
-  /// What only the old list has.
+  /// The items only in the old list.
   template <class T>
   static std::vector<T> RemovedElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
     return Pick(oldItems, newItems, false);
   }
-  /// What both have, each once, in the new one's order.
+  /// The items in both lists, without duplicates, in the new list's order.
   template <class T>
   static std::vector<T> IntersectedElements(const std::vector<T>& newItems, const std::vector<T>& oldItems) {
     return Pick(newItems, oldItems, true);
@@ -42,7 +42,7 @@ class ListExtensions {
     return found == items.end() ? T{} : *found;
   }
 
-  /// Into a list in ascending order: before its equals, but behind them at the list's end.
+  /// Inserts into an ascending list: before equal items, or after them if they are at the end.
   template <class T>
   static void AddSorted(std::vector<T>& items, T item) {
     const bool isLast = items.empty() || !(item < items.back());

@@ -10,10 +10,10 @@ namespace Veltrane {
 
 struct PlayerInfoData {
   static void Describe(Engine::TypeBuilder<PlayerInfoData>& type);
-  std::uint64_t UserId = 0;  // whose model it is
+  std::uint64_t UserId = 0;  // the model's owner
 };
 
-/// All that the game remembers of a player, saved and sent as a whole. What must last is described as fields.
+/// A player's whole state, saved and synced as a unit. Only described fields are persisted.
 class BaseGameModel : public Engine::Asset {
  public:
   static void Describe(Engine::TypeBuilder<BaseGameModel>& type);
@@ -24,7 +24,7 @@ class BaseGameModel : public Engine::Asset {
   /// result is ignored.
   virtual bool IsBetterThan(const BaseGameModel& other) = 0;
 
-  /// Takes over what a JSON text holds; other fields stay. Throws only when it is no JSON.
+  /// Overwrites the fields present in the JSON and keeps the rest. Throws only on invalid JSON.
   void LoadFromJson(std::string_view text);
   std::string ToJson(bool prettyPrint) const;
 

@@ -11,10 +11,10 @@ namespace Veltrane {
 enum class GameDataParseResult {
   Success = 0,
   ParseError = 1,
-  GameConfigRollback = 2  // only an older configuration is there than the player has played with: a login must bring it
+  GameConfigRollback = 2  // the available configuration is older than the last one played; a login must update it
 };
 
-/// How the login hands over the game data that the backend sent, or says that there is none.
+/// Called by the login with the backend's game data (LoadRemote), or without any (LoadLocal).
 class IGameDataLoader {
  public:
   virtual ~IGameDataLoader() = default;
@@ -22,8 +22,8 @@ class IGameDataLoader {
   virtual GameDataParseResult LoadLocal() = 0;
 };
 
-/// A feature that has game data of its own in that payload. Bound under this interface, it is called after each load;
-/// the first that reports no success ends it.
+/// A feature with its own game data in that payload. Services bound under this interface are called after each load,
+/// until one fails.
 class IGameDataLoadComponent {
  public:
   virtual ~IGameDataLoadComponent() = default;

@@ -23,7 +23,7 @@ using Engine::Method;
 
 namespace {
 
-/// For what the game can do without: a disk that is full, or that cannot be read, must not keep the player out.
+/// Runs optional work: a full or unreadable disk must not keep the player out.
 template <class Work>
 void Attempt(const Work& work) {
   try {
@@ -33,7 +33,7 @@ void Attempt(const Work& work) {
   }
 }
 
-/// A failure names the file.
+/// Adds the file's name to any error.
 template <class Record>
 void ReadSaved(Record& record, const std::string& path) {
   try {
@@ -173,7 +173,7 @@ void GameDataLoader::Init() {
 GameDataParseResult GameDataLoader::LoadConfig(const Attr& remote, bool isOnlineLogin) {
   std::optional<SavedDataMetadata> metadata;
   Records saved;
-  bool isDamaged = false;  // some of what was saved cannot be used
+  bool isDamaged = false;  // some saved data is unusable
   Attempt([&] {
     FileSet(UserJsonPath()).Finish();
     metadata = ReadMetadata();
@@ -224,7 +224,7 @@ void GameDataLoader::FillTablesAndSave(const Attr& remote) {
   }
   const FileSet::Files files = GetFiles();  // before the tables change anything
   const auto fill = [&] { TableMapping::ModifyValues(tables, _remoteDocumentsData, *GameConfig); };
-  areSent ? fill() : Attempt(fill);  // saved ones may be those of an older version of the program
+  areSent ? fill() : Attempt(fill);  // saved tables may be from an older app version
   Attempt([&] { FileSet(UserJsonPath()).Replace(files); });
 }
 
@@ -369,9 +369,9 @@ void GameDataLoader::LoadModel(const Attr& remote) {
   }
   GameModel = std::move(model);
   SaveModelLocally();
-  // Only after the save: killed in between, the old saved game would pass for a successor of the sent one.
+  // Only after the save: if killed in between, the old save would look like a successor of the backend's model.
   if (takesSent && _syncJournal) _syncJournal->StartFrom(sent);
-  if (isOwnNewer) _syncJournal->RecordConfirmed(sent);  // or the journal grows for ever where responses are ignored
+  if (isOwnNewer) _syncJournal->RecordConfirmed(sent);  // else the journal grows forever if responses are ignored
 }
 
 std::string GameDataLoader::SaveModelLocally() {

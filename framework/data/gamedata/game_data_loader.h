@@ -22,8 +22,8 @@ class SyncJournal;
 /// and changes the model in place.
 ///
 /// The configuration is the newest of the built-in, saved and received objects, with the last received tables applied.
-/// The model is, in order of preference: the backend's (unless this device has played on from it since), the one being
-/// played, the current user's saved one, a new player's. It is saved after loading, on every sync, on restart and on
+/// The model is, in order of preference: the backend's (unless this device has progressed beyond it), the one in
+/// memory, the current user's saved one, a new player's. It is saved after loading, on every sync, on restart and on
 /// quit. The previous save is kept as a backup and replaces an unreadable one.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
@@ -42,7 +42,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// Null until the first load, and between a restart and the next load.
   std::shared_ptr<BaseGameConfig> GameConfig;
   std::shared_ptr<BaseGameModel> GameModel;
-  /// Lets a player go on with an older configuration than the one last played with.
+  /// Allows a configuration older than the one last played with.
   bool AllowConfigRollback = false;
 
   void SetDataAsset(std::shared_ptr<GameDataLoaderAsset> asset) { _dataAsset = std::move(asset); }
@@ -50,7 +50,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   GameDataParseResult LoadRemote(const google::protobuf::Any& data) override;
   GameDataParseResult LoadLocal() override;
-  /// The backend's documents; none for a load without it. Components are not called.
+  /// Takes the backend's documents, or null handles for a local load. Does not call the components.
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);
 
   /// Saves the model and returns its JSON; a disk error is only logged. Returns "" when there is no model, or when it
@@ -74,7 +74,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   void CopyCurrentConfigToTemplates();
   void CopyTemplatesConfigToCurrent();
   std::shared_ptr<BaseGameModel> InstantiateInitialState() const;
-  /// False when none is selected.
+  /// False if no save state is selected.
   bool TryLoadSaveState();
   void ClearMetadata();
   GameDataParseResult LoadLocalGameData() { return DoLoadGameData({}, {}, false); }
@@ -95,7 +95,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   TableMapping::Documents GetSavedTables() const;
   FileSet::Files GetFiles() const;
   void LoadModel(const Attr& remote);
-  /// Asks the components in turn, until one reports no success.
+  /// Calls the components in order, until one fails.
   GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
 
   void OnGameWillRestart();

@@ -12,14 +12,14 @@ namespace Veltrane {
 
 /// Where the configuration comes from.
 enum class ConfigLoadingModeEnum {
-  UseNewest = 0,       // of each object the newest there is: built in, saved or sent
+  UseNewest = 0,       // the newest version of each object: built-in, saved or remote
   SettingsAssets = 1,  // built in
   Saved = 2,
   Remote = 3
 };
 void Describe(Engine::EnumBuilder<ConfigLoadingModeEnum>& values);
 
-/// What the loader begins with: the built-in configuration and the model of a new player.
+/// The loader's defaults: the built-in configuration and a new player's model.
 class GameDataLoaderAsset final : public Engine::Asset {
  public:
   static void Describe(Engine::TypeBuilder<GameDataLoaderAsset>& type);
@@ -27,7 +27,7 @@ class GameDataLoaderAsset final : public Engine::Asset {
   const std::shared_ptr<BaseGameModel>& GameModelTemplate() const { return _gameModelTemplate; }
   const std::shared_ptr<BaseGameConfig>& GameConfigTemplate() const { return _gameConfigTemplate; }
   ConfigLoadingModeEnum ConfigLoadingMode() const { return _configLoadingMode; }
-  /// Another mode is for development, and lasts until the asset is loaded again.
+  /// For development; lasts until the asset is reloaded.
   void SetConfigLoadingMode(ConfigLoadingModeEnum mode) { _configLoadingMode = mode; }
   bool LocalConfigsEnabled() const { return _localConfigsEnabled; }
 
@@ -36,7 +36,7 @@ class GameDataLoaderAsset final : public Engine::Asset {
   /// Those tables that are not in development, sorted, as "document.table".
   std::vector<std::string> GetAvailableConfigNames() const;
 
-  /// Drops the names of tables in development that do not exist.
+  /// Removes unknown table names from ConfigsInDevelopment.
   void UpdateConfigsInDevelopment();
   const std::vector<std::string>& ConfigsInDevelopment() const { return _configsInDevelopment; }
 
@@ -45,13 +45,12 @@ class GameDataLoaderAsset final : public Engine::Asset {
   const std::string& ConfigManagerProjectName() const { return _configManagerProjectName; }
   const std::vector<std::string>& ExtraBuildDocuments() const { return _extraBuildDocuments; }
 
-  /// Players in a certain state, for development.
+  /// Prepared player models, for development.
   const std::shared_ptr<BaseGameModel>& SelectedSaveState() const { return _selectedSaveState; }
   const std::vector<std::shared_ptr<BaseGameModel>>& SharedSaveStates() const { return _sharedSaveStates; }
-  /// One developer's own; emptied whenever the asset is loaded.
+  /// Private to one developer; cleared whenever the asset is loaded.
   std::vector<std::shared_ptr<BaseGameModel>>& LocalSaveStates() { return _localSaveStates; }
 
-  /// Both templates are there.
   bool Validate() const { return _gameModelTemplate && _gameConfigTemplate; }
   void OnLoaded() override;
 

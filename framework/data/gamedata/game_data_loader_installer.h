@@ -5,13 +5,13 @@
 
 namespace Veltrane {
 
-/// Brings the game-data loader, which every service bound as an IGameDataLoadComponent takes part in.
+/// Binds the game-data loader and adds every service bound as IGameDataLoadComponent to it.
 class GameDataLoaderInstaller final : public Installer, public IInitializable {
  public:
   struct SettingsData {
     static void Describe(Engine::TypeBuilder<SettingsData>& type);
     std::shared_ptr<GameDataLoaderAsset> DataLoader;
-    bool LoadLocalDataOnStart = true;  // before the login, with what is built in and saved
+    bool LoadLocalDataOnStart = true;  // load built-in and saved data before the login
   };
 
   static void Describe(Engine::TypeBuilder<GameDataLoaderInstaller>& type);

@@ -10,7 +10,7 @@ namespace Veltrane {
 
 class BaseGameConfig;
 
-/// How new each configuration object is.
+/// The version of each configuration object.
 class ConfigVersioning {
  public:
   struct ConfigVersion {
@@ -24,16 +24,16 @@ class ConfigVersioning {
   explicit ConfigVersioning(const BaseGameConfig& config);
 
   const std::vector<ConfigVersion>& Data() const { return _data; }
-  /// 0 for one that is not known.
+  /// 0 for an unknown name.
   std::int64_t GetVersion(const std::string& name) const;
-  /// True when nothing in the other one is older than here.
+  /// True if no version in `other` is older than in this one.
   bool IsCompatible(const ConfigVersioning& other) const;
 
  private:
   std::vector<ConfigVersion> _data;
 };
 
-/// What is known of the saved configuration without reading it.
+/// Version information about the saved configuration, available without loading it.
 class SavedDataMetadata {
  public:
   static void Describe(Engine::TypeBuilder<SavedDataMetadata>& type);
@@ -41,7 +41,7 @@ class SavedDataMetadata {
   SavedDataMetadata() = default;
   explicit SavedDataMetadata(const BaseGameConfig& localConfig);
 
-  /// The running application has written it.
+  /// True if it was written by the running application version.
   bool IsSupportedAppVersion() const;
   /// False when some of the configuration is older than what was saved.
   bool Validate(const BaseGameConfig& newConfig) const;

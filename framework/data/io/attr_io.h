@@ -8,8 +8,8 @@
 
 namespace Veltrane {
 
-/// Writes values as elements of a list of the data tree, so that what has only a binary form can also go as JSON.
-/// Byte blocks and short floats become numbers.
+/// Writes values to an AttrList, so that binary-only types can also be sent as JSON. Byte blocks and short floats
+/// become numbers.
 class AttrWriter : public UniformWriter<AttrWriter, SimpleWriter> {
  public:
   explicit AttrWriter(AttrList attr) : _attr(std::move(attr)) {}

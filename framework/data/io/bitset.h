@@ -10,9 +10,8 @@
 
 namespace Veltrane {
 
-/// Up to 64 flags that tell which fields of an object changed. They are set one after the other, then read back one
-/// after the other from where Reset puts the cursor. How many there are is not written: both sides must know.
-/// Misuse throws std::logic_error and changes nothing.
+/// Up to 64 dirty flags for an object's fields. They are written sequentially, then read sequentially after Reset. The
+/// count is not serialized: both sides must know it. Misuse throws std::logic_error and changes nothing.
 class Bitset {
  public:
   static constexpr int MaxSize = 64;
@@ -20,7 +19,7 @@ class Bitset {
 
   explicit Bitset(float epsilon = DefaultEpsilon) : Epsilon(epsilon) {}
 
-  float Epsilon;  // floats that differ by no more count as equal
+  float Epsilon;  // floats within this distance count as equal
 
   int Count() const { return _size; }
   bool Finished() const { return _position >= _size; }
@@ -32,16 +31,16 @@ class Bitset {
   void SetDiff(std::int32_t a, std::int32_t b) { Set(a != b); }
   void SetDiff(const std::optional<std::string>& a, const std::optional<std::string>& b) { Set(a != b); }
 
-  /// For a new set of flags.
+  /// Removes all flags.
   void Clear() { _position = _size = 0; }
-  /// Back to the first flag.
+  /// Rewinds to the first flag.
   void Reset() { _position = 0; }
 
   /// The flags are stored in the smallest of 1, 2, 4 or 8 bytes that holds them. A negative size writes all.
   void Read(IReader& reader, int size);
   void Write(IWriter& writer, int size = -1) const;
 
-  /// Without a set every field counts as changed.
+  /// With a null bitset, every field counts as changed.
   static bool NullOrGet(Bitset* dirty) { return !dirty || dirty->Get(); }
 
  private:

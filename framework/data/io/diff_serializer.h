@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Writes an object as its changes against an older one that the other side still has.
+/// Writes an object as a diff against an older version that the reader still has.
 template <class T>
 class IDiffWriteSerializer : public virtual IWriteSerializer<T> {
  public:
@@ -18,7 +18,7 @@ class IDiffWriteSerializer : public virtual IWriteSerializer<T> {
   virtual void Serialize(const T& newObject, const T& oldObject, IWriter& writer, Bitset& dirty) = 0;
 };
 
-/// Reads such changes into the old object, or makes a new one of both.
+/// Applies such a diff to the old object, in place or as a new object.
 template <class T>
 class IDiffReadParser : public virtual IReadParser<T> {
  public:
@@ -30,7 +30,7 @@ class IDiffReadParser : public virtual IReadParser<T> {
 
 class DiffWriteSerializerExtensions {
  public:
-  /// The flags, then the fields that changed. The set must hold no flags yet.
+  /// Writes the flags, then the changed fields. `dirty` must be empty.
   template <class T>
   static void Serialize(IDiffWriteSerializer<T>& serializer, const T& newObject, const T& oldObject, IWriter& writer,
                         Bitset& dirty) {

@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// Passes everything on to another reader. A base for those that change some of it.
+/// Forwards all calls to another reader; a base for decorators.
 class ReaderWrapper : public IReader {
  public:
   explicit ReaderWrapper(IReader& reader) : _reader(reader) {}

@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Lists and byte blocks with their count in front, and "complete" ones, which reach to the end of the data.
+/// Reads count-prefixed lists and byte arrays. The "Complete" forms read to the end of the data instead.
 class IReaderExtensions {
  public:
   static std::string ReadByteArray(IReader& reader) { return reader.ReadBytes(reader.ReadInt32()); }
@@ -25,12 +25,12 @@ class IReaderExtensions {
     return ReadList(reader, [](IReader& from) { return from.ReadString(); });
   }
 
-  /// What a function reads, so many times.
+  /// Reads a count, then calls `read` that many times.
   template <class Read>
   static std::vector<std::invoke_result_t<Read, IReader&>> ReadList(IReader& reader, const Read& read) {
     const std::int32_t count = reader.ReadInt32();
     if (count < 0) throw std::length_error("A list cannot have a negative count");
-    std::vector<std::invoke_result_t<Read, IReader&>> list;  // grows as it is filled: the count may be wrong
+    std::vector<std::invoke_result_t<Read, IReader&>> list;  // no reserve: the count is untrusted
     for (std::int32_t i = 0; i < count; ++i) list.push_back(read(reader));
     return list;
   }
@@ -56,7 +56,7 @@ class IWriterExtensions {
     WriteByteArray(writer, bytes, static_cast<int>(bytes.size()));
   }
   static void WriteByteArray(IWriter& writer, std::string_view bytes, int length) {
-    Detail::Slice(bytes, 0, length);  // or the count would be written already
+    Detail::Slice(bytes, 0, length);  // validate before writing the count
     writer.Write(length);
     writer.Write(bytes, length);
   }

@@ -6,14 +6,13 @@
 
 namespace Veltrane {
 
-/// Reads plain values one behind the other, as an IWriter wrote them. Nothing in the data says what they are: both
-/// sides keep to one order.
+/// Reads primitive values in the order an IWriter wrote them. The data carries no type information.
 class IReader {
  public:
   virtual ~IReader() = default;
   virtual bool ReadBoolean() = 0;
   virtual std::uint8_t ReadByte() = 0;
-  /// So many bytes; fewer when a stream ends before.
+  /// Returns fewer bytes if the stream ends early.
   virtual std::string ReadBytes(int count) = 0;
   virtual double ReadDouble() = 0;
   virtual std::int16_t ReadInt16() = 0;
@@ -25,7 +24,7 @@ class IReader {
   virtual std::uint32_t ReadUInt32() = 0;
   virtual std::uint64_t ReadUInt64() = 0;
   virtual float ReadShortFloat() = 0;
-  /// Nothing is left to read.
+  /// True when nothing is left to read.
   virtual bool Finished() const = 0;
 };
 
@@ -35,7 +34,7 @@ class EndOfStreamError : public std::runtime_error {
   EndOfStreamError() : std::runtime_error("The stream ends inside a value") {}
 };
 
-/// Makes byte blocks and short floats of the other values.
+/// Implements byte blocks and short floats on top of the other reads.
 class SimpleReader : public IReader {
  public:
   std::string ReadBytes(int count) override;

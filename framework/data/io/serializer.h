@@ -58,7 +58,7 @@ class NetworkShareableObjectParser final : public IReadParser<T> {
   IObjectPool* _pool;
 };
 
-/// The same for code that has no parser or serializer at hand.
+/// Shortcuts that need no parser or serializer object.
 class ShareableExtensions {
  public:
   template <class T>
@@ -93,7 +93,7 @@ class ReadParserExtensions {
   static std::vector<std::shared_ptr<T>> ReadList(IReadParser<T>& parser, IReader& reader) {
     return IReaderExtensions::ReadList(reader, [&](IReader& from) { return parser.Parse(from); });
   }
-  /// All that is left in the reader.
+  /// Reads objects until the end of the data.
   template <class T>
   static std::vector<std::shared_ptr<T>> ReadCompleteList(IReadParser<T>& parser, IReader& reader) {
     return IReaderExtensions::ReadCompleteList(reader, [&](IReader& from) { return parser.Parse(from); });

@@ -4,7 +4,7 @@
 
 namespace Veltrane {
 
-/// A float in 16 bits: steps of 1/64, cut toward zero. Good between -512 and 511; beyond that it wraps around.
+/// A 16-bit fixed-point number: steps of 1/64, truncated toward zero. Valid from -512 to 511; wraps beyond that.
 class ShortEncoding {
  public:
   static constexpr float MaxValue = 512;

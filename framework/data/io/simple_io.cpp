@@ -7,11 +7,11 @@
 
 namespace Veltrane {
 
-// The upper ten bits hold the whole part, the lower six the fraction without its sign. One is added to the number
-// first, away from zero, for a whole part of 0 could not keep the sign.
+// The upper ten bits hold the integer part, the lower six the unsigned fraction. The number is first moved one away
+// from zero, since an integer part of 0 would lose the sign.
 
 std::int16_t ShortEncoding::Encode(float value) {
-  if (!(std::abs(value) < 2e9f)) return Encode(0);  // no whole number could hold it
+  if (!(std::abs(value) < 2e9f)) return Encode(0);  // NaN, or overflows int32
   const float moved = value < 0 ? value - 1 : value + 1;
   const auto whole = static_cast<std::int32_t>(moved);
   const auto fraction = static_cast<std::int32_t>((moved - static_cast<float>(whole)) * 64);

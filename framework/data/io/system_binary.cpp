@@ -45,7 +45,7 @@ void SystemBinaryReader::GetBytes(char* bytes, std::size_t count) {
 std::string SystemBinaryReader::ReadBytes(int count) {
   if (count < 0) throw std::invalid_argument("A count of bytes cannot be negative");
   std::string bytes;
-  // In pieces: the count may be wrong, and memory is taken only for what is there.
+  // Read in chunks: the count is untrusted, so allocate only for data that exists.
   for (std::size_t left = static_cast<std::size_t>(count); left > 0;) {
     const std::size_t piece = std::min<std::size_t>(left, 64 * 1024), before = bytes.size();
     bytes.resize(before + piece);

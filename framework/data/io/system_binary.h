@@ -9,14 +9,14 @@
 
 namespace Veltrane {
 
-/// Writes values into a stream, which must outlive it: numbers in their own width, lowest byte first; a text as its
-/// length in groups of seven bits and its UTF-8 bytes.
+/// Writes values to a stream, which must outlive it: numbers little-endian in their own width, strings as a 7-bit
+/// varint length followed by UTF-8 bytes.
 ///
 ///   std::stringstream stream;
 ///   SystemBinaryWriter(stream).Write(3);
 ///   SystemBinaryReader(stream).ReadInt32();  // 3
 ///
-/// What a stream does not take is thrown as std::ios_base::failure.
+/// A failed write throws std::ios_base::failure.
 class SystemBinaryWriter final : public UniformWriter<SystemBinaryWriter> {
  public:
   explicit SystemBinaryWriter(std::ostream& stream) : _stream(stream) {}

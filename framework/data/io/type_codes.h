@@ -21,7 +21,7 @@ class ITypeCodeSource {
 };
 
 namespace Detail {
-/// A dynamic_cast that skips the search in the usual case, an object of that very class.
+/// A dynamic_cast with a fast path for an exact type match.
 template <class K, class T>
 K* CastCoded(T* object) {
   if (object && typeid(*object) == typeid(K)) {
@@ -31,7 +31,7 @@ K* CastCoded(T* object) {
 }
 }  // namespace Detail
 
-/// Classes by code and what handles them. The last registration of a class, or of a code, is the one that counts.
+/// A registry of type codes and their handlers. The last registration of a class or code wins.
 template <class Handler>
 class TypeCodes : public ITypeCodeSource {
  public:
@@ -41,7 +41,7 @@ class TypeCodes : public ITypeCodeSource {
     return found == _types.end() ? std::nullopt : std::optional(found->second);
   }
 
-  /// Takes the handler away; the class keeps its code.
+  /// Removes the handler; the class keeps its code.
   template <class K>
   void Unregister() {
     if (const auto code = FindCode(typeid(K))) _handlers.erase(*code);
@@ -58,8 +58,8 @@ class TypeCodes : public ITypeCodeSource {
   }
 
  private:
-  /// By the address of the class's name, since a type_index hashes and compares the whole name. The program is linked
-  /// statically, so a class has one.
+  /// Keyed by the address of the type name, since type_index hashes and compares the whole string. Static linking makes
+  /// that address unique.
   std::map<const char*, std::uint8_t> _types;
   std::map<std::uint8_t, Handler> _handlers;
 };

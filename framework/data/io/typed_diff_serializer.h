@@ -27,9 +27,9 @@ struct DiffReadHandler {
 
 }  // namespace Detail
 
-/// Like TypedWriteSerializer, for objects that can also be written as their changes against an older one of the same
-/// class. The "typed" forms go by a class that is named, not by the object's own. Those without "Try" throw
-/// std::logic_error where the others return false; nothing is written then.
+/// Like TypedWriteSerializer, but can also write a diff against an older object of the same class. The "Typed" forms
+/// use the given class, not the object's dynamic one. On failure nothing is written: "Try" forms return false, the
+/// others throw std::logic_error.
 template <class T = Engine::Object>
 class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCodes<Detail::DiffWriteHandler<T>> {
  public:
@@ -93,7 +93,7 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
     Check(TrySerializeRaw(newObject, oldObject, writer, dirty.Epsilon));
   }
 
-  /// A registry has no flags; each object's own serializer has.
+  /// A no-op: each object's own serializer sets the flags.
   void Compare(const T&, const T&, Bitset&) override {}
 
  private:
@@ -102,8 +102,8 @@ class TypedDiffWriteSerializer : public IDiffWriteSerializer<T>, public TypeCode
   }
 };
 
-/// Reads what a TypedDiffWriteSerializer wrote. An unknown code, or changes against an object of another class, throw
-/// std::logic_error.
+/// Reads what a TypedDiffWriteSerializer wrote. Throws std::logic_error for an unknown code, or for a diff against an
+/// object of another class.
 template <class T = Engine::Object>
 class TypedDiffReadParser : public IDiffReadParser<T>, public TypeCodes<Detail::DiffReadHandler<T>> {
  public:

@@ -10,15 +10,15 @@
 
 namespace Veltrane {
 
-/// Writes objects of many classes, each with the code of its class in front.
+/// Writes polymorphic objects, each prefixed with its type code.
 ///
 ///   TypedWriteSerializer<Shape> serializer;
 ///   serializer.Register<Circle>(1);                                      // it writes itself
 ///   serializer.Register<Square>(2, std::make_shared<SquareSerializer>());
 ///   serializer.Serialize(shape, writer);
 ///
-/// "Raw" forms leave out the code. Serialize throws std::logic_error where the others return false: for a class without
-/// a serializer of its own; nothing is written then.
+/// "Raw" forms omit the code. For a class without its own serializer nothing is written: Serialize throws
+/// std::logic_error, the others return false.
 template <class T = Engine::Object>
 class TypedWriteSerializer : public IWriteSerializer<T>,
                              public TypeCodes<std::function<bool(const T&, const std::uint8_t* code, IWriter&)>> {
@@ -31,7 +31,7 @@ class TypedWriteSerializer : public IWriteSerializer<T>,
   void Register(std::uint8_t code, std::shared_ptr<IWriteSerializer<K>> serializer) {
     this->Assign(typeid(K), code, [serializer](const T& object, const std::uint8_t* shown, IWriter& writer) {
       const K* known = dynamic_cast<const K*>(&object);
-      if (!known) return false;  // its class has the same code as K
+      if (!known) return false;  // another class that shares K's code
       if (shown) writer.Write(*shown);
       serializer->Serialize(*known, writer);
       return true;
@@ -54,7 +54,7 @@ class TypedWriteSerializer : public IWriteSerializer<T>,
   }
 };
 
-/// Reads such objects. A code that nobody registered throws std::logic_error; what follows it is left unread.
+/// Reads such objects. An unregistered code throws std::logic_error; the data after it is left unread.
 template <class T = Engine::Object>
 class TypedReadParser : public IReadParser<T>, public TypeCodes<std::function<std::shared_ptr<T>(IReader&)>> {
  public:

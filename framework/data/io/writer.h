@@ -5,12 +5,12 @@
 
 namespace Veltrane {
 
-/// Writes plain values one behind the other, for an IReader to read back in the same order.
+/// Writes primitive values for an IReader to read back in the same order.
 class IWriter {
  public:
   virtual ~IWriter() = default;
   virtual void Write(bool value) = 0;
-  /// Bytes alone: no length, as a text has it. Throws std::invalid_argument when the buffer holds fewer.
+  /// Raw bytes, without a length prefix. Throws std::invalid_argument if the buffer is too short.
   virtual void Write(std::string_view buffer, int offset, int count) = 0;
   virtual void Write(std::uint16_t value) = 0;
   virtual void Write(std::int16_t value) = 0;
@@ -28,16 +28,16 @@ class IWriter {
   virtual void WriteShortFloat(float value) = 0;
 
   virtual void Write(std::string_view buffer, int count) { Write(buffer, 0, count); }
-  void Write(const char* text) { Write(std::string_view(text)); }  // it would be taken for a bool
-  void Write(char) = delete;                                       // a byte or a letter? Say which
+  void Write(const char* text) { Write(std::string_view(text)); }  // would otherwise convert to bool
+  void Write(char) = delete;                                       // ambiguous: byte or character
 };
 
 namespace Detail {
-/// The bytes that a block write is given; throws as it does.
+/// A range of a buffer. Throws std::invalid_argument if it is out of bounds.
 std::string_view Slice(std::string_view buffer, int offset, int count);
 }  // namespace Detail
 
-/// Makes byte blocks and short floats of the other values.
+/// Implements byte blocks and short floats on top of the other writes.
 class SimpleWriter : public IWriter {
  public:
   using IWriter::Write;
@@ -45,7 +45,7 @@ class SimpleWriter : public IWriter {
   void WriteShortFloat(float value) override;
 };
 
-/// For writers that do the same with every kind of value: leads each Write to `void Put(value)` of the derived class.
+/// Forwards each Write overload to the derived class's `void Put(value)`.
 template <class Derived, class Base = IWriter>
 class UniformWriter : public Base {
  public:

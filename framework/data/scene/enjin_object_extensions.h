@@ -14,7 +14,7 @@ class EnjinObjectExtensions {
  public:
   /// Reparents the child so that its world position and rotation become its local ones.
   static Engine::SceneObject& AddAsChildRelative(Engine::SceneObject& parent, Engine::SceneObject& child);
-  /// The first of that name, itself or below; else a new empty child.
+  /// The first object of that name, searching this one and its descendants; else a new empty child.
   static Engine::SceneObject& FindOrCreateChildSceneObject(Engine::SceneObject& object, std::string name);
 
   /// A copy under another name; Copy keeps the original's, where Engine::Instantiate appends "(Clone)".

@@ -18,7 +18,7 @@ namespace Veltrane {
 /// children.
 class SceneObjectExtension {
  public:
-  /// Switches each object below by itself.
+  /// Sets the active flag of the object and of each descendant.
   static void SetRecursiveActive(Engine::SceneObject& object, bool active);
   /// Enables or disables every collider below.
   static void SetRecursiveColliderActive(Engine::SceneObject& object, bool active);
@@ -26,7 +26,7 @@ class SceneObjectExtension {
   /// The first enabled camera that shows the object's layer, or null.
   static Engine::Camera* GetRenderingCamera(const Engine::SceneObject& object);
 
-  /// The first of that name.
+  /// The first object of that name, or null.
   static Engine::SceneObject* GetChildRecursive(Engine::SceneObject& object, std::string_view name);
   static void GetChildrenRecursive(Engine::SceneObject& object, std::string_view name,
                                    std::vector<Engine::SceneObject*>& outList);
@@ -36,7 +36,7 @@ class SceneObjectExtension {
   /// "/Root/Panel/Title"
   static std::string GetFullPath(const Engine::SceneObject& object);
 
-  /// Destroys all that hangs on the object, at the end of the frame.
+  /// Destroys the children at the end of the frame.
   static void RemoveChildren(Engine::SceneObject& object, bool includeInactive = true);
 
   /// The component of a child that is found by its name or by a path of names.
@@ -46,7 +46,7 @@ class SceneObjectExtension {
     return child ? child->Host().GetComponent<T>() : nullptr;
   }
 
-  /// The nearest one that has such a component: itself, or one above.
+  /// The nearest object with a T: this one or an ancestor.
   template <class T>
   static Engine::SceneObject* GetParentWithComponent(const Engine::SceneObject& object) {
     for (const Engine::Transform* at = &object.Transform(); at; at = at->Parent()) {
@@ -54,7 +54,7 @@ class SceneObjectExtension {
     }
     return nullptr;
   }
-  /// Appends all such components of the object and of those above it.
+  /// Appends every T on the object and its ancestors.
   template <class T>
   static void GetObjectsOfTypeRecursiveUp(const Engine::SceneObject& object, std::vector<T*>& outList) {
     for (const Engine::Transform* at = &object.Transform(); at; at = at->Parent()) {
@@ -63,7 +63,7 @@ class SceneObjectExtension {
     }
   }
 
-  /// One that should be there: it is an error in the log when it is not.
+  /// Like GetComponent, but logs an error if it is missing.
   template <class T>
   static T* GetSafeComponent(const Engine::SceneObject& object) {
     T* component = object.GetComponent<T>();

@@ -6,7 +6,7 @@ namespace Veltrane {
 
 class SliderExtension {
  public:
-  /// Moves a slider evenly from one value to another, at so many seconds for a whole one. Not started yet.
+  /// Returns an unstarted routine that moves the slider linearly; `fillSpeed` is in seconds per unit of value.
   static Engine::Routine FillUntilValue(Engine::Ref<Engine::Slider> slider, float startValue, float endValue,
                                         float fillSpeed, Engine::Action onFinish = {});
 };

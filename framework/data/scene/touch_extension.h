@@ -7,7 +7,7 @@ namespace Veltrane {
 
 class TouchExtension {
  public:
-  /// Its movement as if it had been reported exactly a frame ago.
+  /// The touch's movement, scaled to the duration of one frame.
   static Engine::Vec2 NormalizedDeltaPosition(const Engine::Touch& touch) {
     return touch.DeltaTime > 0 ? touch.Delta * (Engine::Time::Delta() / touch.DeltaTime) : touch.Delta;
   }

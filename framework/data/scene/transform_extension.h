@@ -9,24 +9,24 @@ namespace Veltrane {
 /// Helpers for transforms. Angles are in degrees.
 class TransformExtension {
  public:
-  /// About its own up axis.
+  /// Rotates about the local up axis.
   static void RotateY(Engine::Transform& transform, float deltaAngle);
-  /// How far it would have to turn to face a direction: from -180 to 180, to the right above 0.
+  /// The yaw needed to face a direction, from -180 to 180; positive is to the right.
   static float GetYAngleToDir(const Engine::Transform& transform, Engine::Vec3 dir);
   static float GetYAngleToPoint(const Engine::Transform& transform, Engine::Vec3 point);
-  /// A step size of 1 turns it all the way, 0.5 half of it.
+  /// `stepSize` is the fraction of that angle to turn.
   static void RotateYToDir(Engine::Transform& transform, Engine::Vec3 dir, float stepSize);
   static void RotateYToPoint(Engine::Transform& transform, Engine::Vec3 point, float stepSize);
 
   /// Resets the local position, rotation and scale.
   static void ResetLocalTransform(Engine::Transform& transform);
 
-  /// The first of that name, itself or below; inactive ones too. Transform::Find takes a path instead.
+  /// Searches this transform and its descendants by name, inactive ones too. Transform::Find takes a path instead.
   static Engine::Transform* GetChildRecursive(Engine::Transform& transform, std::string_view name);
   /// The world position of that child; false, with `res` unchanged, when it is missing.
   static bool FindPosition(Engine::Transform& transform, std::string_view name, Engine::Vec3& res);
 
-  // One number alone; the two others stay
+  // Single-component setters
   static void SetPositionX(Engine::Transform& t, float x) { t.SetPosition(With<&Vec3::X>(t.Position(), x)); }
   static void SetPositionY(Engine::Transform& t, float y) { t.SetPosition(With<&Vec3::Y>(t.Position(), y)); }
   static void SetPositionZ(Engine::Transform& t, float z) { t.SetPosition(With<&Vec3::Z>(t.Position(), z)); }

@@ -15,15 +15,14 @@ class UiRectExtensions {
   static constexpr Engine::Vec2 PivotMiddleLeft{0, 0.5f}, PivotMiddleCenter{0.5f, 0.5f}, PivotMiddleRight{1, 0.5f};
   static constexpr Engine::Vec2 PivotBottomLeft{0, 0}, PivotBottomCenter{0.5f, 0}, PivotBottomRight{1, 0};
 
-  /// Takes over anchors, position, rotation and scale, but neither the size nor the pivot.
+  /// Copies anchors, position, rotation and scale, but not size or pivot.
   static void Clone(Engine::RectTransform& trans, const Engine::RectTransform& copyFrom);
-  /// Hangs it by one of its points on the same point of the parent; it keeps its size delta and its distance from
-  /// there.
+  /// Sets the pivot and both anchors to `point`, keeping the size delta and anchored position.
   static void SetPivotAndAnchors(Engine::RectTransform& trans, Engine::Vec2 point);
-  /// Fills the parent, neither turned nor scaled.
+  /// Fills the parent, and resets rotation and scale.
   static void Stretch(Engine::RectTransform& trans);
 
-  // Puts its pivot or a corner at a point, seen from the parent's pivot
+  // These move the pivot or a corner to a point relative to the parent's pivot
   static void SetPositionOfPivot(Engine::RectTransform& trans, Engine::Vec2 newPos) {
     Put(trans, trans.Pivot(), newPos);
   }
@@ -41,15 +40,15 @@ class UiRectExtensions {
   }
 
   static Engine::Vec3 GetWorldCenterPoint(const Engine::RectTransform& trans);
-  /// From its lower left corner in the world, as large as its size there times a scale.
+  /// Starts at the lower left world corner; the size is the local size times `scale`.
   static Engine::Rect GetWorldRect(const Engine::RectTransform& trans, Engine::Vec2 scale);
 
   /// The world offset that moves it inside the bounds. If it is too large to fit, the left and lower edges win.
   static Engine::Vec3 OutOfBoundsOffset(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
 
-  /// The pixels it covers, from the lower left corner of the screen. Without a camera, it is seen as its canvas is.
+  /// In pixels from the lower left of the screen. Without a camera, uses its canvas's projection.
   static Engine::Rect GetScreenRect(const Engine::RectTransform& trans, const Engine::Camera* camera = nullptr);
-  /// How many of its corners are seen outside another rectangle.
+  /// The number of corners that appear outside `bounds` on screen.
   static int CountCornersOutOfBounds(const Engine::RectTransform& trans, const Engine::RectTransform& bounds);
   static bool IsOutOfBounds(const Engine::RectTransform& trans, const Engine::RectTransform& bounds) {
     return CountCornersOutOfBounds(trans, bounds) > 0;

@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Small pieces of state that services keep under text keys. Bound with the tags of StorageInstaller.
+/// Key-value storage for small pieces of service state. Bound with the tags of StorageInstaller.
 ///
 ///   type.Required(&Rating::_storage, StorageInstaller::PersistentTag);
 ///   _storage->Save("rating", AttrDic{{"asked", 3}});
@@ -14,7 +14,7 @@ namespace Veltrane {
 class IAttrStorage {
  public:
   virtual ~IAttrStorage() = default;
-  /// None when there is nothing under the key. Throws when what is there cannot be read.
+  /// A null handle for a missing key. Throws if the stored data is unreadable.
   virtual Attr Load(const std::string& key) = 0;
   virtual void Save(const std::string& key, const Attr& attr) = 0;
   virtual void Remove(const std::string& key) = 0;

@@ -12,7 +12,7 @@ namespace Veltrane {
 
 namespace {
 
-/// Counts the changes of a root folder, from 1 on.
+/// A root folder's change counter, starting at 1.
 std::uint32_t& Changes(const std::string& root) {
   static std::map<std::string, std::uint32_t> syncStatus;
   return syncStatus.try_emplace(root, 1).first->second;

@@ -8,11 +8,11 @@
 
 namespace Veltrane {
 
-/// Keeps each tree as a JSON file of its own that only the player may read: the key is its path below the root folder.
-/// A key that would lead out of that folder is refused with an IOException.
+/// Stores each tree in its own owner-only JSON file; the key is its path below the root folder. A key that escapes that
+/// folder throws IOException.
 class FileAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
-  /// In the folder of what must last.
+  /// Uses the persistent data folder.
   FileAttrStorage();
   explicit FileAttrStorage(std::string root);
 
@@ -31,7 +31,7 @@ class FileAttrStorage final : public Engine::Object, public IAttrStorage {
 
   std::string _root;
   std::vector<std::string> _storedKeys;
-  std::uint32_t _syncId = 0;  // the changes of the folder that _storedKeys knows of; 0: it was not listed yet
+  std::uint32_t _syncId = 0;  // the folder's change count when _storedKeys was cached; 0 for never
 };
 
 }  // namespace Veltrane

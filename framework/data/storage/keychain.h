@@ -13,7 +13,7 @@ class KeychainBridge {
     auto operator<=>(const ItemStruct&) const = default;
   };
 
-  /// What the system offers. Statuses are 0 for success.
+  /// The native API. A status of 0 means success.
   class INative {
    public:
     virtual ~INative() = default;
@@ -31,15 +31,15 @@ class KeychainItemException : public std::runtime_error {
   explicit KeychainItemException(int status);
 };
 
-/// One secret of the keychain. Apps of one maker share what has the same access group and service.
+/// One keychain secret. Apps of one vendor share items with the same access group and service.
 class KeychainItem final {
  public:
-  /// An empty access group stands for the app's own one, an empty service for the access group.
+  /// An empty access group defaults to the app's own, an empty service to the access group.
   KeychainItem(std::string id, const std::string& accessGroup, const std::string& service);
 
   /// The app's own access group.
   static std::string DefaultAccessGroup() { return KeychainBridge::Native().GetDefaultAccessGroup(); }
-  /// The maker's id, which all its access groups start with.
+  /// The vendor id that prefixes all its access groups.
   static std::string SeedId();
 
   /// Empty when there is none.

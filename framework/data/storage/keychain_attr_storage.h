@@ -8,7 +8,7 @@
 
 namespace Veltrane {
 
-/// Keeps trees as JSON texts in the iOS keychain, where they outlast the app.
+/// Stores trees as JSON in the iOS keychain, which survives uninstalling the app.
 class KeychainAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
   KeychainAttrStorage(std::optional<std::string> prefix, std::string accessGroup, std::string service)

@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Keeps the very trees that it is given, as long as it lives: what becomes of them later is seen by the next Load.
+/// Stores trees in memory without copying, so the next Load sees later changes to them.
 class MemoryAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
   Attr Load(const std::string& key) override {

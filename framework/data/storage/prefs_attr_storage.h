@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Keeps trees as JSON texts in the engine's preferences, which only the player may read.
+/// Stores trees as JSON in the engine's preferences, an owner-only file.
 class PrefsAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
   static void Describe(Engine::TypeBuilder<PrefsAttrStorage>&) {}
@@ -16,9 +16,9 @@ class PrefsAttrStorage final : public Engine::Object, public IAttrStorage {
   std::optional<std::string> Prefix;  // prepended to every key
 
   Attr Load(const std::string& key) override;
-  /// On the disk when it returns.
+  /// Writes to disk before returning.
   void Save(const std::string& key, const Attr& attr) override;
-  /// Reaches the disk with the next change that is saved.
+  /// Not written to disk until the next save.
   void Remove(const std::string& key) override;
   bool Has(const std::string& key) override;
 

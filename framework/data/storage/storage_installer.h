@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// Binds the storages, each an IAttrStorage with a tag, and finds out the game's folders.
+/// Binds the tagged IAttrStorage services and initializes PathsManager.
 class StorageInstaller final : public Installer {
  public:
   static constexpr const char* VolatileTag = "volatile";      // state that can be rebuilt

@@ -5,13 +5,12 @@
 
 namespace Veltrane {
 
-/// Two storages as one: whatever only one of them has reaches the other when it is read. Without a second one it is the
-/// first.
+/// Mirrors two storages: a value found in only one is copied to the other on load. The second is optional.
 class TransitionAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
   static void Describe(Engine::TypeBuilder<TransitionAttrStorage>& type);
 
-  /// The container gives it its storages.
+  /// For the container, which injects the storages.
   TransitionAttrStorage() = default;
   explicit TransitionAttrStorage(IAttrStorage* from, IAttrStorage* to = nullptr) : From(from), To(to) {}
   IAttrStorage* From = nullptr;

@@ -19,7 +19,7 @@ namespace Veltrane {
 ///   speeds.Add(speed);
 ///   fling = speeds.GetAverage(3);  // of the newest three
 ///
-/// Samples are numbers, or anything else with sums, a division and a Length.
+/// T is a number, or any type with addition, division and Length.
 template <class T>
 class CircularBuffer {
  public:

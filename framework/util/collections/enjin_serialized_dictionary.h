@@ -4,7 +4,7 @@
 
 namespace Veltrane {
 
-/// A map that saved games and designers' files can hold: they write it as two lists, "keyData" and "valueData".
+/// A map that is serialized as two lists, "keyData" and "valueData".
 template <class Key, class Value>
 using EnjinSerializedDictionary = Engine::OrderedMap<Key, Value>;
 

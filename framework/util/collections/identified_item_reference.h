@@ -31,8 +31,8 @@ class IIdentifiedItemReference {
 ///     ICurrencyConfig* GetItem(const std::string& id) const override;  // asks the economy's configuration
 ///   };
 ///
-/// Files hold it as {"_id": "gold"}; designers may write "gold". It can be the key of a map. An item is remembered as
-/// long as it lives, when it is an Engine::Object; a plain record is looked up each time.
+/// Stored as {"_id": "gold"}; designers may write "gold". Usable as a map key. An Engine::Object item is cached while
+/// it lives; a plain record is looked up each time.
 template <class T>
 class IdentifiedItemReference : public IIdentifiedItemReference {
  public:
@@ -58,7 +58,6 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
     _cachedItem = item;
     return item;
   }
-  /// Forgets the resolved item.
   void ClearCached() { _cachedItem = nullptr; }
 
   bool operator==(const IdentifiedItemReference& other) const { return _id == other._id; }

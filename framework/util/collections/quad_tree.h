@@ -37,7 +37,7 @@ class IQuadObject {
 template <class T>
 class QuadTree final : public Engine::Object {
  public:
-  /// The quarters of a region; north is where y is smaller.
+  /// The quadrants of a region; north is smaller y.
   enum class Direction { NW = 0, NE = 1, SW = 2, SE = 3 };
 
   /// A region. A detached one stays valid, without a parent.
@@ -63,7 +63,7 @@ class QuadTree final : public Engine::Object {
   };
   using NodeList = std::vector<std::shared_ptr<const QuadTreeNode>>;
 
-  /// With `sort`, queries answer in the order of insertion.
+  /// With `sort`, queries return objects in insertion order.
   QuadTree(QuadTreeSize minLeafSize, int maxObjectsPerLeaf, bool sort = false)
       : _minLeafSize(minLeafSize), _maxObjectsPerLeaf(maxObjectsPerLeaf), _sort(sort) {
     const bool isArea = minLeafSize.Width() > 0 && minLeafSize.Height() > 0;
@@ -104,7 +104,7 @@ class QuadTree final : public Engine::Object {
     QueryNonAlloc(bounds, results);
     return results;
   }
-  /// The same, into a list that is used again and again.
+  /// Like Query, but into a reusable list.
   void QueryNonAlloc(const QuadTreeRect& bounds, std::vector<T*>& results) const {
     const std::lock_guard guard(_syncLock);
     results.clear();
@@ -114,7 +114,7 @@ class QuadTree final : public Engine::Object {
               [&](T* one, T* other) { return _objects.at(one).Order < _objects.at(other).Order; });
   }
 
-  /// When it was inserted, as a number that grows; -1 for what is not here, or when nothing is sorted.
+  /// The insertion sequence number; -1 if the object is absent or sorting is off.
   int GetSortOrder(const T& quadObject) const {
     const std::lock_guard guard(_syncLock);
     const auto found = _objects.find(&quadObject);
@@ -129,7 +129,7 @@ class QuadTree final : public Engine::Object {
     const std::lock_guard guard(_syncLock);
     return !_root ? 0 : _root->HasChildNodes() ? 5 : 1;
   }
-  /// Every region, each before its quarters.
+  /// All nodes, in pre-order.
   void GetAllNodes(NodeList& results) const {
     const std::lock_guard guard(_syncLock);
     results.clear();
@@ -152,7 +152,7 @@ class QuadTree final : public Engine::Object {
     if (!IsFinite(bounds)) throw std::invalid_argument("An object in a tree needs a finite place.");
   }
 
-  /// Makes the root, or doubles it until it holds the bounds.
+  /// Creates the root, or doubles it until it contains the bounds.
   void MakeRoomFor(const QuadTreeRect& bounds) {
     Check(bounds);
     Node root = _root;
@@ -218,7 +218,7 @@ class QuadTree final : public Engine::Object {
     for (T* object : std::exchange(node->_objects, {})) InsertNodeObject(node, *object, object->Bounds());
   }
 
-  /// Takes a region's quarters back into their parent as long as that one has room for all they hold.
+  /// Walks up the tree, merging quadrants into their parent while it has room for all their objects.
   void MergeAbove(const QuadTreeNode& changed) {
     for (Node node = changed._parent.lock(); node; node = node->_parent.lock()) {
       if (CountObjects(*node) > _maxObjectsPerLeaf) return;
@@ -251,7 +251,7 @@ class QuadTree final : public Engine::Object {
     T* object = dynamic_cast<T*>(&sender);
     const std::lock_guard guard(_syncLock);
     const auto found = _objects.find(object);
-    if (found == _objects.end()) return;  // taken out while it moved
+    if (found == _objects.end()) return;  // removed while it moved
     const Node node = found->second.Node;
     const QuadTreeRect bounds = object->Bounds();
     if (node->Bounds.Contains(bounds) && !node->HasChildNodes()) return;

@@ -60,7 +60,7 @@ class QuadTreeRect {
   QuadTreePoint BottomLeft() const { return {Left(), Bottom()}; }
   QuadTreePoint BottomRight() const { return {Right(), Bottom()}; }
 
-  // Edges are inside
+  // Edges are inclusive
   bool Contains(const QuadTreeRect& other) const {
     return Left() <= other.Left() && other.Right() <= Right() && Top() <= other.Top() && other.Bottom() <= Bottom();
   }

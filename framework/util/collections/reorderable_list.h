@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// A list that files hold as {"_internal": [...]}.
+/// A list that is serialized as {"_internal": [...]}.
 template <class T>
 struct ReorderableList {
   static void Describe(Engine::TypeBuilder<ReorderableList>& type) { type.Field("_internal", &ReorderableList::Items); }

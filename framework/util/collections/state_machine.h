@@ -11,8 +11,8 @@
 
 namespace Veltrane {
 
-/// A state of a StateMachine. One that is an IDeltaUpdateable, or else an IUpdateable, works in every update while it
-/// is the current one; one that is an IDisposable is disposed when it was left.
+/// A state of a StateMachine. If it is an IDeltaUpdateable (preferred) or an IUpdateable, it is updated while current;
+/// if it is an IDisposable, it is disposed after exit.
 class IState {
  public:
   virtual ~IState() = default;
@@ -23,13 +23,13 @@ class IState {
   virtual void OnStateExit() = 0;
 };
 
-/// Has one of several states, and changes it in its updates.
+/// A state machine whose state changes take effect in Update.
 ///
 ///   StateMachine<> door;                             // a state's class is its key
 ///   door.DefineState(std::make_shared<Open>());
 ///   door.ChangeToState<Open>(0.5f);                  // a copy of it becomes current half a second later
 ///
-/// With a key of another kind: `StateMachine<Mood, IState>`. Register it on the IUpdateScheduler, or update it by hand.
+/// For a custom key type: `StateMachine<Mood, IState>`. Register it with the IUpdateScheduler, or update it manually.
 template <class... Kind>
 class StateMachine;
 
@@ -40,9 +40,9 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
 
   const std::shared_ptr<State>& CurrentState() const { return _currentState; }
   const StateType& CurrentStateType() const { return _currentStateType; }
-  /// Of the state that was left last.
+  /// The key of the previous state.
   const StateType& LastStateType() const { return _lastStateType; }
-  /// Whether a state waits to become the current one.
+  /// Whether a next state is pending.
   bool IsInTransition() const { return _nextState != nullptr; }
 
   void DefineState(StateType type, std::shared_ptr<State> state) {
@@ -71,7 +71,7 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
 
   void Update(float dt) override {
     if (_changeStatePending && (_nextStateDeltaTime -= dt) <= 0) Change();
-    const auto current = _currentState;  // it may ask for its own end
+    const auto current = _currentState;  // kept alive: its update may end it
     if (_currentDeltaUpdateable) {
       _currentDeltaUpdateable->Update(dt);
     } else if (_currentUpdateable) {
@@ -79,7 +79,7 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
     }
   }
 
-  /// Leaves the current state and forgets a change that still waits.
+  /// Exits the current state and drops any pending change.
   void Dispose() override {
     _nextState = nullptr;
     _changeStatePending = false;
@@ -122,19 +122,19 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
 /// A state's class as its key; null before the first state.
 using StateClass = const std::type_info*;
 
-/// Adds what machines can do whose states are known by their classes.
+/// Adds overloads for machines whose states are keyed by class.
 template <class Machine, class State>
 class ClassKeyedStates : public Machine {
  public:
   using Machine::DefineState, Machine::ChangeToState;
 
-  /// Known by what it is.
+  /// Keyed by its dynamic type.
   void DefineState(std::shared_ptr<State> state) {
     if (!state) throw std::invalid_argument("state");
     const State& given = *state;
     Machine::DefineState(&typeid(given), std::move(state));
   }
-  /// Known as an S.
+  /// Keyed by S.
   template <class S>
   void DefineState(std::shared_ptr<S> state) {
     Machine::DefineState(&typeid(S), std::move(state));

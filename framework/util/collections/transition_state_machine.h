@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// A StateMachine whose changes have names: from anywhere, or from one state, which counts first.
+/// A StateMachine with named transitions. One defined for the current state overrides one defined for any state.
 ///
 ///   TransitionStateMachine<std::string> door;
 ///   door.DefineTransition<Open>("push");
@@ -24,7 +24,7 @@ class TransitionStateMachine<Transition, StateType, State> : public StateMachine
   }
   void DefineTransition(const Transition& trans, const StateType& to) { _transitions[trans].FromAnywhere = to; }
 
-  /// False when it leads nowhere from here, or to a state that was not defined.
+  /// False if the transition has no target from the current state, or the target is undefined.
   bool ChangeToStateWithTransition(const Transition& trans, float deltaTime) {
     const auto found = _transitions.find(trans);
     if (found == _transitions.end()) return false;

@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Changes data in place, and back.
+/// Encrypts and decrypts data in place.
 class ICryptographer {
  public:
   virtual ~ICryptographer() = default;
@@ -18,14 +18,14 @@ class ICryptographer {
 /// XORs data with a repeating key. This is obfuscation, not encryption.
 class XorCryptographer final : public ICryptographer {
  public:
-  /// A letter outside ASCII counts as "?".
+  /// A non-ASCII character counts as "?".
   explicit XorCryptographer(std::string_view key);
   explicit XorCryptographer(std::vector<std::uint8_t> keys) : Keys(std::move(keys)) {}
 
   void Encrypt(std::span<std::uint8_t> data) override;
   void Decrypt(std::span<std::uint8_t> data) override { Encrypt(data); }
 
-  std::vector<std::uint8_t> Keys;  // at least one
+  std::vector<std::uint8_t> Keys;  // must not be empty
 };
 
 }  // namespace Veltrane

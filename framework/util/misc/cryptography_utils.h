@@ -8,12 +8,12 @@ namespace Veltrane {
 
 class CryptographyUtils {
  public:
-  /// The digest of a text's bytes: 64 lower-case digits.
+  /// The digest of the bytes, as 64 lower-case hex digits.
   static std::string SHA256(std::string_view data);
-  /// The digest of a text's UTF-16 units, low byte first: eight groups of eight digits, "e3b0c442-98fc1c14-...".
+  /// The digest of the text as UTF-16LE, in eight groups of eight hex digits: "e3b0c442-98fc1c14-...".
   static std::string GetHashSha256(std::string_view text);
 
-  /// Folds the hash of one more part into a running value. It wraps.
+  /// Mixes another hash into a running value. Overflow wraps.
   static constexpr std::int32_t HashCombine(std::int32_t combined, std::int32_t hash) {
     const auto bits = static_cast<std::uint32_t>(combined);
     const std::uint32_t sum =

@@ -16,7 +16,7 @@ constexpr std::chrono::sys_days FirstDay = std::chrono::year(1) / 1 / 1;
 constexpr std::int64_t UnixEpoch = TimeSpan(-FirstDay.time_since_epoch()).Ticks();
 
 TimeSpan FromMilliseconds(double milliseconds) {
-  constexpr double most = 9.2e14;  // more ticks do not fit
+  constexpr double most = 9.2e14;  // more would overflow the ticks
   if (std::isnan(milliseconds)) throw std::invalid_argument("A time span cannot be made of NaN");
   if (std::abs(milliseconds) > most) throw std::out_of_range("A time span cannot be that long");
   return TimeSpan(static_cast<std::int64_t>(std::round(milliseconds)) * TimeSpan::TicksPerMillisecond);

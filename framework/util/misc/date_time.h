@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// A length of time, in ticks of 100 ns. Whole numbers of any std::chrono unit are one, too: `SetOffset(30s)`.
+/// A duration in ticks of 100 ns. Integer std::chrono durations convert implicitly: `SetOffset(30s)`.
 class TimeSpan {
  public:
   using Duration = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
@@ -23,7 +23,7 @@ class TimeSpan {
   constexpr TimeSpan(std::chrono::duration<Count, Unit> length)
       : _ticks(std::chrono::duration_cast<Duration>(length).count()) {}
 
-  /// To the nearest millisecond. What no span can hold throws.
+  /// These round to the nearest millisecond, and throw for NaN or out-of-range values.
   static TimeSpan FromDays(double days);
   static TimeSpan FromHours(double hours);
   static TimeSpan FromMinutes(double minutes);
@@ -31,13 +31,13 @@ class TimeSpan {
 
   constexpr std::int64_t Ticks() const { return _ticks; }
 
-  // Its parts: 90 minutes are 1 hour and 30 minutes. Each has the sign of the span.
+  // Components: 90 minutes are 1 hour and 30 minutes. Each has the sign of the span.
   constexpr int Days() const { return static_cast<int>(_ticks / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(_ticks / TicksPerHour % 24); }
   constexpr int Minutes() const { return static_cast<int>(_ticks / TicksPerMinute % 60); }
   constexpr int Seconds() const { return static_cast<int>(_ticks / TicksPerSecond % 60); }
 
-  // All of it in one unit: 90 minutes are 1.5 hours.
+  // Totals: 90 minutes are 1.5 hours.
   constexpr double TotalDays() const { return In(TicksPerDay); }
   constexpr double TotalHours() const { return In(TicksPerHour); }
   constexpr double TotalMinutes() const { return In(TicksPerMinute); }
@@ -57,10 +57,9 @@ class TimeSpan {
 
 enum class DateTimeKind { Unspecified = 0, Utc = 1, Local = 2 };
 
-/// A point in time, in ticks of 100 ns since the start of year 1, up to the end of year 9999; beyond, it throws.
+/// A point in time, in ticks of 100 ns since the start of year 1. Values outside the years 1 to 9999 throw.
 ///
-/// The kind is a note on whose clock was read. Only the conversion to local time looks at it: comparing and subtracting
-/// take the readings as they are.
+/// The kind (UTC, local or unspecified) affects only ToLocalTime; comparison and subtraction ignore it.
 class DateTime {
  public:
   DateTime() = default;
@@ -83,7 +82,7 @@ class DateTime {
   int Second() const { return TimeOfDay().Seconds(); }
   /// From Sunday, 0, to Saturday, 6.
   int DayOfWeek() const { return static_cast<int>((_ticks / TimeSpan::TicksPerDay + 1) % 7); }
-  /// Its midnight.
+  /// Midnight at the start of this day.
   DateTime Date() const { return *this - TimeOfDay(); }
   TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::TicksPerDay); }
 

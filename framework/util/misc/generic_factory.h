@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// Makes a C of a model that it supports.
+/// Creates a C from a supported model.
 template <class M, class C>
 class IGenericFactory {
  public:
@@ -22,7 +22,7 @@ class IGenericFactory {
   }
 };
 
-/// Leaves each model to the first of its members that supports it.
+/// Delegates each model to the first factory that supports it.
 template <class M, class C>
 class FamilyGenericFactory final : public IGenericFactory<M, C> {
  public:
@@ -32,7 +32,7 @@ class FamilyGenericFactory final : public IGenericFactory<M, C> {
     for (const Factory& factory : factories) Add(factory);
   }
 
-  /// One that is a member already stays where it is.
+  /// Duplicates are ignored.
   void Add(Factory factory) {
     if (!factory) throw std::invalid_argument("factory");
     if (std::find(_factories.begin(), _factories.end(), factory) == _factories.end()) {

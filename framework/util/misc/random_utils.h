@@ -6,13 +6,13 @@
 
 namespace Veltrane {
 
-/// The next draw of a process-wide generator that the system's random device has seeded; any 32 bits.
+/// 32 random bits from a process-wide generator seeded by the system's random device.
 extern "C" std::int32_t QVEnjinUtilsGetRandomInt();
 
 /// Random values and identifiers.
 ///
-/// Ranges and ids come from the engine's shared generator, seeded at first use. A test that wants the same draws in
-/// every run calls Init and then seeds `Engine::Random::Shared()` itself.
+/// Ranges and ids come from the engine's shared generator, seeded on first use. For repeatable values, a test calls
+/// Init and then seeds `Engine::Random::Shared()` itself.
 class RandomUtils {
  public:
   /// Seeds the engine's generator, once in the process. The other operations call it.
@@ -23,13 +23,13 @@ class RandomUtils {
   static float Range(float minInclusive, float maxInclusive);
   static std::uint32_t GenerateUint();
 
-  /// The second of its creation on the game clock, then 31 random bits: ids sort by their age.
+  /// The game clock's timestamp in seconds, then 31 random bits, so ids sort by age.
   static std::uint64_t GenerateUserId();
 
   /// A random UUID: 8-4-4-4-12 lower-case digits. The format "N" leaves out the hyphens, "B" and "P" add braces or
   /// parentheses, "X" writes its parts as numbers.
   static std::string GetUuid(std::string_view format = "D");
-  /// A UUID that nobody can guess, for secrets.
+  /// An unguessable UUID, for secrets.
   static std::string GenerateSecurityToken();
 };
 

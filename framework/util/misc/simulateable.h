@@ -4,18 +4,18 @@
 
 namespace Veltrane {
 
-/// Something that can be brought to a later moment in one step.
+/// Something that can be fast-forwarded to a later time.
 class ISimulateable {
  public:
   virtual ~ISimulateable() = default;
   virtual void Simulate(std::int64_t timestamp) = 0;
-  /// When something happens in it next; 0 for never.
+  /// The time of its next event; 0 for none.
   virtual std::int64_t KeyTimestamp() const = 0;
 };
 
 class SimulateableUtils {
  public:
-  /// The earliest of a list of pointers to simulated items; 0 when nothing will happen.
+  /// The earliest KeyTimestamp in a list of pointers; 0 for none.
   template <class Items>
   static std::int64_t KeyTimestamp(const Items& items) {
     std::int64_t earliest = 0;

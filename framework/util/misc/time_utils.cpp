@@ -15,7 +15,7 @@ struct GameClock : Engine::Object {
   Engine::Event<TimeSpan> OffsetChanged;
   TimeUtils::UnitTexts UnitTexts;
 };
-/// That of the running game. Tools without a Loop share one of their own.
+/// The running game's clock state, or a static one for tools without a Loop.
 GameClock& TimeState() {
   static GameClock withoutGame;
   return Engine::Loop::IsPlaying() ? Engine::Loop::Current().Part<GameClock>() : withoutGame;

@@ -16,8 +16,8 @@ enum class TimeType { DAY = 0, HOUR = 1, MIN = 2, SEC = 3 };
 /// How the last unit of a duration text is rounded.
 enum class RoundingMode { CEIL = 0, ROUND = 1, FLOOR = 2 };
 
-/// The game clock: the time as the backend sees it. Whatever is stamped, scheduled or compared with the backend reads
-/// it. A timestamp is the time since 1970 in seconds, cut toward zero.
+/// The game clock, synchronized with the backend. Use it for every time that is stamped, scheduled or compared with the
+/// backend. A timestamp is seconds since 1970, truncated toward zero.
 class TimeUtils {
  public:
   static constexpr int SecondsInADay = 86400;
@@ -26,7 +26,7 @@ class TimeUtils {
   /// How far the backend's clock is ahead of the device's. Each login sets it.
   static TimeSpan Offset();
   static void SetOffset(TimeSpan offset);
-  /// Raised with the change: the new offset less the old one.
+  /// Raised with the new offset minus the old one.
   static Engine::Event<TimeSpan>& OffsetChanged();
   static std::int64_t SecondsOffset() { return Offset().Ticks() / TimeSpan::TicksPerSecond; }
 
@@ -35,7 +35,7 @@ class TimeUtils {
   static double TimestampDouble() { return GetTimestampDouble(Now()); }
   static std::int64_t TimestampMilliseconds() { return GetTimestampMilliseconds(Now()); }
 
-  // The reading of a date counts, whatever its kind: a local one gives the timestamp of its wall clock.
+  // These ignore the date's kind: a local time is treated as if it were UTC.
   static std::int64_t GetTimestamp(const DateTime& date) { return (date - Epoch).Ticks() / TimeSpan::TicksPerSecond; }
   static double GetTimestampDouble(const DateTime& date) { return (date - Epoch).TotalSeconds(); }
   static std::int64_t GetTimestampMilliseconds(const DateTime& date) {
@@ -49,10 +49,10 @@ class TimeUtils {
   /// In local time, to the nearest millisecond.
   static DateTime GetTime(double timestamp);
 
-  /// Seconds from a moment until so many days after its own midnight: at 18:00 they are 21600 for one day.
+  /// Seconds until the midnight `amountOfDays` after the start of this day: 21600 at 18:00 for one day.
   static int GetSecondsUntilDay(const DateTime& currentDay, int amountOfDays);
 
-  /// Waits so many seconds of the game clock; a new offset shortens or lengthens the wait.
+  /// Waits on the game clock, so an offset change shortens or lengthens the wait.
   static Engine::Routine WaitForRealSeconds(float time);
 
   /// A duration in its two largest units: "1 hour 2 minutes", "1h 2m".
@@ -63,18 +63,19 @@ class TimeUtils {
 
   /// All units from DAY to SEC.
   static const std::vector<TimeType>& StandardTimeType();
-  /// A duration in the units of the list, of which leading zeros are left out, and at most so many of them (0: all).
-  /// Each shows its own part, so a list without DAY drops whole days. Only the last unit of the list is rounded.
+  /// Formats a duration in the listed units, skipping leading zero units and showing at most `maxTypesToShow` (0: all).
+  /// Each unit shows only its own component, so a list without DAY drops whole days. Only the last listed unit is
+  /// rounded.
   static std::string GetLocalizedTimeWithTypes(TimeSpan time, const std::vector<TimeType>& units, int maxTypesToShow,
                                                RoundingMode roundingMode, bool separateNumberAndUnit,
                                                bool useShortUnits);
   /// The whole span rounded to one unit.
   static TimeSpan GetRoundingCorrection(TimeSpan time, TimeType unit, RoundingMode roundingMode);
-  /// ROUND takes halves to the even neighbour.
+  /// ROUND rounds half to even.
   static double Round(double value, RoundingMode mode);
 
-  /// Gives the text of a localization key, such as "timeUtils.Days", or else the default text. Without one the units
-  /// are English.
+  /// Looks up a localization key such as "timeUtils.Days", falling back to the default text. If unset, units are in
+  /// English.
   using UnitTexts = Engine::Callback<std::string(const std::string& key, const std::string& defaultText)>;
   static void SetUnitTexts(UnitTexts texts);
 };

@@ -6,27 +6,27 @@
 
 namespace Veltrane {
 
-/// On a parent of views: says which of them a view factory tries, and in what order. Without it all below are tried.
+/// Put on the views' parent to choose which views a factory tries, and in what order. By default it tries all.
 class ViewFactoryConfigurer final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<ViewFactoryConfigurer>& type);
   std::vector<Engine::Ref<Engine::Component>> Views;
 
-  /// The components that are to be tried below a parent, inactive ones too.
+  /// The components to try below a parent, including inactive ones.
   static std::vector<Engine::Component*> Candidates(const Engine::SceneObject& parent);
 };
 
-/// Shows a model in one of the views that stand ready below a parent.
+/// Shows a model in one of the existing views below a parent.
 template <class T>
 class IViewFactory {
  public:
   virtual ~IViewFactory() = default;
-  /// False when no view takes the model; then none is shown.
+  /// False if no view accepts the model; then none is shown.
   virtual bool Setup(const T& model, Engine::SceneObject& parent) = 0;
   bool Setup(const T& model, const Engine::Component& parent) { return Setup(model, parent.Host()); }
 };
 
-/// The first view of class V that takes the model is switched on, all others off.
+/// Activates the first V that accepts the model, and deactivates the others.
 ///
 ///   class CostViewFactory final : public BaseViewFactory<ICost, CostView> {
 ///     bool TryLoad(const ICost& cost, CostView& view) override { return view.TryLoad(cost); }

@@ -25,8 +25,8 @@ class IComponentContainerDelegate {
   virtual void OnRemoved(T& element) = 0;
 };
 
-/// The parts of one owner, found by the type under which they were added or by one that it derives from. (Nothing to do
-/// with the components of scene objects.)
+/// One owner's components, looked up by the type they were added under or a base of it. (Unrelated to the components of
+/// scene objects.)
 ///
 ///   ComponentContainer<Organ> organs;
 ///   organs.Add<Heart>();
@@ -51,7 +51,7 @@ class ComponentContainer final : public IDisposable {
   ComponentContainer(const ComponentContainer&) = delete;
   ~ComponentContainer() override { Dispose(); }
 
-  // The applied elements, in the order of their addition
+  // The applied elements, in insertion order
 
   std::size_t Count() const { return _components->size(); }
   T& operator[](std::size_t index) const { return *_components->at(index).Component; }
@@ -84,7 +84,7 @@ class ComponentContainer final : public IDisposable {
   K* Get() const {
     return dynamic_cast<K*>(Get(Engine::Type::Of<K>()));
   }
-  /// All that are a K, whatever they were added under.
+  /// All elements that are a K, regardless of the type they were added under.
   template <class K>
   std::vector<K*> GetAll() const {
     std::vector<K*> all;
@@ -112,7 +112,7 @@ class ComponentContainer final : public IDisposable {
   K* Add() {
     return Add<K>(ObjectPoolUtils::Spawn<K>(_pool));
   }
-  /// An idle one of the pool, or else what the factory makes.
+  /// Adds an idle element from the pool, or else one from the factory.
   template <class K, std::invocable Factory>
   K* Add(const Factory& factory) {
     return Add<K>(_pool ? _pool->Spawn<K>(factory) : std::shared_ptr<K>(factory()));
@@ -126,7 +126,7 @@ class ComponentContainer final : public IDisposable {
     }
     return removes;
   }
-  /// All that were added under a type, or under one derived from it; how many they are.
+  /// Removes all elements added under this type or a derived one. Returns their count.
   std::size_t RemoveAll(const Engine::Type& type) {
     std::size_t count = DropAdditions(IsUnder(type));
     for (const Entry& entry : *_components) {
@@ -142,7 +142,7 @@ class ComponentContainer final : public IDisposable {
   }
 
   void ApplyChanges() {
-    for (std::size_t at = 0; at < _changes->size(); ++at) {  // the delegate may ask for more
+    for (std::size_t at = 0; at < _changes->size(); ++at) {  // the delegate may queue more changes
       const Entry change = std::exchange((*_changes)[at], {});
       if (change.ComponentType) {
         _components->push_back(change);

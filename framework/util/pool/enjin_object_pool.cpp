@@ -18,12 +18,12 @@ namespace {
 
 class Pool;
 
-/// On every object that a pool made.
+/// Attached to every object that a pool creates.
 struct PooledObject : Engine::Component {
   static void Describe(Engine::TypeBuilder<PooledObject>& type) { type.Base<Component>(); }
   std::weak_ptr<Pool> Home;
   bool IsSpawned = false;
-  int Returns = 0;  // how often it was given back
+  int Returns = 0;  // times recycled
 };
 
 template <void (IEnjinRecyclable::*Notice)()>
@@ -41,7 +41,7 @@ class Pool : public std::enable_shared_from_this<Pool> {
 
   const SceneObject* Original() const { return _original.get(); }
 
-  /// To at least so many.
+  /// Grows to at least `size` objects.
   void Grow(std::size_t size) {
     while (Count() < size) Make();
   }
@@ -99,7 +99,7 @@ class Pool : public std::enable_shared_from_this<Pool> {
     }
   }
 
-  /// Forgets those that others destroyed.
+  /// Also drops objects that were destroyed externally.
   std::size_t Count() {
     std::erase(_members, nullptr);
     return _members.size();

@@ -19,7 +19,7 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
  public:
   static void Describe(Engine::TypeBuilder<EnjinObjectPool>& type);
 
-  /// Called with each object that still lives when its pool is destroyed.
+  /// Called for each surviving object when its pool is destroyed.
   using DestroyedCallback = Engine::Callback<void(Engine::SceneObject&)>;
 
   /// A template or an instance, given as the object or as one of its components.
@@ -54,20 +54,20 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
     return object ? object->GetComponent<T>() : nullptr;
   }
 
-  /// Gives an object back. One that came from no pool is destroyed.
+  /// Returns an object to its pool. An object without a pool is destroyed.
   static void Recycle(Engine::SceneObject* object);
   static void Recycle(std::derived_from<Engine::Component> auto* component) {
     Recycle(component ? &component->Host() : nullptr);
   }
-  /// After so many seconds of game time, unless it was given back before.
+  /// Recycles after a delay in seconds of game time, unless the object was recycled in the meantime.
   static void RecycleAfter(Engine::SceneObject* object, float delayTime);
-  /// All that are handed out, of one template or of all.
+  /// Recycles all spawned objects, of one template or of all.
   static void RecycleAll(Handle original);
   static void RecycleAll();
 
   static bool IsSpawned(const Engine::SceneObject* object);
   static bool IsInPoolAndInactive(const Engine::SceneObject* object);
-  /// In the order in which they were made.
+  /// In creation order.
   static std::vector<Engine::SceneObject*> GetSpawned(Handle original);
   static std::vector<Engine::SceneObject*> GetInactive(Handle original);
   static void GetSpawned(Handle original, std::vector<Engine::SceneObject*>& list, bool appendList = false);
@@ -76,7 +76,7 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   static std::size_t CountInactive(Handle original) { return GetInactive(original).size(); }
   static std::size_t CountAllInactive();
 
-  // Pools that are there from the beginning, as designers say
+  // Pools created at start-up, configured by designers
   enum class StartupPoolModeEnum { AWAKE = 0, START = 1 };
   struct StartupPool {
     int Size = 0;
@@ -84,7 +84,7 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   };
   StartupPoolModeEnum StartupPoolMode = StartupPoolModeEnum::AWAKE;
   std::vector<StartupPool> StartupPools;
-  /// Done once, at the time that the mode says.
+  /// Runs once, at the time set by StartupPoolMode.
   void CreateStartupPools();
 
  protected:

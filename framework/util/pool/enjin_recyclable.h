@@ -2,13 +2,13 @@
 
 namespace Veltrane {
 
-/// A component of a pooled object that wants to know when the object is handed out and given back.
+/// A component that is notified when its pooled object is spawned and recycled.
 class IEnjinRecyclable {
  public:
   virtual ~IEnjinRecyclable() = default;
   /// Called after it is placed and activated.
   virtual void OnSpawn() = 0;
-  /// It is still active.
+  /// Called while the object is still active.
   virtual void OnRecycle() = 0;
 };
 

@@ -31,7 +31,7 @@ void ObjectPool::Recycle(std::shared_ptr<Engine::Object> object, std::optional<s
   } else if (auto* value = dynamic_cast<PooledValue*>(object.get())) {
     value->Clear();
   }
-  _objects[key].push_back(std::move(object));  // looked up again: the object may have given back others
+  _objects[key].push_back(std::move(object));  // looked up again: the object may have recycled others
 }
 
 void ObjectPool::Clear() {

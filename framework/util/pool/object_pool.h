@@ -23,13 +23,13 @@ class IRecyclable {
   virtual void OnRecycle(IObjectPool* pool) = 0;
 };
 
-/// What all Pooled values have in common.
+/// The type-independent base of Pooled<T>.
 class PooledValue : public Engine::Object {
  public:
   virtual void Clear() = 0;
 };
 
-/// A plain value as pools own it: the value itself, with an object's identity. Lists and maps come back empty.
+/// Wraps a plain value as an Object so that it can be pooled. Containers are cleared for reuse.
 template <class T>
 class Pooled final : public T, public PooledValue {
  public:
@@ -38,11 +38,11 @@ class Pooled final : public T, public PooledValue {
   }
 };
 
-/// Lends objects by their exact type.
+/// Pools objects by exact type.
 class IObjectPool {
  public:
   using Factory = std::function<std::shared_ptr<Engine::Object>()>;
-  /// What is handed out for a T: an object as it is, a plain value as a Pooled one.
+  /// The type spawned for a T: T itself if polymorphic, else Pooled<T>.
   template <class T>
   using Spawned = std::conditional_t<std::is_polymorphic_v<T>, T, Pooled<T>>;
 
@@ -62,7 +62,7 @@ class IObjectPool {
     return As<Spawned<T>>(
         Spawn(typeid(Spawned<T>), [&] { return std::dynamic_pointer_cast<Engine::Object>(fallback()); }));
   }
-  /// For a T that may lack a default constructor: null when it does and the pool has no idle one.
+  /// Like Spawn, but returns null if T has no default constructor and none is idle.
   template <class T>
   std::shared_ptr<Spawned<T>> TrySpawn() {
     if constexpr (std::is_default_constructible_v<Spawned<T>>) {
@@ -81,20 +81,20 @@ class IObjectPool {
   }
 };
 
-/// Keeps what its users have finished with and hands it out again, so that work done again and again allocates nothing.
+/// Reuses recycled objects, so that repeated work does not allocate.
 ///
 ///   auto names = _pool.Spawn<std::vector<std::string>>();  // an empty list, new or used before
 ///   names->push_back("x");
 ///   _pool.Recycle(names);
 ///
-/// It never shrinks by itself. See object_pool_utils.h for walks over a copy, and for callers that may have no pool.
+/// It never shrinks by itself. See object_pool_utils.h for snapshot iteration, and for callers whose pool may be null.
 class ObjectPool final : public IObjectPool, public IDisposable {
  public:
   using IObjectPool::Spawn;
   std::shared_ptr<Engine::Object> Spawn(std::type_index type, const Factory& fallback = {}) override;
   void Recycle(std::shared_ptr<Engine::Object> object, std::optional<std::type_index> type = {}) override;
 
-  /// Disposes and forgets all idle objects. What is handed out stays as it is, and the pool can be used again.
+  /// Disposes and drops all idle objects. Spawned objects are unaffected, and the pool stays usable.
   void Clear();
   void Dispose() override { Clear(); }
 

@@ -11,7 +11,7 @@ namespace Veltrane {
 template <class T>
 class PooledWalk {
  public:
-  PooledWalk() = default;  // at its end already
+  PooledWalk() = default;  // an exhausted iterator
   PooledWalk(IObjectPool* pool, std::shared_ptr<Pooled<std::vector<T>>> list) : _pool(pool), _list(std::move(list)) {
     Settle();
   }
@@ -66,11 +66,11 @@ class ObjectPoolUtils {
   static void OnSpawn(Engine::Object* object);
   static bool OnRecycle(Engine::Object* object);
 
-  /// A sequence as it is when the walk over it begins, whatever becomes of it meanwhile:
+  /// Iterates a snapshot of a sequence, so the original may change meanwhile:
   ///
   ///   for (IListener* listener : ObjectPoolUtils::Iterate(&_pool, _listeners)) listener->Hear();
   ///
-  /// The copy is a pooled list. Leaving the loop early drops that list.
+  /// The snapshot is a pooled list. Leaving the loop early frees it instead of recycling it.
   template <class Sequence>
   class Iteration {
    public:
@@ -86,7 +86,7 @@ class ObjectPoolUtils {
 
    private:
     IObjectPool* _pool;
-    Sequence _sequence;  // a reference, or the sequence itself when it was a passing one
+    Sequence _sequence;  // a reference, or the sequence itself if it was a temporary
   };
   template <class Sequence>
   static Iteration<Sequence> Iterate(IObjectPool* pool, Sequence&& sequence) {

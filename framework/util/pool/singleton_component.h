@@ -10,7 +10,7 @@
 
 namespace Veltrane {
 
-/// What single components have in common, whatever their class.
+/// The type-independent base of SingletonComponent<T>.
 class BaseSingletonComponent : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BaseSingletonComponent>& type);
@@ -38,7 +38,7 @@ class BaseSingletonComponent : public Engine::Component {
   void Print(Engine::LogType type, const std::string& message) const;
 };
 
-/// A component of which one instance lives; T is the class that derives from it.
+/// A component with a single instance; T is the derived class.
 ///
 ///   class Weather : public SingletonComponent<Weather> { ... };
 ///   Weather::Instance()->Rain();   // the one of the scene, or a new one on an object of its own
@@ -58,15 +58,15 @@ class SingletonComponent : public BaseSingletonComponent {
   }
   static bool IsAwakened() { return Current().IsAwakened; }
   static bool IsStarted() { return Current().IsStarted; }
-  /// The instance was destroyed and has no successor.
+  /// True if the instance was destroyed and not replaced.
   static bool IsInstanceDestroyed() { return Current().WasDestroyed; }
-  /// As if there had never been one.
+  /// Resets to the state before the first instance.
   static void ResetBaseStatics() {
     Current().IsAwakened = Current().IsStarted = Current().WasDestroyed = false;
     Current().Instance = nullptr;
   }
 
-  /// In the loaded scenes, on an active object.
+  /// Searches the active objects of the loaded scenes.
   static T* FindExistingInstance() { return Engine::Scenes::Get().FindComponent<T>(); }
   static T& CreateNewInstance() {
     const std::string name(Engine::Type::Of<T>().ShortName());
@@ -77,7 +77,7 @@ class SingletonComponent : public BaseSingletonComponent {
   virtual void SingletonAwakened() {}
   virtual void SingletonStarted() {}
   virtual void SingletonDestroyed() {}
-  /// Called on a second component.
+  /// Called on a duplicate.
   virtual void NotifyInstanceRepeated() { Engine::Destroy(Host().template GetComponent<T>()); }
 
   void OnAwake() override {
@@ -114,7 +114,7 @@ class SingletonComponent : public BaseSingletonComponent {
   }
 
  private:
-  /// Of the running game; the next one starts afresh.
+  /// Stored per Loop, so each game starts fresh.
   struct State : Engine::Object {
     Engine::Ref<T> Instance;
     bool IsAwakened = false, IsStarted = false, WasDestroyed = false;

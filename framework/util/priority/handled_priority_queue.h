@@ -12,10 +12,10 @@ class HandledPriorityQueue : public PriorityQueue<TPriority, TValue> {
   class Handler {
    public:
     Handler(const Handler&) = delete;
-    /// Without a priority it is 0. What is added twice is called twice.
+    /// The default priority is 0. Duplicates are allowed.
     void Add(TValue value) { _queue.Add(std::move(value)); }
     void Add(TPriority priority, TValue value) { _queue.Add(std::move(priority), std::move(value)); }
-    /// Takes out the first equal one of every priority.
+    /// Removes the first equal value of every priority.
     void Remove(const TValue& value) { _queue.Remove(value); }
 
    private:

@@ -12,8 +12,8 @@ namespace Veltrane {
 ///   gameWasLoaded.QueueHandler().Add(100, Method<&Hud::OnLoaded>(this));
 ///   gameWasLoaded.Run();
 ///
-/// Callbacks may be added and removed during a run: changes to priorities not yet reached count in the same run, others
-/// in the next.
+/// Callbacks may be added and removed during a run: changes to priorities not yet reached apply to that run, others to
+/// the next.
 template <class Priority = int, class... Arguments>
 class PriorityAction : public HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>> {
   using Queue = HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>>;

@@ -7,10 +7,10 @@
 
 namespace Veltrane {
 
-/// Work over several frames, higher priorities first: entries are functions that make a routine. Those of one priority
-/// go side by side, and the next priority waits until all of them have ended.
+/// Runs routines by priority, highest first; entries are functions that return a routine. Routines of one priority run
+/// concurrently, and the next priority waits for all of them.
 ///
-/// Each routine takes one step a frame, whatever it yields: it waits by polling.
+/// Each routine is stepped once a frame, whatever it yields, so it must wait by polling.
 template <class Priority = int>
 class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Callback<Engine::Routine()>>,
                                 public Engine::Object {
@@ -29,7 +29,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
     return std::make_unique<PriorityCoroutineAction>(*this);
   }
 
-  /// Default actions are called at every priority, after its entries. Each is there once.
+  /// Default actions are called at every priority, after its entries. Duplicates are ignored.
   void Add(DefaultAction action) {
     if (std::find(_defaultActions.begin(), _defaultActions.end(), action) == _defaultActions.end()) {
       _defaultActions.push_back(std::move(action));
@@ -46,7 +46,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
     _runner->StartCoroutine(RunCoroutine());
   }
 
-  /// All the work as one routine, for a runner of one's own choice.
+  /// All the work as one routine, for use with another runner.
   Engine::Routine RunCoroutine() {
     for (const auto& level : this->GetPriorityEnumerator()) {
       std::vector<Engine::Routine> routines;
@@ -67,7 +67,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
     }
   }
 
-  /// Raised for every entry or routine that fails; the others go on.
+  /// Raised for every entry or routine that throws; the rest still run.
   Engine::Event<std::exception_ptr> ExceptionThrown;
 
  private:

@@ -27,7 +27,7 @@ class ReverseComparer {
   Comparer _comparer;
 };
 
-/// Values grouped by priority: higher priorities first, and in the order of their coming within one.
+/// Values grouped by priority: highest first, and in insertion order within a priority.
 ///
 ///   PriorityQueue<int, IPlugIn*> plugIns(&_pool);
 ///   plugIns.Add(100, first);
@@ -47,7 +47,7 @@ class PriorityQueue : public IDisposable {
     auto Values() const { return ObjectPoolUtils::Iterate(Pool, *List); }
   };
 
-  /// Walks borrow their lists from the pool, if there is one.
+  /// Iterations take their snapshot lists from the pool, if there is one.
   explicit PriorityQueue(IObjectPool* pool = nullptr, typename ReverseComparer<TPriority>::Comparer comparer = {})
       : _comparer(std::move(comparer)), _pool(pool) {}
   PriorityQueue(const PriorityQueue& other) : _comparer(other._comparer), _queues(other._queues), _pool(other._pool) {
@@ -97,13 +97,13 @@ class PriorityQueue : public IDisposable {
     return static_cast<int>(count);
   }
 
-  /// Walks the priorities, highest first:
+  /// Iterates the priorities, highest first:
   ///
   ///   for (const auto& level : queue.GetPriorityEnumerator()) {
   ///     for (const auto& value : level.Values()) Use(level.Priority, value);
   auto GetPriorityEnumerator() const { return ObjectPoolUtils::Iterate(_pool, _queues); }
 
-  /// Walks all values.
+  /// Iterates all values.
   class Enumerator {
    public:
     explicit Enumerator(PooledWalk<Level> levels) : _levels(std::move(levels)) { Settle(); }
@@ -129,7 +129,7 @@ class PriorityQueue : public IDisposable {
 
  private:
   ReverseComparer<TPriority> _comparer;
-  std::vector<Level> _queues;  // in order; one that lost its values stays until Clear
+  std::vector<Level> _queues;  // sorted; empty levels stay until Clear
   IObjectPool* _pool;
 };
 

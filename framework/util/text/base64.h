@@ -24,7 +24,7 @@ inline std::string ToBase64(std::string_view bytes) {
   return text;
 }
 
-/// Throws std::invalid_argument for any other text.
+/// Throws std::invalid_argument for invalid Base64.
 inline std::string FromBase64(std::string_view text) {
   if (text.size() % 4 != 0) throw std::invalid_argument("The text is not Base64: it is cut off.");
   text.remove_suffix(text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0);

@@ -6,7 +6,7 @@ namespace Veltrane {
 
 class EmailUtils {
  public:
-  /// Opens the player's mail program with a letter that is ready to be sent.
+  /// Opens the player's mail client with a prefilled message.
   static void SendEmail(std::string_view mailto, std::string_view subject, std::string_view body);
 };
 

@@ -7,7 +7,7 @@ namespace Veltrane {
 
 class Formatters {
  public:
-  /// Short from 10001 on: "10.00K", "25.00M".
+  /// Abbreviates amounts above 10000: "10.00K", "25.00M".
   static std::string ResourceAmount(std::int64_t amount);
 };
 

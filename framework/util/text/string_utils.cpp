@@ -9,7 +9,7 @@ namespace Veltrane {
 
 namespace {
 
-/// Never: the rest of the pattern fits no later part of the value either.
+/// Never: the rest of the pattern cannot match later in the value either, so stop backtracking.
 enum class Fit { No, Yes, Never };
 
 Fit Match(std::u16string pattern, std::u16string_view value) {
@@ -120,7 +120,7 @@ std::string StringUtils::GetCommonPrefix(const std::vector<std::string>& samples
   const std::string& first = samples[0];
   auto end = first.end();
   for (const std::string& sample : samples) end = std::mismatch(first.begin(), end, sample.begin(), sample.end()).first;
-  while (end != first.end() && (*end & 0xC0) == 0x80) --end;  // not inside a letter
+  while (end != first.end() && (*end & 0xC0) == 0x80) --end;  // do not split a UTF-8 sequence
   return std::string(first.begin(), end);
 }
 

@@ -13,7 +13,7 @@ namespace Veltrane {
 
 class DateTime;
 
-/// Queries, wildcards, lines and names. More on texts is in engine/object/text.h and in std::string itself.
+/// Helpers for URL queries, wildcards, lines and names. See also engine/object/text.h.
 class StringUtils {
  public:
   /// The syntax of a query: it begins after the last Start, Separator divides its pairs, and Assign a key from its
@@ -24,10 +24,10 @@ class StringUtils {
   static constexpr QueryConfig DefaultQueryConfig{'?', '&', '='};
   using Query = Engine::OrderedMap<std::string, std::string>;
 
-  /// The pairs of "https://...?a=1&b": a key without a value gets an empty one. Into a map, they replace equal keys.
+  /// Parses "https://...?a=1&b"; a key without a value gets an empty one. Existing keys in `dict` are overwritten.
   static Query QueryToDictionary(std::string_view query, QueryConfig config = DefaultQueryConfig);
   static void QueryToDictionary(std::string_view query, Query& dict, QueryConfig config = DefaultQueryConfig);
-  /// "a=1&b=x%20y", without a Start. Values may be optional: a pair without one is left out.
+  /// Builds "a=1&b=x%20y", without the Start character. Pairs with an empty optional are skipped.
   template <class Pairs>
   static std::string DictionaryToQuery(const Pairs& pairs, QueryConfig config = DefaultQueryConfig) {
     std::string query;
@@ -39,25 +39,25 @@ class StringUtils {
     return query;
   }
 
-  /// Whether a path or name fits a pattern; case does not matter. "?" is any one letter, "*" any run of them within a
-  /// part of a path. "**" lets the star before it, or itself, run over parts.
+  /// Case-insensitive glob match. "?" matches one character, "*" any run within a path segment. "**" lets the star
+  /// before it, or itself, span segments.
   static bool GlobMatch(std::string_view pattern, std::string_view value);
   static bool IsWildcard(std::string_view path) { return path.find_first_of("?*") != std::string_view::npos; }
 
-  /// With exactly one "/" between them.
+  /// Joins them with a single "/".
   static std::string CombineUri(std::string_view baseUri, std::string_view relUri);
-  /// Ends with "/".
+  /// Appends "/" if it is missing.
   static std::string FixBaseUri(std::string_view uri);
-  /// "address:port"; 0 for a port that is missing or no number.
+  /// A parsed "address:port". Port is 0 if missing or not a number.
   struct Server {
     std::string Address;
     int Port = 0;
   };
   static Server ParseServer(std::string_view input);
 
-  /// Lines end with "\n", or with "\r\n" when they go from Unix to Windows.
+  /// Normalizes line endings to "\n", or to "\r\n" with `fromUnixToWin`.
   static std::string FixNewLines(std::string_view text, bool fromUnixToWin = false);
-  /// Split at every line end of either kind; empty lines are kept. The parts live in the text.
+  /// Splits at line endings of either kind; empty lines are kept. The views point into `text`.
   static std::vector<std::string_view> SplitLines(std::string_view text);
 
   /// LevelDataId becomes level_data_id; every capital begins a word.
@@ -66,29 +66,29 @@ class StringUtils {
   static std::string ToCamelCase(std::string_view text);
 
   static std::string GetCommonPrefix(const std::vector<std::string>& samples);
-  /// Part 1 of "1.20.3" is 20; -1 for one that is missing or no number.
+  /// Part 1 of "1.20.3" is 20; -1 if the part is missing or not a number.
   static int GetVersionPart(std::string_view version, int part);
   static std::string RemoveSuffix(std::string_view text, std::string_view suffix);
-  /// The first one that fits.
+  /// Removes the first suffix that matches.
   static std::string RemoveSuffixes(std::string_view text, const std::vector<std::string>& suffixes);
 
-  /// "20240131T235958Z", in the date's own reading.
+  /// "20240131T235958Z", without time zone conversion.
   static std::string GetIsoTimeStr(const DateTime& date);
-  /// The midnight of a day that is written "20240131".
+  /// The same for midnight of a day given as "20240131".
   static std::string GetIsoTimeStr(std::string_view day);
 
-  /// A text's UTF-16 units as bytes, the low one first; and back.
+  /// Converts a string to and from UTF-16LE bytes.
   static std::string GetBytes(std::string_view text);
   static std::string GetString(std::string_view bytes);
 
-  /// Each pair in a format of {0}, the key, and {1}, the value.
+  /// Formats each pair with {0} as the key and {1} as the value.
   template <class Pairs>
   static std::string DictToString(const Pairs& pairs, std::string_view format = {}) {
     std::string text;
     for (const auto& [key, value] : pairs) text += Engine::Format(format.empty() ? "{0}='{1}' " : format, key, value);
     return text;
   }
-  /// The text forms of all items; optional ones that hold nothing are left out.
+  /// Joins the items as strings, skipping empty optionals.
   template <class Items>
   static std::string Join(const Items& items, std::string_view separator = ", ") {
     std::string text;

@@ -15,12 +15,12 @@ class CompoundException : public std::runtime_error {
   explicit CompoundException(std::vector<std::exception_ptr> exceptions);
   const std::vector<std::exception_ptr> Exceptions;
 
-  /// Reports failures one by one: to the handlers of Triggered; without any, to the engine's log. When no game runs
-  /// they are thrown together.
+  /// Reports each exception to the handlers of Triggered, or to the engine's log if there are none. When no game is
+  /// running, throws them together.
   static void Trigger(const std::vector<std::exception_ptr>& exceptions);
   static Engine::Event<std::exception_ptr>& Triggered();
 
-  /// What an exception made of these says, its type's name included.
+  /// The message of a CompoundException of these, including its type name.
   static std::string GetString(const std::vector<std::exception_ptr>& exceptions);
 };
 

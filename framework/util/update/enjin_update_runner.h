@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Joins the framework to the engine's frames: the one scheduler and runner of routines that services use.
+/// The services' scheduler and routine runner, driven by the engine's frames.
 class EnjinUpdateRunner final : public Engine::Component, public ICoroutineRunner, public UpdateScheduler {
  public:
   static void Describe(Engine::TypeBuilder<EnjinUpdateRunner>& type) {

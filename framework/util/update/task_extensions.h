@@ -7,12 +7,11 @@
 
 namespace Veltrane {
 
-/// On which outcomes of a task its continuation runs. When the outcome is another, the continuation's own task is
-/// cancelled.
+/// The task outcomes for which a continuation runs. For any other, the continuation's task is cancelled.
 enum class TaskContinuationOptions { None, OnlyOnRanToCompletion, OnlyOnFaulted, OnlyOnCanceled };
 
-/// Runs a callback on the main thread, in the next frame, and gives back its result as a task. From any thread. The
-/// task is cancelled when the token is by then, or when no services run.
+/// Runs a callback on the main thread in the next frame and returns its result as a task. Thread-safe. The task is
+/// cancelled if the token is cancelled by then, or if no services are running.
 template <class Method>
 auto RunOnMainThreadAsync(Method callback, Engine::CancellationToken token = {}) {
   using Result = std::invoke_result_t<Method>;
@@ -43,7 +42,7 @@ auto RunOnMainThreadAsync(Method callback, Engine::CancellationToken token = {})
 
 namespace Detail {
 
-/// Hands the outcome of a task on.
+/// Forwards a task's outcome to a task source.
 template <class T>
 void Mirror(const Engine::Task<T>& from, const Engine::TaskSource<T>& to) {
   from.OnCompleted([to](const Engine::Task<T>& task) {
@@ -93,7 +92,7 @@ auto ContinueOnMainThread(const Engine::Task<T>& task, Method continuation, Engi
 ///
 ///   ContinueWithOnMainThread(task, [](const Task<int>& done) { ... });
 ///
-/// The continuation sees the task whatever its outcome was; its own result or failure becomes that of the new task.
+/// The continuation receives the task whatever its outcome; its own result or exception completes the returned task.
 template <class T, class Method>
 auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, Engine::CancellationToken token = {}) {
   return Detail::ContinueOnMainThread(task, std::move(continuation), std::move(token), TaskContinuationOptions::None);
@@ -103,7 +102,7 @@ auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, 
   return Detail::ContinueOnMainThread(task, std::move(continuation), {}, options);
 }
 
-/// What services do with the cancellation source of their current work.
+/// Helpers for the cancellation source of a service's current work.
 class CancellationTokenUtils {
  public:
   using Source = std::optional<Engine::CancellationSource>;
@@ -111,7 +110,7 @@ class CancellationTokenUtils {
   static void Release(Source& source) {
     if (Source released = std::exchange(source, std::nullopt)) released->Cancel();
   }
-  /// The same, and begins a new one.
+  /// Cancels it and creates a new one.
   static void Refresh(Source& source) {
     Release(source);
     source.emplace();

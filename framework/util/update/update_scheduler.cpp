@@ -117,7 +117,7 @@ void UpdateScheduler::UpdateSources(float scaledDt, float unscaledDt) {
 
 void UpdateScheduler::Synchronize() {
   if (!_dirty) return;
-  const auto removed = std::exchange(_elementsToRemove, {});  // freed at the end: some remove themselves once more
+  const auto removed = std::exchange(_elementsToRemove, {});  // freed last: destructors may call Remove again
   for (const auto& [key, kept] : removed) _elements.Remove(key);
   for (auto& [key, handler] : _elementsToAdd) {
     if (key) _elements.Set(key, std::move(handler));

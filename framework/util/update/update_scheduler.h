@@ -37,7 +37,7 @@ class UpdateScheduler : public IUpdateScheduler {
   template <class Elm, class T>
   struct Handler {
     Elm* Updateable;
-    const T* Delta;  // what passed in its time mode
+    const T* Delta;  // elapsed time in its time mode
     T Interval;      // 0 or less: every pass
     std::conditional_t<std::is_integral_v<T>, std::int64_t, T> Current = 0;
 
@@ -45,7 +45,7 @@ class UpdateScheduler : public IUpdateScheduler {
   };
   using AnyHandler = std::variant<Handler<IUpdateable, float>, Handler<IDeltaUpdateable<>, float>,
                                   Handler<IDeltaUpdateable<int>, int>>;
-  /// An element is known by its life: the same through each of its interfaces, and never that of a later object.
+  /// Keyed by lifetime token, which is the same for all of an object's interfaces and is never reused.
   using Key = Engine::Life;
 
   /// Real time between passes, counted from the first pass after its mode is first used.
@@ -74,7 +74,7 @@ class UpdateScheduler : public IUpdateScheduler {
 
   SlotMap<Key, AnyHandler> _elements;  // never changes during a pass
   SlotMap<Key, AnyHandler> _elementsToAdd;
-  SlotMap<Key, std::shared_ptr<const Engine::Object>> _elementsToRemove;  // those of a pass live to its end
+  SlotMap<Key, std::shared_ptr<const Engine::Object>> _elementsToRemove;  // kept alive until the pass ends
   bool _dirty = false;
   bool _inPass = false;
 

@@ -4,7 +4,7 @@
 
 namespace Veltrane {
 
-/// Work that is done again and again. Register it on the IUpdateScheduler; its class derives from Engine::Object.
+/// Recurring work, registered with the IUpdateScheduler. Implementations must derive from Engine::Object.
 class IUpdateable {
  public:
   virtual ~IUpdateable() = default;
@@ -19,17 +19,17 @@ class IDeltaUpdateable {
   virtual void Update(T elapsed) = 0;
 };
 
-/// Which clock counts. Game time advances only with frames; the unscaled one is capped at half a second a frame.
+/// The clock to use. Game time advances only with frames; unscaled game time is capped at half a second a frame.
 enum class UpdateableTimeMode {
   GameTimeScaled = 0,  // slowed and stopped with the game
   GameTimeUnscaled = 1,
-  RealTime = 2  // all that passes, sleep of the device included
+  RealTime = 2  // includes device sleep
 };
 
 /// The same in whole milliseconds; Ticks are real time in steps of 100 ns.
 enum class UpdateableTimeIntMode { Ticks = 0, GameTimeScaled = 1, GameTimeUnscaled = 2, RealTime = 3 };
 
-/// Calls what is registered, every frame or at an interval:
+/// Calls registered objects every frame or at an interval:
 ///
 ///   _scheduler->Add(this);       // every frame
 ///   _scheduler->Add(this, 10);   // every 10 seconds of unscaled game time
@@ -39,7 +39,7 @@ enum class UpdateableTimeIntMode { Ticks = 0, GameTimeScaled = 1, GameTimeUnscal
 /// called at most once a frame and passed exactly the interval; the remainder carries over. A destroyed object needs no
 /// removal. Null is ignored everywhere.
 ///
-/// Changes during a frame's calls count after them: one that is removed meanwhile may still be called in that frame.
+/// Changes made during a pass apply after it, so a removed object may still be called in that frame.
 class IUpdateScheduler {
  public:
   virtual ~IUpdateScheduler() = default;

@@ -8,11 +8,11 @@
 
 namespace Testing {
 
-/// Makes the engine report Android, and gives the phone's side all that the platform services call: an English Pixel 3
-/// in Ireland with working kits. Call it before the services are installed; change single answers afterwards.
+/// Makes the engine report Android, and stubs every native call of the platform services: an English Pixel 3 in Ireland
+/// with working SDKs. Call it before installing the services; override single answers afterwards.
 Engine::Phone& ProvideAndroid();
 
-/// The phone's calls since the last time that contain a text, each from its method's name on: "cancelPending()".
+/// Takes the recorded native calls that contain a text, each starting at its method name: "cancelPending()".
 std::vector<std::string> TakePhoneCalls(std::string_view containing);
 
 }  // namespace Testing

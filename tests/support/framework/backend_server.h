@@ -10,8 +10,8 @@
 
 namespace Testing {
 
-/// The game's backend, as far as login, linking, legal terms, sync, tracking and push go. It keeps users, sessions and each user's last
-/// synced model. Teach it further services with Answer and Stream, from any file.
+/// A fake backend for login, linking, legal terms, sync, tracking and push. It keeps users, sessions and each user's
+/// last synced model. Add further services with Answer and Stream.
 class BackendServer : public RpcServer {
  public:
   struct TrackedEvent {
@@ -25,41 +25,41 @@ class BackendServer : public RpcServer {
   BackendServer();
   ~BackendServer() override;
 
-  /// Writes settings for --backend that lead here, and returns their path. `services` is the JSON of the settings of
-  /// BackendServicesInstaller that differ from those of the game's own files; `extensions` lists further installers.
+  /// Writes --backend settings that point to this server, and returns their path. `services` is JSON that overrides the
+  /// game's BackendServicesInstaller settings; `extensions` lists further installers.
   std::string WriteSettings(const Engine::Path& folder, const std::string& services = "{}",
                             const std::string& extensions = "[]") const;
-  /// What these settings say of the channel; TLS is on when RootCertificate is set.
+  /// Channel options for those settings; TLS is on when RootCertificate is set.
   std::string RootCertificate;
   std::string Domain;
 
-  /// The document that logins answer with, without the player: {"config": {...}}.
+  /// The document that logins return, without the player: {"config": {...}}.
   void SetConfiguration(const std::string& document);
-  /// Changes every login's answer.
+  /// Modifies every login response.
   void OnLogin(std::function<void(Veltrane::Rpc::User_Login_Response&)> change);
 
   /// Empty for a user who never synced.
   std::string Model(std::uint64_t userId) const;
   void SetModel(std::uint64_t userId, std::string json);
-  /// From now on calls of the present sessions fail as session lost.
+  /// Makes later calls of the current sessions fail with the session-lost error.
   void DropSessions();
-  /// For handlers: throws the session-lost error unless the session is one of that user.
+  /// For handlers: throws the session-lost error unless the session belongs to that user.
   void CheckSession(std::uint64_t userId, std::uint64_t sessionId) const;
 
   /// The user that an account is linked to; 0 for none.
   std::uint64_t Owner(const ExternalAccount& account) const;
   void SetOwner(const ExternalAccount& account, std::uint64_t userId);
 
-  /// Those since the last time, of all three methods, as they arrived.
+  /// The events received since the last call, through all three methods, in arrival order.
   std::vector<TrackedEvent> TakeEvents();
-  /// Their names, with blanks between them.
+  /// The same as space-separated names.
   std::string TakeEventNames();
 
-  /// Goes with every packet's answer until the client has acknowledged it. Returns its id.
+  /// Sends a command with every packet response until the client acknowledges it. Returns its id.
   std::string PushCommand(const std::string& name, const std::string& json = "{}");
   /// The next command of that name is answered with an error.
   void RefuseCommand(const std::string& name);
-  /// To the open streams of the topic.
+  /// Sends to the topic's open streams.
   void Publish(const std::string& topic, const google::protobuf::Message& payload);
   int SubscriberCount(const std::string& topic) const;
 
@@ -86,9 +86,9 @@ class BackendServer : public RpcServer {
   std::map<std::uint64_t, Account> _accounts;
   std::map<std::uint64_t, std::uint64_t> _usersBySession;
   std::map<ExternalAccount, std::uint64_t> _owners;
-  std::map<std::string, ExternalAccount> _disputed;  // by the token of their confirmation
+  std::map<std::string, ExternalAccount> _disputed;  // by confirmation token
   std::uint64_t _lastSessionId = 0;
-  std::set<std::string> _handledCommands;  // a packet that comes again takes effect once
+  std::set<std::string> _handledCommands;  // so that a resent packet takes effect once
   std::multiset<std::string> _refusedCommands;
   std::vector<TrackedEvent> _events;
   std::map<std::string, std::pair<std::string, std::string>> _pushedCommands;  // by id: name and data

@@ -19,9 +19,9 @@ class BackendTest : public EngineTest {
   BackendTest();
   ~BackendTest() override;
 
-  /// Sets the services up, anew when they ran. The arguments are those of BackendServer::WriteSettings.
+  /// Sets up the services, restarting them if running. The arguments are those of BackendServer::WriteSettings.
   void Start(const std::string& services = "{}", const std::string& extensions = "[]");
-  /// Logs in, and tells of the loaded game when that went well. Returns the kind of the error; empty for success.
+  /// Logs in, and raises GameWasLoaded on success. Returns the error kind; empty for success.
   std::string LogIn();
   /// Steps frames that take no game time, until the condition holds; false after 20 real seconds.
   [[nodiscard]] bool Await(const std::function<bool()>& condition);
@@ -37,7 +37,7 @@ class BackendTest : public EngineTest {
   BackendServer Server;
   /// Called by Start before the global installers, for stand-ins and listeners.
   std::function<void(Veltrane::IBindingContainer&)> Bindings;
-  /// A restart only raises its event here.
+  /// Counts restarts, which only raise their event here.
   int Restarts = 0;
 };
 

@@ -62,7 +62,7 @@ struct BundleTest : UiTest {
   }
   ~BundleTest() override { Veltrane::Services::ResetStatics(); }
 
-  /// Of all that the client had, only the download cache stays.
+  /// Restarts the client, keeping only the download cache.
   void Restart(const std::string& url) {
     Client->Dispose();
     Client->Data.IntegrationEndpoint.Url = url;
@@ -86,7 +86,7 @@ struct BundleTest : UiTest {
                                                        R"(]}, "bundles_required": {"bundles_required": [)" + required +
                                                        "]}}}"));
   }
-  /// Lists version 2 of a bundle, and lets the server answer for it.
+  /// Lists version 2 of a bundle, and sets the server's reply for it.
   void Offer(const std::string& bundle, HttpServer::Reply reply) {
     Server.Answer("/basegame/ios/2/" + bundle, {std::move(reply)});
     Configure(R"({"version": 2, "name": ")" + bundle + "\"}");
@@ -103,7 +103,7 @@ struct BundleTest : UiTest {
     }
     return true;
   }
-  /// Until the client has had nothing to do for some frames.
+  /// Steps frames until the client has been idle for a few.
   void Settle() {
     int idle = 0;
     ASSERT_TRUE(Until([&] { return (idle = Client->NumberOfInProgressOperations() ? 0 : idle + 1) > 4; }));

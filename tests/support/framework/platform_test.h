@@ -16,8 +16,8 @@ void StepUntil(Engine::Loop& loop, const std::function<bool()>& isDone);
 /// The platform services without the game.
 class PlatformTest : public ScreenTest {
  protected:
-  /// Ends the services that are running, as a killed process would: without the quit event. Then installs those given
-  /// and named, with what the platform services stand on.
+  /// Stops the running services without the quit event, as if the process were killed. Then runs the given and named
+  /// installers, plus those that the platform services depend on.
   void Restart(Lines installerPaths = {}, std::vector<std::shared_ptr<Veltrane::IInstaller>> installers = {});
 
   template <class T>

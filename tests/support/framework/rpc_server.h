@@ -14,7 +14,7 @@
 
 namespace Testing {
 
-/// A real gRPC server on this machine that answers as a test tells it to, and remembers what it was asked.
+/// A real gRPC server on loopback, with scripted responses, that records its requests.
 ///
 ///   server.Answer<Test_Request, Test_Response>("/qv.rpc.tarquil.TestService/Test",
 ///       [](const Test_Request& request, Test_Response& response) { response.set_message(request.message()); });
@@ -23,28 +23,28 @@ namespace Testing {
 ///   ...
 ///   EXPECT_EQ(server.Take<Test_Request>("Test").at(0).message(), "hello");
 ///
-/// Every server has a loopback address of its own, so that tests run side by side on the same port. Methods are taught
-/// by their full name; all else knows them by their short one. A handler fails its call by throwing an RpcException.
+/// Each server has its own loopback address, so tests can run in parallel on the same port. Handlers are registered by
+/// full method name; everything else uses the short name. A handler fails its call by throwing an RpcException.
 class RpcServer {
  public:
   static constexpr int Port = 11001;
 
-  /// One call, for handlers of streams. Read and Write block; both are false once the call is over.
+  /// One call, for stream handlers. Read and Write block, and return false once the call is over.
   class Call {
    public:
     virtual ~Call() = default;
     virtual bool Read(std::string& bytes) = 0;
     virtual bool Write(const std::string& bytes) = 0;
-    /// False, sooner, when the client has gone or the server stops.
+    /// Returns false early if the client disconnects or the server stops.
     virtual bool Wait(double seconds) = 0;
   };
 
-  /// What goes wrong with a call.
+  /// A fault to inject into a call.
   struct Fault {
     double Delay = 0;  // real seconds; Silence never ends
     std::optional<Veltrane::RpcException> Failure;
-    std::optional<std::string> Garbage;  // sent in place of the answer
-    /// The request takes effect first, and it is the answer that is late or lost.
+    std::optional<std::string> Garbage;  // sent instead of the response
+    /// Handles the request first, so that only the response is late or lost.
     bool AfterHandling = false;
   };
   static constexpr double Silence = 1e6;
@@ -61,11 +61,11 @@ class RpcServer {
 
   /// "127.x.y.z"
   const std::string& Host() const { return _host; }
-  /// From the next Start on it speaks TLS, with a certificate for that address, made now in the folder. Returns the
-  /// root that signed it.
+  /// Enables TLS from the next Start, with a certificate for `address` generated in `folder`. Returns the root
+  /// certificate that signed it.
   std::string UseTls(const std::string& folder, const std::string& address);
   void Start();
-  /// Cuts all connections. What it was taught and what it knows stays for the next Start.
+  /// Closes all connections. Handlers and state are kept for the next Start.
   void Stop();
 
   /// Handlers of unary calls run one at a time, under Lock.
@@ -77,13 +77,13 @@ class RpcServer {
       return response.SerializeAsString();
     });
   }
-  /// Handlers of streams run side by side, without the lock.
+  /// Stream handlers run concurrently, without the lock.
   void Stream(const std::string& method, std::function<void(Call&)> handler);
-  /// The next calls of the method go wrong; faults queue up.
+  /// Injects a fault into the method's next calls; faults queue up.
   void Script(const std::string& method, const Fault& fault, int times = 1);
   void ClearScript();
 
-  /// The requests since the last time, in order: of one method, or of all.
+  /// The requests since the last call, in order: of one method, or of all.
   std::vector<Request> TakeRequests(const std::string& method = "");
   template <class Message>
   std::vector<Message> Take(const std::string& method) {
@@ -92,7 +92,7 @@ class RpcServer {
     return messages;
   }
 
-  /// Hold it to touch what handlers use while calls may be under way.
+  /// Hold it to access the handlers' state while calls may be running.
   [[nodiscard]] std::unique_lock<std::recursive_mutex> Lock() const { return std::unique_lock(_lock); }
 
   template <class Message>

@@ -18,14 +18,14 @@ class ScreenTest : public TouchTest {
   ScreenTest();
   ~ScreenTest() override;
 
-  /// Installs those given, then the named ones, then what the stack needs. Of one class the first installer counts.
+  /// Runs the given installers, then the named ones, then those the stack needs. The first of each class wins.
   void Boot(const std::vector<std::string>& installerPaths = {},
             std::vector<std::shared_ptr<Veltrane::IInstaller>> installers = {});
 
   static Veltrane::IUIScreenManager& Screens() { return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager(); }
-  /// A screen template from its text.
+  /// Creates a screen template from its text.
   Veltrane::UIScreen* Template(const std::string& name, const std::string& text);
-  /// Pushes and shows a template, and waits until it has come.
+  /// Pushes and shows a template, and waits until it has appeared.
   Veltrane::UIScreen& Open(const Veltrane::UIScreen* screen, Veltrane::ScreenCreatedCallback onCreated = {});
   Veltrane::UIScreen& Open(const std::string& path, Veltrane::ScreenCreatedCallback onCreated = {});
   void Settle();
@@ -42,7 +42,7 @@ class ScreenTest : public TouchTest {
 void SettleScreens(const std::function<void()>& stepFrame);
 /// The names of the stacked screens' templates from the bottom up, hidden ones in brackets: "home [board] shop".
 std::string DescribeStack();
-/// An object by a path that starts at any active object, a copy also by its template's name.
+/// Finds an object by a path that starts at any active object; a copy also matches its template's name.
 Engine::SceneObject* FindInScenes(const std::string& path);
 
 }  // namespace Testing

@@ -5,7 +5,7 @@
 
 namespace Testing {
 
-/// Teaches a server the four social services, with a small memory: `SocialServer Social{Server};`
+/// Adds in-memory fakes of the four social services to a server: `SocialServer Social{Server};`
 ///
 /// A user's code is "code-<id>". There is one leaderboard for each id, and its positions count from 1.
 class SocialServer {
@@ -17,10 +17,10 @@ class SocialServer {
 
   explicit SocialServer(RpcServer& server);
 
-  /// `json` is the free-form data, which may be broken.
+  /// `json` is the free-form data, and may be malformed.
   void SetProfile(std::uint64_t userId, const std::string& name, const std::string& json = "{}");
   void SetPresence(std::uint64_t userId, int state, const std::string& json);
-  /// The name, a blank and the data; empty for a user without a profile.
+  /// The name, a space and the data; empty for a user without a profile.
   std::string Profile(std::uint64_t userId) const;
   bool IsOnline(std::uint64_t userId) const;
   void Invite(std::uint64_t from, std::uint64_t to);

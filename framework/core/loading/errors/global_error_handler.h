@@ -23,8 +23,8 @@ class IEventTracker;
 class ILink;
 class IRestarter;
 
-/// The blocking popups of loading and of a broken synchronization. Texts that the backend sent win over the built-in
-/// ones. `finished` runs when a button is pressed; its flag is true for the first button.
+/// The blocking popups for loading and sync errors. Texts from the backend override the built-in ones. `finished` runs
+/// when a button is pressed; its flag is true for the first button.
 class IGlobalErrorHandler {
  public:
   using Answer = Engine::Callback<void(bool)>;
@@ -93,12 +93,12 @@ class GlobalErrorHandlerExtensions {
   }
   static std::string GetEventTrackerErrorSignature(const Error& error) { return "track-" + GetErrorSignature(error); }
 
-  /// For a command that the game cannot go on without: stops the queue and shows the synchronization popup.
+  /// For a failed essential command: stops the queue and shows the sync error popup.
   static void HandleSyncError(IGlobalErrorHandler& handler, ICommandQueue& queue, const Error& error,
                               const std::string& id);
   /// Does the same for every general error of the queue.
   static void Setup(IGlobalErrorHandler& handler, ICommandQueue& queue);
-  /// And for a session that the tracker finds lost.
+  /// Does the same when the tracker reports a lost session.
   static void Setup(IGlobalErrorHandler& handler, IEventTracker& tracker);
 };
 

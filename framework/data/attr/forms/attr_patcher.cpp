@@ -29,7 +29,7 @@ Attr Walk(std::span<const std::string> segments, Attr attr) {
   return attr;
 }
 
-/// Where a step acts: the container and the key or index in it.
+/// A step's target: the container and the key or index in it.
 struct Place {
   Place(std::string_view path, const Attr& data) : Segments(AttrPatcher::SplitPath(path)), Key(Segments.back()) {
     Parent = Walk(std::span(Segments).first(Segments.size() - 1), data);

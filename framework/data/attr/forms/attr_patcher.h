@@ -13,18 +13,18 @@ namespace Veltrane {
 ///   AttrList steps = AttrPatcher::Diff(old, current);  // [{"op":"replace", "path":"/coins", "value":5}]
 ///   AttrPatcher::Patch(steps, copyOfOld);              // now equal to current
 ///
-/// The steps are those of JSON Patch, but for how paths are written: a "/" in a key is "~", a "~" is "~0". A path leads
-/// through keys and indexes to one below the root; the root itself is never replaced.
+/// The steps are those of JSON Patch, except for path escaping: a "/" in a key is "~", a "~" is "~0". A path addresses
+/// a node below the root; the root itself is never replaced.
 ///
 /// A single step returns false when its target does not exist. A list segment that is not a number throws
 /// std::invalid_argument, an index out of range std::out_of_range.
 class AttrPatcher {
  public:
-  /// All steps in order, up to the first that fails. False when one did; those before it stay done. A patch that would
-  /// replace the root is refused as a whole.
+  /// Applies the steps in order and returns false at the first failure, without rolling back. A patch that would
+  /// replace the root is rejected as a whole.
   static bool Patch(const AttrList& patch, const Attr& data);
   static AttrList Diff(const Attr& origin, const Attr& to);
-  /// Appends the steps for two subtrees that lie at a path.
+  /// Appends the steps for the two subtrees at `path`.
   static void Diff(const Attr& origin, const Attr& to, const std::string& path, AttrList& steps);
 
   /// The node at a path; an empty value when there is none.

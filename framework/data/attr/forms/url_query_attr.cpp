@@ -8,7 +8,7 @@ namespace Veltrane {
 namespace {
 
 constexpr std::size_t kMaxQueryDepth = 512;
-constexpr int kMostLeftOut = 10000;  // in one query: a name of a few letters must not take a lot of memory
+constexpr int kMostLeftOut = 10000;  // skipped list elements per query: a short name must not allocate much memory
 
 using Segments = std::vector<std::string>;
 
@@ -23,7 +23,7 @@ Segments SplitName(std::string_view name) {
   return segments;
 }
 
-/// What a segment leads into.
+/// The container that a segment indexes: a list for an empty or numeric one, else a dictionary.
 Attr CreateAttr(const std::string& segment) {
   return segment.empty() || NumberText::Read<int>(segment) ? Attr(AttrList()) : Attr(AttrDic());
 }
@@ -40,7 +40,7 @@ class QueryReader {
       const auto index =
           segment.empty() && current.IsList() ? current.AsList().Count() : NumberText::Read<int>(segment);
       if (current.IsValue() || (current.IsList() && !index)) {
-        // An earlier name left something here that this one cannot lead through.
+        // An earlier name put a node here that this segment cannot index.
         const Attr replacement = current.IsList() ? Attr(current.AsDic()) : CreateAttr(segment);
         Replace(parent, segments[depth - 1], replacement);
         current = replacement;
@@ -68,7 +68,7 @@ class QueryReader {
   }
 
  private:
-  /// Adds empty texts until the list has the index.
+  /// Pads the list with empty strings up to the index.
   void Fill(AttrList& list, int index) {
     if (index < 0) throw std::out_of_range("A list has no negative index");
     if (index > list.Count() && (_leftOut += index - list.Count()) > kMostLeftOut)

@@ -92,7 +92,7 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
     if (!digits.empty()) digits.append(static_cast<std::size_t>(-scale), '0');
     scale = 0;
   }
-  // As many decimals are dropped as it takes to fit.
+  // Drop decimals until the number fits.
   for (std::int64_t dropped = std::max<std::int64_t>(0, scale - kMostDecimals); dropped <= scale; ++dropped) {
     const auto count = static_cast<std::size_t>(dropped);
     if (digits.size() > count + kMostDigits) continue;

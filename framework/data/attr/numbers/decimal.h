@@ -8,14 +8,13 @@
 
 namespace Veltrane {
 
-/// A decimal number of up to 28 digits that keeps how many decimals it was given: 1.50 stays 1.50, and equals 1.5.
+/// A decimal number of up to 28 digits that preserves its scale: 1.50 stays 1.50, and equals 1.5.
 class Decimal {
  public:
   Decimal() = default;
   template <std::integral Whole>
   explicit Decimal(Whole number) : Decimal(FromWhole(static_cast<std::int64_t>(number))) {}
-  /// Rounded to the 7 or 15 digits that the number is good for. Throws std::overflow_error for what is no number or
-  /// too large.
+  /// Rounds to 7 (float) or 15 (double) significant digits. Throws std::overflow_error for NaN or out-of-range values.
   explicit Decimal(float number);
   explicit Decimal(double number);
 
@@ -23,11 +22,11 @@ class Decimal {
   /// on overflow.
   static std::optional<Decimal> Parse(std::string_view text);
 
-  /// All its decimals, never an exponent.
+  /// Prints all decimals, never an exponent.
   std::string ToString() const;
   float ToFloat() const;
   double ToDouble() const;
-  /// Without the decimals. Throws std::overflow_error when that is too large.
+  /// Truncates. Throws std::overflow_error if out of range.
   std::int32_t ToInt() const;
   std::int64_t ToLong() const;
 

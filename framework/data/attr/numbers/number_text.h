@@ -10,14 +10,14 @@
 
 namespace Veltrane {
 
-/// Number texts of the data tree, the same on every device. Saved games, payloads and level hashes hold them, so their
-/// digits are fixed: not the fewest that would do, as Engine::ToText gives.
+/// Number formatting and parsing for data trees, identical on every device. Saved games, payloads and level hashes
+/// depend on it, so the precision is fixed, unlike the shortest form of Engine::ToText.
 class NumberText {
  public:
   /// 7 digits for a float, 15 for a double, an exponent only where it saves many zeros: 0.1, 2, 1.5E-07, 1E+16.
   static std::string General(float number) { return General(number, 7); }
   static std::string General(double number) { return General(number, 15); }
-  /// The same, with 9 or 17 digits where the number would not read back the same otherwise.
+  /// Like General, but with 9 or 17 digits where needed to round-trip.
   static std::string Exact(float number);
   static std::string Exact(double number);
 
@@ -34,7 +34,7 @@ class NumberText {
       return HasDigitFirst(text) ? Engine::ParseNumber<Number>(text) : std::nullopt;
     }
   }
-  /// The same for what people typed: fractions may have their thousands parted by commas.
+  /// Like Read, but non-integer types may have commas as thousands separators.
   template <class Number>
   static std::optional<Number> ReadGrouped(std::string_view text) {
     return std::is_integral_v<Number> ? Read<Number>(text) : Read<Number>(WithoutGroups(text));

@@ -16,8 +16,8 @@ class Sprite;
 
 namespace Veltrane {
 
-/// How configuration names an asset: by its path, since references themselves do not travel. Files hold it as
-/// {"Path": "themes/sea"}; designers may write "themes/sea".
+/// Refers to an asset by path, since object references cannot be serialized. Stored as {"Path": "themes/sea"};
+/// designers may write "themes/sea".
 class EnjinObjectReferenceParent {
  public:
   template <std::derived_from<EnjinObjectReferenceParent> Reference>
@@ -41,7 +41,7 @@ class EnjinObjectReference : public EnjinObjectReferenceParent {
   std::shared_ptr<T> Get() const { return IsEmpty() ? nullptr : Engine::Resources::Get().Load<T>(Path); }
 };
 
-/// Looks for it once, and again should it be destroyed.
+/// Caches the asset, and reloads it if it was destroyed.
 template <class T>
 class CachedEnjinObjectReference : public EnjinObjectReferenceParent {
  public:

@@ -13,7 +13,7 @@ using Engine::Type;
 
 namespace {
 
-/// Derived from a class, not the class itself.
+/// True for a strict subclass.
 bool IsBelow(const Type& type, const Type& base) {
   return type.Id != base.Id && type.Is(base);
 }

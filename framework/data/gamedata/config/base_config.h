@@ -14,17 +14,17 @@ class BaseConfig;
 template <class... T>
 class ListBaseConfig;
 
-/// Configuration that holds more configuration: in fields that refer to a BaseConfig, and in ListBaseConfig fields.
+/// A configuration with child configurations, in BaseConfig reference fields and in ListBaseConfig fields.
 class BaseConfigsCollection : public Engine::Asset {
  public:
   using Configs = Engine::OrderedMap<std::string, std::shared_ptr<BaseConfig>>;
   static void Describe(Engine::TypeBuilder<BaseConfigsCollection>& type);
-  /// The description of an object's class. Throws std::logic_error for a class that was never listed.
+  /// The object's type description. Throws std::logic_error for an unregistered class.
   static const Engine::Type& DescriptionOf(const BaseConfigsCollection& config);
 
-  /// Gives it copies of its own of all that it holds.
+  /// Replaces all child configurations with copies.
   void InstantiateAllConfigs();
-  /// Points its fields to the objects that now have their identifiers. Throws when one is missing.
+  /// Re-resolves the fields by identifier. Throws if one is missing.
   void ReassignConfigVariables(const Configs& allConfigs);
 
  protected:
@@ -34,14 +34,14 @@ class BaseConfigsCollection : public Engine::Asset {
     std::shared_ptr<BaseConfig> Config;
     std::function<bool(BaseConfig* config)> Set;
   };
-  /// The fields that are not empty.
+  /// The non-null fields.
   std::vector<ConfigField> GetConfigFields();
   std::vector<ListBaseConfig<>*> GetConfigsListFields();
 
   friend class BaseGameConfig;
 };
 
-/// A piece of the game's configuration. Its identifier is unique in the whole; a newer one replaces an older one.
+/// A piece of the game's configuration, with a globally unique identifier. A newer version replaces an older one.
 ///
 ///   class ShopConfig final : public BaseConfig {
 ///    public:

@@ -7,20 +7,20 @@
 
 namespace Veltrane {
 
-/// The root of the game's configuration. It knows every object below it by its identifier.
+/// The root of the game's configuration. It indexes all descendants by identifier.
 class BaseGameConfig : public BaseConfigsCollection {
  public:
   static void Describe(Engine::TypeBuilder<BaseGameConfig>& type);
 
   const Configs& AllConfigs() const { return _configsDic; }
-  /// After the fields have changed: looks at all of them again.
+  /// Rebuilds the index; call it after fields have changed.
   void RegisterAllConfigs();
   void InstantiateAndRegisterAllConfigs();
   /// Calls Init on every registered object.
   void Init();
 
-  /// Brings in newer objects, or all of them when forced, and fills the lists again. Throws when an object cannot be
-  /// made or a list misses one.
+  /// Applies the newer objects, or all of them when forced, and refills the lists. Throws if an object cannot be
+  /// created or a list element is missing.
   void LoadFromJson(std::span<const SerializedConfig> data, bool forceOverwrite);
   std::vector<SerializedConfig> ToJson(bool prettyPrint) const;
 
@@ -31,7 +31,7 @@ class BaseGameConfig : public BaseConfigsCollection {
   bool IsFree(bool isKnown, const std::string& identifier) const;
   std::shared_ptr<BaseConfig> CreateFrom(const SerializedConfig& data);
 
-  /// New objects by the old ones, whose lists are still known.
+  /// Maps old objects, whose lists are still indexed, to their replacements.
   using Replacements = Engine::OrderedMap<std::shared_ptr<BaseConfig>, std::shared_ptr<BaseConfig>>;
   void Replace(BaseConfigsCollection& collection, const Replacements& replacements);
 

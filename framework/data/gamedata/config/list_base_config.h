@@ -9,8 +9,8 @@
 
 namespace Veltrane {
 
-/// A list of configuration objects whatever their class. As a field of another object it is written with the
-/// identifiers of its elements only: these travel for themselves, and a loaded list is filled again by them.
+/// A type-erased list of configuration objects. As a field, it serializes only its elements' identifiers; the elements
+/// are serialized separately and looked up on load.
 template <>
 class ListBaseConfig<> {
  public:

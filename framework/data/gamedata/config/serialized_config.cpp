@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* kSerializedTag = "SerializedConfig";
 
-/// References to assets mean nothing outside of the program that wrote them.
+/// Detects asset references, which are meaningless outside the process that wrote them.
 bool IsReference(const Json& value) {
   const auto* members = value.Get<Json::Members>();
   if (!members || members->empty() || members->size() > 2) return false;
@@ -23,7 +23,7 @@ bool IsReference(const Json& value) {
   return members->size() == 1 ? isNumber("instanceID") : isNumber("m_FileID") && isNumber("m_PathID");
 }
 
-/// Takes out the members that are references, or lists of nothing else.
+/// Removes members that are references, or lists of only references.
 void RemoveEnjinReferences(Json& json) {
   if (auto* members = json.Get<Json::Members>()) {
     std::erase_if(*members, [](const auto& member) {
@@ -74,7 +74,7 @@ std::string SerializedConfig::GetModifiedDateHumanReadable() const {
     const DateTime date(ticks);
     return Format("{0:00}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", date.Day(), date.Month(), date.Year() % 100, date.Hour(),
                   date.Minute(), date.Second());
-  } catch (const std::out_of_range&) {  // no such date; it may come from outside
+  } catch (const std::out_of_range&) {  // the date is untrusted
     return DateModified;
   }
 }

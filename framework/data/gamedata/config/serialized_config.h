@@ -23,10 +23,10 @@ class SerializedConfig {
   std::string Data;  // the object's JSON, without its references to assets
   const std::string& TypeName() const { return _fullyQualifiedTypeName; }
 
-  /// 0, and an error in the log, when it is no number.
+  /// Logs an error and returns 0 if DateModified is not a number.
   std::int64_t DateModifiedLong() const;
   std::string GetModifiedDateHumanReadable() const;
-  /// The later one; the second when they are of the same time.
+  /// Returns `b` on a tie.
   static const SerializedConfig& GetNewer(const SerializedConfig& a, const SerializedConfig& b);
   bool IsNewerThan(const BaseConfig& config) const { return DateModifiedLong() > config.DateModified(); }
 
@@ -35,7 +35,7 @@ class SerializedConfig {
   /// Creates the object. The class name is untrusted, so only configuration classes are created; for any other it
   /// throws or returns null.
   std::shared_ptr<BaseConfig> CreateConfig(bool throwOnError) const;
-  /// Takes over what the data holds; the object's other fields, and its references to assets, stay.
+  /// Overwrites the fields present in Data; other fields and asset references are kept.
   void Overwrite(BaseConfig& config) const;
   std::string ToString() const;
 

@@ -18,7 +18,7 @@ using Engine::Format, Engine::Type;
 namespace {
 
 using RowPointer = std::shared_ptr<const RowDescriptor>;
-/// Lists of the same elements share their description.
+/// A cache: lists with the same element type and mode share a descriptor.
 using RowDescriptors = std::map<std::pair<const Type*, TableMappingMode>, RowPointer>;
 
 constexpr const char* kIdMark = "TableMappingIdAttribute";

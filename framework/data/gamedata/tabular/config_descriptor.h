@@ -41,8 +41,8 @@ class RowDescriptor {
 
 /// A table, and the list of the configuration that it fills.
 struct TableDescriptor {
-  const Engine::Type::Field* GameConfigField;     // refers to an object
-  const Engine::Type::Field* GameSubconfigField;  // that object's list
+  const Engine::Type::Field* GameConfigField;     // refers to the list's owner
+  const Engine::Type::Field* GameSubconfigField;  // the list within that owner
   std::shared_ptr<const RowDescriptor> Row;
   TableMappingMode Mode;
   std::string AssetsFolder;
@@ -54,11 +54,10 @@ struct TableDescriptor {
 /// Tables by their names.
 using DocumentDescriptor = Engine::OrderedMap<std::string, TableDescriptor>;
 
-/// Which documents and tables of the backend fill a class of game configurations, as its marks have it. What is
-/// marked wrongly is logged and left out.
+/// Maps the backend's documents and tables to a game configuration class, based on its marks. Invalid marks are logged
+/// and skipped.
 class ConfigDescriptor {
  public:
-  /// Describes nothing.
   ConfigDescriptor() = default;
   /// `defaultMode` applies to tables whose marks set no mode.
   ConfigDescriptor(const Engine::Type& gameConfigType, TableMappingMode defaultMode);

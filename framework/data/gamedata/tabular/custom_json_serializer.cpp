@@ -65,15 +65,15 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
   }
 }
 
-/// The forms that differ from those of other records.
+/// Handles the types whose cell format differs from the usual record format.
 bool ReadCell(const Type& type, void* slot, const Json& json) {
-  if (json.IsNull()) return !type.Optional && !type.Reference;  // the value stays as it was made
+  if (json.IsNull()) return !type.Optional && !type.Reference;  // keeps the default value
   if (type.Id == typeid(Color)) {
     *static_cast<Color*>(slot) = ReadColor(json);
   } else if (IsNode(type)) {
     ReadNode(type, slot, json);
   } else if (type.Id == typeid(std::string) && (json.IsNumber() || json.Get<bool>())) {
-    *static_cast<std::string*>(slot) = json.Write();  // tables do not tell the text 7 from the number
+    *static_cast<std::string*>(slot) = json.Write();  // tables do not distinguish "7" from 7
   } else if (!type.TextField.empty() && !json.Get<std::string>()) {
     throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
   } else {

@@ -9,12 +9,12 @@
 
 namespace Veltrane {
 
-/// Cells of tables as values of described types, and back.
+/// Converts table cells to and from values of described types.
 ///
 ///   auto border = CustomJsonSerializer::DeserializeObject<Engine::Color>(R"({"r":255,"g":128,"b":0,"a":255})");
 ///
-/// Records are objects of their fields; members that no field knows are left out. Enumerations are written by name,
-/// references to assets and to items as their path or id, colours as here. Nodes of the data tree take any JSON.
+/// Records are JSON objects; unknown members are ignored. Enums are written by name, asset and item references as their
+/// path or id, colours as above. Attr fields accept any JSON.
 class CustomJsonSerializer {
  public:
   /// A new value; null for a JSON null. Throws when the text is not JSON or does not fit the type.

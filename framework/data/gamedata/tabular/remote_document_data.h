@@ -8,14 +8,14 @@
 
 namespace Veltrane {
 
-/// A row of the backend: the JSON text of each cell by its column.
+/// A backend row: each cell's JSON text by column name.
 using RowDictionary = EnjinSerializedDictionary<std::string, std::string>;
 
-/// Rows by their ids, in the order in which the backend has them.
+/// Rows by id, in the backend's order.
 class RemoteTableData {
  public:
   static void Describe(Engine::TypeBuilder<RemoteTableData>& type);
-  /// Throws when there is a row of that id already.
+  /// Throws on a duplicate id.
   void Add(const std::string& rowId, const AttrDic& row);
   const RowDictionary* TryGet(const std::string& rowId) const { return _idToRowValues.Find(rowId); }
   auto begin() const { return _idToRowValues.begin(); }

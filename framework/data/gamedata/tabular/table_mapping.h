@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Brings tables that are edited at the backend into the configuration:
+/// Applies tables edited on the backend to the configuration:
 ///
 ///   const ConfigDescriptor tables(Engine::Type::Of(config), TableMappingMode::UpdateValues);
 ///   TableMapping::ModifyValues(tables, TableMapping::ReadRemoteConfigTables(tables, payload), config);
@@ -14,12 +14,11 @@ class TableMapping {
  public:
   using Documents = Engine::OrderedMap<std::string, RemoteDocumentData>;
 
-  /// What is described among the backend's documents, which are {"document": {"table": [{"column": cell}]}}. Rows
-  /// without an id are left out. Throws when a table has two of one id.
+  /// Extracts the described tables from the backend's {"document": {"table": [{"column": cell}]}}. Skips rows without
+  /// an id; throws on a duplicate id.
   static Documents ReadRemoteConfigTables(const ConfigDescriptor& tables, const AttrDic& configs);
 
-  /// A table is applied whole, or not at all when one of its cells does not fit. All are tried; then the first failure
-  /// is thrown.
+  /// A table with an invalid cell is not applied at all. All tables are tried; then the first failure is thrown.
   static void ModifyValues(const ConfigDescriptor& tables, const Documents& documents, BaseGameConfig& config);
 };
 

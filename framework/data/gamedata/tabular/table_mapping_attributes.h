@@ -7,9 +7,9 @@
 
 namespace Veltrane {
 
-/// What the rows of the backend do with the list that their table fills.
+/// How a table's rows are applied to its list.
 enum class TableMappingMode {
-  UpdateValues = 0,      // change the elements that have their ids; all marked fields are columns
+  UpdateValues = 0,      // update elements with matching ids; marked fields are columns
   OverwriteElements = 1  // replace all elements; every field is a column unless discarded
 };
 inline void Describe(Engine::EnumBuilder<TableMappingMode>& values) {
@@ -17,9 +17,9 @@ inline void Describe(Engine::EnumBuilder<TableMappingMode>& values) {
   values.Values<UpdateValues, OverwriteElements>();
 }
 
-// Marks that let the backend's tables fill the configuration. A game configuration's field that refers to an object is
-// a document, each marked list of that object a table, an element a row. What a mark leaves empty follows from the
-// names of the fields:
+// Marks that map the backend's tables to the configuration. A game configuration field that refers to an object is a
+// document, each marked list of that object a table, each element a row. Names left empty are derived from the field
+// names:
 //
 //   struct Tier : BaseConfig {
 //     static void Describe(Engine::TypeBuilder<Tier>& type) {
@@ -32,11 +32,11 @@ inline void Describe(Engine::EnumBuilder<TableMappingMode>& values) {
 
 /// On the class of the game configuration.
 struct TableMappingOptionsAttribute {
-  bool SingleDocument = false;  // all tables belong to the one below
+  bool SingleDocument = false;  // all tables belong to Document
   std::string Document = {};
 };
 
-/// On a list, and for all lists of an object also on the game configuration's field. The list's own mark wins.
+/// On a list, or on the game configuration's field to cover all lists of that object. The list's own mark wins.
 struct TableMappingAttribute {
   std::string Document = {};
   std::string Section = {};  // the table's name
@@ -52,7 +52,7 @@ struct TableMappingFieldAttribute {
   std::string Column = {};
 };
 struct TableMappingDiscardFieldAttribute {};
-/// A row without a value empties the field, which is an optional or a reference.
+/// A missing value clears the field, which must be an optional or a reference.
 struct TableMappingAllowNullAttribute {};
 
 }  // namespace Veltrane

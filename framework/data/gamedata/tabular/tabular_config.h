@@ -7,7 +7,7 @@
 
 namespace Veltrane {
 
-/// The list that a table fills, whatever it holds. Elements are handed around as their type describes them.
+/// Type-erased access to the list that a table fills. Element pointers point to an ElementType.
 class TabularConfig {
  public:
   explicit TabularConfig(const Engine::Type& elementType) : ElementType(elementType) {}
@@ -21,11 +21,11 @@ class TabularConfig {
   virtual std::shared_ptr<void> CreateElementTypeInstance() const = 0;
   virtual void ClearConfigList() = 0;
   virtual void AddToConfigList(const std::shared_ptr<void>& element) = 0;
-  /// To be called when the last element is there.
+  /// Call after the last element is added.
   virtual void ConfigListUpdateFinish() {}
 };
 
-/// Over configuration objects.
+/// Wraps a ListBaseConfig.
 class TabularListBaseConfig final : public TabularConfig {
  public:
   explicit TabularListBaseConfig(ListBaseConfig<>& list) : TabularConfig(list.GetInnerType()), _listBaseConfig(list) {}
@@ -41,7 +41,7 @@ class TabularListBaseConfig final : public TabularConfig {
   ListBaseConfig<>& _listBaseConfig;
 };
 
-/// Over a plain list of records.
+/// Wraps a plain list of records.
 class TabularIListConfig final : public TabularConfig {
  public:
   TabularIListConfig(const Engine::Type::ListAccess& access, void* data)

@@ -9,13 +9,13 @@
 
 namespace Veltrane {
 
-/// An open file to read from, plainly or value by value.
+/// A file open for reading, as a stream or through an IReader.
 class ReadHandler final : public IDisposable {
  public:
   explicit ReadHandler(std::unique_ptr<std::istream> stream) : _stream(std::move(stream)), _reader(*_stream) {}
   std::istream& Stream() { return *_stream; }
   IReader& Reader() { return _reader; }
-  /// A closed file reads as ended.
+  /// Later reads see the end of the file.
   void Close();
   void Dispose() override { Close(); }
 
@@ -24,7 +24,7 @@ class ReadHandler final : public IDisposable {
   SystemBinaryReader _reader;
 };
 
-/// An open file to write to. What was written is there when it is closed.
+/// A file open for writing. Closing it flushes the data.
 class WriteHandler final : public IDisposable {
  public:
   explicit WriteHandler(std::unique_ptr<std::ostream> stream) : _stream(std::move(stream)), _writer(*_stream) {}
@@ -39,7 +39,7 @@ class WriteHandler final : public IDisposable {
   SystemBinaryWriter _writer;
 };
 
-/// Opens files by a name of its own kind: the asset.
+/// Opens files by asset name, which each implementation interprets.
 class IFileManager {
  public:
   virtual ~IFileManager() = default;
@@ -47,15 +47,15 @@ class IFileManager {
   virtual WriteHandler Write(const std::string& asset) = 0;
 };
 
-/// Assets are paths.
+/// Treats asset names as paths.
 class StandaloneFileManager final : public IFileManager {
  public:
   ReadHandler Read(const std::string& asset) override;
-  /// Makes the file and its folder; of one that is there nothing stays.
+  /// Creates the file and its folder; an existing file is truncated.
   WriteHandler Write(const std::string& asset) override;
 };
 
-/// Finds assets by a path that they are added to, or by a format that they are put into: "levels/{0}.bin".
+/// Maps asset names to paths with a base path, or with a format such as "levels/{0}.bin".
 class FileManagerWrapper final : public IFileManager {
  public:
   FileManagerWrapper(IFileManager& manager, std::string path, bool format)
@@ -70,7 +70,7 @@ class FileManagerWrapper final : public IFileManager {
   bool _format;
 };
 
-/// Remembers what was opened.
+/// Records which assets were opened.
 class FileManagerObserver final : public IFileManager {
  public:
   explicit FileManagerObserver(IFileManager& manager) : _manager(manager) {}

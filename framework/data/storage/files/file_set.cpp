@@ -8,7 +8,7 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr const char* kUnfinished = ".saving";
-constexpr const char* kComplete = ".saved";  // the one renaming between these two makes the new files count
+constexpr const char* kComplete = ".saved";  // renaming kUnfinished to this commits the new files
 }  // namespace
 
 void FileSet::Replace(const Files& files) const {

@@ -7,12 +7,11 @@
 
 namespace Veltrane {
 
-/// Files of one folder that belong together and are replaced together, whenever the program may be ended.
+/// Files in one folder that are replaced atomically as a group, even if the program is killed midway.
 ///
 ///   const FileSet files(folder);
 ///   files.Finish();                                                          // before anything there is read
-///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // replaces all of config/, and the
-///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // version
+///   files.Replace({{"config/shop.json", shop}, {"version.json", version}});  // all of config/, and version.json
 class FileSet {
  public:
   using Files = Engine::OrderedMap<std::string, std::string>;
@@ -21,7 +20,7 @@ class FileSet {
   /// Takes contents by relative path; a path that ends with "/" is a folder that may be empty. Top-level entries with
   /// other names are kept. Throws std::filesystem::filesystem_error, leaving the old files in place.
   void Replace(const Files& files) const;
-  /// Ends a replacement that was cut short when all the new files were there.
+  /// Completes a replacement that was interrupted after all new files were written.
   void Finish() const;
 
  private:

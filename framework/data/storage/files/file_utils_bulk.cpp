@@ -24,7 +24,7 @@ std::string Rebase(const std::string& file, const std::string& from, const std::
 class Replacer {
  public:
   explicit Replacer(const FileUtils::Replacements& replacements) {
-    // The default matcher recurses for every character and ends the program on long texts; this one does not.
+    // The default matcher recurses per character and overflows the stack on long texts; this one does not.
     constexpr auto kSyntax = std::regex::ECMAScript | std::regex_constants::__polynomial;
     for (const auto& [pattern, text] : replacements) _rules.emplace_back(std::regex(pattern, kSyntax), text);
   }

@@ -14,9 +14,9 @@ class PathsManager {
   static void CallOnLoaded(Engine::Action action);
 
   static const std::string& DataPath();               // the program's own files
-  static const std::string& AppPersistentDataPath();  // what must last
+  static const std::string& AppPersistentDataPath();  // persistent data
   static const std::string& StreamingAssetsPath();    // files that ship with the game, read only
-  static const std::string& TemporaryDataPath();      // lasts as well: downloads live here that are worth keeping
+  static const std::string& TemporaryDataPath();      // not purged: holds downloads worth keeping
 
   static std::string Combine(const std::string& path1, const std::string& path2);
 };

@@ -7,11 +7,10 @@
 
 namespace Veltrane {
 
-/// The description texts of an enumeration's members, which its `Describe(EnumBuilder)` gives. For their names in the
-/// code see Engine::ToText.
+/// The descriptions that an enum's `Describe(EnumBuilder)` gives its members. For their names, see Engine::ToText.
 class EnumUtils {
  public:
-  /// The other text for a value without a description, and for one that is no member.
+  /// Returns `otherwise` if the value has no description or is not a member.
   template <class E>
   static std::string GetDescription(E value, std::string_view otherwise = "") {
     const Engine::Type::Enumerator* member = Engine::Type::Of<E>().FindValue(static_cast<std::int64_t>(value));

@@ -22,7 +22,7 @@ class IMemberAttributeObserver : public IDisposable {
   virtual std::shared_ptr<IMemberAttributeObserver> Clone() const = 0;
 };
 
-/// One for members that are exactly a T.
+/// An observer for members of exactly type T.
 template <class T, class A>
 class BaseMemberAttributeObserver : public IMemberAttributeObserver<A> {
  public:
@@ -41,8 +41,8 @@ class BaseMemberAttributeObserver : public IMemberAttributeObserver<A> {
   virtual T ApplyType(const T& value, const A& mark) = 0;
 };
 
-/// Gives every marked member of an object to an observer that supports it. Equal marks share one observer, made as a
-/// copy of the first fitting prototype.
+/// Passes every marked member of an object to an observer that supports it. Equal marks share one observer, cloned from
+/// the first matching prototype.
 ///
 ///   type.Field("_greeting", &Letter::_greeting, Translated{"en"});  // in the object's description
 ///   translations.AddObserver(std::make_shared<TextTranslator>());   // a BaseMemberAttributeObserver for texts
@@ -61,7 +61,7 @@ class MemberAttributeConfiguration final : public IDisposable {
     }
   }
 
-  /// The members that the class itself describes, not its bases'.
+  /// Covers the class's own fields, not inherited ones.
   template <class T>
   void Apply(T& object) {
     for (const Engine::Type::Field& field : Engine::Type::Of<T>().Fields) {

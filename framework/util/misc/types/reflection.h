@@ -8,14 +8,14 @@
 
 namespace Veltrane {
 
-/// Questions to the descriptions of classes. What a class describes as a field is what is stored of it.
+/// Queries on type descriptions. A class's described fields are the ones that are serialized.
 class Reflection {
  public:
   using Fields = std::vector<const Engine::Type::Field*>;
 
   /// A class's own fields as declared, then its base's, and so on.
   static Fields GetSerializeFieldsIn(const Engine::Type& type);
-  /// Those of them that hold, or refer to, something derived from a class. That class itself does not count.
+  /// The fields that hold or refer to a subclass of `fieldType`, excluding `fieldType` itself.
   static Fields GetSerializeFieldsOfType(const Engine::Type& fieldType, const Engine::Type& objectType);
   template <class T>
   static Fields GetSerializeFieldsOfType(const Engine::Type& objectType) {
@@ -34,7 +34,7 @@ class Reflection {
   static void SetPrivateField(T& instance, std::string_view fieldName, Value value) {
     if (Value* field = GetPrivateField<Value>(instance, fieldName)) *field = std::move(value);
   }
-  /// Calls an operation. What it throws is logged, too.
+  /// Calls a described method. Exceptions are logged.
   template <class T>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName) {
     Call(Engine::Type::Of<T>(), &instance, methodName, nullptr, typeid(void));

@@ -8,7 +8,7 @@ namespace Veltrane {
 class ICoroutineRunner {
  public:
   virtual ~ICoroutineRunner() = default;
-  /// Gives back the same routine, which StopCoroutine takes. An empty one starts nothing.
+  /// Returns the routine, for passing to StopCoroutine. An empty routine is ignored.
   virtual Engine::Routine StartCoroutine(Engine::Routine routine) = 0;
   virtual void StopCoroutine(const Engine::Routine& routine) = 0;
 };

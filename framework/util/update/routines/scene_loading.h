@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// Loads a scene, by name or number, over some frames and calls `finished` when it is there.
+/// Loads a scene asynchronously, by name or index, and calls `finished` when done.
 template <class Scene>
 std::shared_ptr<Engine::SceneOperation> LoadSceneAsync(ICoroutineRunner& runner, const Scene& scene,
                                                        Engine::LoadSceneMode mode, OperationCallback finished,
@@ -20,7 +20,7 @@ std::shared_ptr<Engine::SceneOperation> LoadSceneAsync(ICoroutineRunner& runner,
   return LoadSceneAsync(runner, scene, Engine::LoadSceneMode::Single, std::move(finished));
 }
 
-/// The same, and `finished` is called in every frame of the load too: the operation tells how far it is.
+/// Also calls `finished` every frame during the load; the operation holds the progress.
 template <class Scene>
 std::shared_ptr<Engine::SceneOperation> LoadSceneAsyncProgress(ICoroutineRunner& runner, const Scene& scene,
                                                                Engine::LoadSceneMode mode, OperationCallback finished) {

@@ -9,12 +9,12 @@
 
 namespace Veltrane {
 
-/// Gets the picture and no error, or no picture and an error.
+/// Receives either a texture or an error; the other is null.
 using TextureCallback = Engine::Callback<void(std::shared_ptr<Engine::Picture> texture, const Error* error)>;
 
-/// Fetches a picture from the web and tells the callback once, whatever comes of it.
+/// Downloads a texture and calls the callback once, on success or failure.
 Engine::Routine DownloadTexture(ICoroutineRunner& runner, std::string url, TextureCallback cbk);
-/// The routine behind it, not started yet.
+/// The underlying routine, not started yet.
 Engine::Routine DownloadTextureCoroutine(std::string url, TextureCallback cbk);
 
 }  // namespace Veltrane

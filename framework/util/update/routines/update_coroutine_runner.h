@@ -16,11 +16,11 @@ class InvalidYieldStatementException : public std::runtime_error {
 /// Steps routines in its own Update, without the engine. They may wait for the next update or for another routine only.
 class UpdateCoroutineRunner final : public Engine::Object, public ICoroutineRunner, public IUpdateable {
  public:
-  /// Its first step comes with the next Update.
+  /// The first step runs in the next Update.
   Engine::Routine StartCoroutine(Engine::Routine routine) override;
   /// Its nested routines keep running; a routine that waits for it never resumes.
   void StopCoroutine(const Engine::Routine& routine) override;
-  /// A failing routine ends the update: those behind it take their step in the next one.
+  /// If a routine throws, the update ends; the remaining routines are stepped in the next one.
   void Update() override;
 
  private:
@@ -32,10 +32,10 @@ class UpdateCoroutineRunner final : public Engine::Object, public ICoroutineRunn
   };
   void UpdateCoroutine(CoroutineNode& node);
 
-  std::vector<std::shared_ptr<CoroutineNode>> _listCoroutines;  // the newest is the last, and takes its step first
+  std::vector<std::shared_ptr<CoroutineNode>> _listCoroutines;  // stepped newest (last) first
 };
 
-/// Runs a routine to its end at once, whatever it would wait for.
+/// Runs a routine to completion synchronously, ignoring its waits.
 class ImmediateCoroutineRunner final : public ICoroutineRunner {
  public:
   Engine::Routine StartCoroutine(Engine::Routine routine) override {

@@ -5,13 +5,13 @@
 
 namespace Veltrane {
 
-/// Calls an action once a period, as long as someone updates it: once an update at most, the rest is carried over.
-/// The first call comes at a random moment within the start delay, so that many of them do not fall into one frame.
+/// Calls an action periodically, at most once per Update; leftover time carries over. The first call comes at a random
+/// time within the start delay, to spread many updaters across frames.
 class ActionUpdater {
  public:
   static constexpr float kDefaultDelay = 1;  // seconds
 
-  /// The action is given the period.
+  /// `freq` is the period, which is passed to the action.
   ActionUpdater(Engine::Callback<void(float)> action, float freq, float startDelay = kDefaultDelay)
       : _freq(freq), _action(std::move(action)) {
     _accTime = freq - static_cast<float>(Engine::Random::ForShow().Share()) * startDelay;

@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// A clock to read, in seconds.
+/// A clock, in seconds.
 class IGameTime {
  public:
   virtual ~IGameTime() = default;

@@ -28,8 +28,8 @@ void ScheduledAction::Dispose() {
 }
 
 void ScheduledAction::Update() {
-  const auto kept = weak_from_this().lock();  // its owner may drop it in the action
-  const Engine::Action action = _action;      // it may dispose this object; then there is nothing left to count
+  const auto kept = weak_from_this().lock();  // the action may release this object
+  const Engine::Action action = _action;      // a copy: the action may dispose this object
   action();
   if (_currentIterations >= 1 && --_currentIterations == 0) Stop();
 }

@@ -6,20 +6,20 @@
 
 namespace Veltrane {
 
-/// An action that the scheduler calls every frame or at an interval, so many times or until it is stopped.
+/// An action that the scheduler calls every frame or at an interval, a set number of times or until stopped.
 ///
 ///   _refresh = std::make_shared<ScheduledAction>(_scheduler, Method<&Presence::Refresh>(this));
 ///   _refresh->Start(10);
 class ScheduledAction final : public Engine::Object, public IUpdateable, public IDisposable {
  public:
-  /// Without iterations it has no end.
+  /// With 0 iterations it repeats until stopped.
   ScheduledAction(IUpdateScheduler* scheduler, Engine::Action action, int iterations = 0)
       : _action(std::move(action)), _scheduler(scheduler), _iterations(iterations) {}
 
   /// Restarts if it is running. Without an interval it runs every frame, in unscaled game time.
   void Start(float interval = 0, UpdateableTimeMode mode = UpdateableTimeMode::GameTimeUnscaled);
   void Stop();
-  /// Stops it for good.
+  /// Stops it permanently.
   void Dispose() override;
 
   void Update() override;

@@ -7,12 +7,12 @@
 
 namespace Veltrane {
 
-/// Runs an action once, after so many steps.
+/// Runs an action once, after `count` steps.
 class StepCallback {
  public:
   StepCallback(int count, Engine::Action callback) : Count(count), _callback(std::move(callback)) {}
 
-  int Count;  // steps still missing
+  int Count;  // steps remaining
 
   void DoStep() {
     if (Count-- != 1) return;
@@ -30,7 +30,7 @@ class StepCallback {
 ///   for (const auto& language : languages) Load(language, steps.Add());  // each calls its step when it is done
 ///   steps.Ready();
 ///
-/// The action runs once, with the last step: that of a piece of work, or Ready when all were done before.
+/// The action runs once, when all steps are done and Ready has been called.
 class StepCallbackBuilder {
  public:
   explicit StepCallbackBuilder(Engine::Action callback)

@@ -7,10 +7,10 @@
 
 namespace Veltrane {
 
-/// A countdown. One that never began counts as finished, a cancelled one as neither waiting nor finished.
+/// A countdown. An unstarted timer counts as finished, a cancelled one as neither waiting nor finished.
 class Timer {
  public:
-  /// On the engine's clock, or on one that outlives the timer.
+  /// `gameTime` must outlive the timer; null means the engine's clock.
   explicit Timer(const IGameTime* gameTime = nullptr) : _gameTime(gameTime) {}
 
   bool IgnoreTimeScale = false;
@@ -21,13 +21,13 @@ class Timer {
     _isCanceled = false;
   }
   void Cancel() { _isCanceled = true; }
-  /// A cancelled one stays cancelled.
+  /// A cancelled timer stays cancelled.
   void Reset() { _startTime = _endTime = 0; }
 
   bool IsWaiting() const { return !_isCanceled && GetCurrentTime() < _endTime; }
   bool IsFinished() const { return !_isCanceled && GetCurrentTime() >= _endTime; }
   float Duration() const { return _endTime - _startTime; }
-  /// What has passed of it, in seconds and as a share from 0 to 1.
+  /// The elapsed time, in seconds and as a fraction from 0 to 1.
   float Delta() const { return std::max(GetCurrentTime() - _startTime, 0.0f); }
   float DeltaNormalized() const { return std::clamp(Delta() / Duration(), 0.0f, 1.0f); }
 
