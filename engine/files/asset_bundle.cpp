@@ -11,11 +11,10 @@ namespace Engine {
 
 namespace {
 
-// A file begins with these letters, the size and the checksum of the index; then come the index, as JSON, and the
-// contents.
+// File format: this magic, the index's size and checksum, the index as JSON, then the contents.
 constexpr std::string_view Mark = "bundle1\n";
 constexpr std::size_t HeaderSize = 8 + 2 * sizeof(std::uint32_t);
-constexpr std::uint64_t LargestRatio = 1032;  // what the packing can gain at most
+constexpr std::uint64_t LargestRatio = 1032;  // the highest possible compression ratio
 
 void AppendNumber(std::string& bytes, std::size_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift);
