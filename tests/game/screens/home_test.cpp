@@ -61,6 +61,23 @@ TEST_F(HomeTest, APopupCanBeClosedInAVeryNarrowWindow) {
   EXPECT_EQ(Stack(), AtHome);
 }
 
+TEST_F(HomeTest, TheLaunchHasNoBlackFrameAndEndsOnAVisiblePlayButton) {
+  const auto colorAt = [](Engine::Vec2 place) {
+    return Engine::View::Get().Capture()->Pixel(static_cast<int>(place.X), static_cast<int>(place.Y));
+  };
+  Start();
+  for (int frame = 1; frame <= 20; ++frame) {
+    Frames();
+    EXPECT_GT(colorAt({5, 5}).G, 0.1f) << "frame " << frame;
+  }
+  Pass(1);
+  const Engine::Vec2 disc = Middle("home/Column/Play/Face/Disc/Icon");
+  const Engine::Color shown = colorAt(disc);
+  Find("home/Column/Play").SetActive(false);
+  Frames();
+  EXPECT_NE(colorAt(disc), shown);
+}
+
 TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(AtHome.starts_with("theme_background home")) << AtHome;
   EXPECT_EQ(Find<Engine::Label>("home/Column/Play/Face/Label").Text(), "PLAY\nLevel 1");
