@@ -1,6 +1,7 @@
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 #include "framework/core/base/log.h"
+#include "game/model/helpers/sane_count.h"
 #include "game/model/helpers/word_search_utils.h"
 
 namespace Zelkin::WordSearch {
@@ -9,11 +10,6 @@ namespace {
 std::nullptr_t DropRecord(const std::string& flaw) {
   LogE("The stored word search is dropped: " + flaw);
   return nullptr;
-}
-
-/// Keeps the counters of a damaged record far from overflowing.
-int SaneCount(std::int64_t stored) {
-  return static_cast<int>(std::clamp<std::int64_t>(stored, 0, 1'000'000'000));
 }
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
+#include "game/model/helpers/sane_count.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
@@ -39,7 +40,7 @@ WordStackGameManager::WordStackGameManager(std::shared_ptr<const WSLevelModel> l
       _gameModeManager(Services::Get().Resolve<GameModeManager>()),
       _gameDataProxy(Services::Get().Resolve<GameDataProxy>()) {
   if (oldProgress && !Restore(*oldProgress)) oldProgress = nullptr;
-  _score = _gameModeManager->GetPlayerWordStackModelByTheme()->Score;
+  _score = SaneCount(_gameModeManager->GetPlayerWordStackModelByTheme()->Score);
   _letterBoardManager = std::make_unique<WSLetterBoardManager>(
       *_levelModel, *this, Engine::Method<&WordStackGameManager::OnBoardChange>(this), oldProgress, boostConfig);
   if (_wordValidationManager) _wordValidationManager->Initialize(this, coroutineRunner);
@@ -58,8 +59,8 @@ bool WordStackGameManager::Restore(const WSLevelProgressDataModel& progress) {
     return false;
   }
   _bonusWords = progress.BonusWords;
-  _totalCombinations = progress.TotalCombinations;
-  _combo = progress.Combo;
+  _totalCombinations = SaneCount(progress.TotalCombinations);
+  _combo = SaneCount(progress.Combo);
   return true;
 }
 
