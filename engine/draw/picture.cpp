@@ -113,7 +113,9 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
   const Vec2 unit{boxWidth / static_cast<float>(width), boxHeight / static_cast<float>(height)};  // of a pixel
   const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - static_cast<float>(width)) < 3;
   const bool hasRelativeLengths = text.find('%') != std::string::npos;  // they would follow the band's view box
-  if (!keepsProportions || hasRelativeLengths || tag.ends_with('/')) return {};
+  const bool canStretch =
+      boxWidth > 0 && boxHeight > 0 && text.find("stroke") == std::string::npos;  // a stroke's width would not
+  if (!(keepsProportions || canStretch) || hasRelativeLengths || tag.ends_with('/')) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
   Bitmap bitmap(window.Width(), window.Height(), true);
@@ -306,9 +308,14 @@ Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
                                static_cast<float>(height) / static_cast<float>(part.Height()));
   const float fullWidth = std::ceil(scale * static_cast<float>(Width())),
               fullHeight = std::ceil(scale * static_cast<float>(Height()));
+  const bool isWhole = part == PixelBox{0, 0, Width(), Height()};
+  const bool isStretched = fullWidth * fullHeight > 1.1f * static_cast<float>(width) * static_cast<float>(height);
+  if (isWhole && isStretched && IsSize(width, height)) {  // far quicker than resampling a proportional rendering
+    if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, {0, 0, width, height}); drawn.Width) return drawn;
+  }
   if (!_drawing.empty() && scale != 1 && IsSize(fullWidth, fullHeight)) {
     Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
-    if (drawn.Width == width && drawn.Height == height && part == PixelBox{0, 0, Width(), Height()}) return drawn;
+    if (drawn.Width == width && drawn.Height == height && isWhole) return drawn;
     if (drawn.Width) {
       const float x = static_cast<float>(drawn.Width) / static_cast<float>(Width()),
                   y = static_cast<float>(drawn.Height) / static_cast<float>(Height());

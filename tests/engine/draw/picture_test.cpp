@@ -12,6 +12,18 @@ using PictureTest = Testing::EngineTest;
 constexpr const char* Drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4">
   <rect width="8" height="4" fill="#ff0000"/><rect width="4" height="2" fill="#0000ff"/></svg>)";
 
+TEST_F(PictureTest, AStretchedDrawingLooksLikeItsResampledPixels) {
+  const std::string drawing = R"svg(<svg viewBox="0 0 64 64"><radialGradient id="a" cx="32" cy="32" r="32"
+      gradientUnits="userSpaceOnUse"><stop offset="0" stop-color="#F00"/><stop offset="1" stop-color="#00F"/>
+      </radialGradient><rect width="64" height="64" fill="url(#a)"/></svg>)svg";
+  const auto direct = Picture::Decode(drawing)->Scaled(300, 100);
+  const auto resampled = Picture::Decode(drawing + "<!-- a % keeps it proportional -->")->Scaled(300, 100);
+  for (const auto& [x, y] : {std::pair{150, 50}, {60, 50}, {150, 20}, {240, 70}}) {
+    EXPECT_NEAR(direct->Pixel(x, y).R, resampled->Pixel(x, y).R, 0.05) << x << "," << y;
+  }
+  EXPECT_GT(direct->Pixel(150, 50).R, 0.9f);
+}
+
 TEST_F(PictureTest, ALargeDrawingHasNoSeamsBetweenItsBands) {
   const std::string drawing = R"svg(<svg viewBox="10 20 200 100" width="1500" height="750"><defs>
     <linearGradient id="g" gradientUnits="userSpaceOnUse" x1="0" y1="20" x2="0" y2="120">
