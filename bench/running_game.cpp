@@ -1,5 +1,6 @@
 #include "bench/running_game.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 #include "engine/draw/view.h"
@@ -17,6 +18,7 @@ void OpenUnseenWindow() {
 
 RunningGame::RunningGame(const std::string& mode, bool showsTutorials, void (*beforeStart)())
     : _folder(std::filesystem::temp_directory_path() / Engine::Format("zelkin-bench-{0}", getpid())) {
+  ::malloc_trim(0);  // what earlier benchmarks freed is not this game's memory
   Options options;
   options.Mode = mode;
   options.Headless = true;
