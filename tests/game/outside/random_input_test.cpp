@@ -293,6 +293,7 @@ TEST_P(RandomInputWithAdsTest, DISABLED_NothingCrashesOrSticks) {
   for (const char* name : {"banners", "boosters"}) switchOn(document["config"]["globals"][name].AsDic());
   Server.SetConfiguration(Veltrane::JsonAttrSerializer().Serialize(document));
   Harmless.push_back("incorrect gameType");
+  Harmless.push_back("not supported [trivia_retry]");  // that source has no rule, so its popup offers no video
   Soak(Testing::FromEnvironment("ZELKIN_MINUTES", 60) / 3);
 }
 

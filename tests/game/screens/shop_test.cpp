@@ -220,6 +220,20 @@ TEST_F(ShopTest, TheBackKeyAtEveryMomentOfAPurchaseLeavesOneShopAndOnePaymentAtM
   AllowRefusedBackKeys();
 }
 
+TEST_F(ShopTest, ATapOnAnItemWhileTheShopClosesLeavesNoPopupBehind) {
+  Begin();
+  for (const int delay : {0, 1, 2}) {
+    Touch(kCoins);
+    const Engine::Vec2 item = PlaceOf("hints_small");
+    Press(item);
+    UIScreenManagerExtension::CloseScreenOf(*UIScreenManagerExtension::FindStacked<ShopController>());
+    Frames(delay);
+    Release(item);
+    Settle();
+    EXPECT_EQ(Stack(), AtHome) << delay;
+  }
+}
+
 TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   Begin();
   Touch(kCoins);
