@@ -113,8 +113,8 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
   const Vec2 unit{boxWidth / static_cast<float>(width), boxHeight / static_cast<float>(height)};  // of a pixel
   const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - static_cast<float>(width)) < 3;
   const bool hasRelativeLengths = text.find('%') != std::string::npos;  // they would follow the band's view box
-  const bool canStretch =
-      boxWidth > 0 && boxHeight > 0 && text.find("stroke") == std::string::npos;  // a stroke's width would not
+  // The rasteriser gives a stroke one width on both axes, so a drawing with strokes cannot be stretched here.
+  const bool canStretch = boxWidth > 0 && boxHeight > 0 && text.find("stroke") == std::string::npos;
   if (!(keepsProportions || canStretch) || hasRelativeLengths || tag.ends_with('/')) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
