@@ -153,7 +153,7 @@ void TilesBySdl(benchmark::State& state) {
   SDL_Surface* target = SDL_CreateRGBSurfaceWithFormat(0, 1080, 1920, 32, SDL_PIXELFORMAT_ARGB8888);
   SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(target);
   const auto tile = MakeTile();
-  std::vector<std::uint32_t> pixels = tile->Pixels().Colors;
+  auto pixels = tile->Pixels().Colors;
   SDL_Texture* texture =
       SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, kTileSide, kTileSide);
   SDL_UpdateTexture(texture, nullptr, pixels.data(), kTileSide * 4);

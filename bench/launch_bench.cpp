@@ -3,11 +3,13 @@
 #include <benchmark/benchmark.h>
 
 #include <cstdio>
+#include <ctime>
 
 #include "bench/running_game.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
+#include "engine/sound/sounds.h"
 #include "engine/types.h"
 #include "framework/core/services/services.h"
 #include "framework/marketing/ads/ironsource/empty_iron_source_manager.h"
@@ -30,10 +32,15 @@ struct NoAdNetworkInstaller final : Veltrane::Installer {
   }
 };
 
-void RemoveMarketingInstallers() {
+void LoadInstallers() {
   Engine::RegisterTypes();
   Veltrane::RegisterTypes();
   RegisterTypes();
+  Veltrane::GlobalDependencyConfigurer::Load();
+}
+
+void RemoveMarketingInstallers() {
+  LoadInstallers();
   auto& installers = Veltrane::GlobalDependencyConfigurer::Load()->Installers;
   for (const std::string name : {"placeholder_ad_network", "iron_source", "audience_network", "deep_links",
                                  "apps_flyer", "marketing", "rating"}) {
@@ -42,26 +49,53 @@ void RemoveMarketingInstallers() {
   installers.emplace_back(std::make_shared<NoAdNetworkInstaller>())->IsGlobal = true;
 }
 
-void TimeLaunch(benchmark::State& state, const char* kind) {
+/// The seconds from starting a process until it announces itself.
+double TimeLaunch(const char* kind) {
   const std::string program = std::filesystem::read_symlink("/proc/self/exe");
-  const std::string command = Engine::Format("exec '{0}' {1} {2}", program, kLaunchOption, kind);
-  for (auto _ : state) {
-    std::FILE* child = ::popen(command.c_str(), "r");
-    if (!child) return state.SkipWithError("There is no process");
-    const bool isThere = std::fgetc(child) != EOF;
-    state.PauseTiming();
-    ::pclose(child);
-    state.ResumeTiming();
-    if (!isThere) return state.SkipWithError("The launch failed");
-  }
+  const double start = Engine::Clock::Seconds();
+  std::FILE* child = ::popen(Engine::Format("exec '{0}' {1} {2}", program, kLaunchOption, kind).c_str(), "r");
+  if (!child) throw std::runtime_error("There is no process");
+  const bool isThere = std::fgetc(child) != EOF;
+  const double seconds = Engine::Clock::Seconds() - start;
+  ::pclose(child);
+  if (!isThere) throw std::runtime_error("The launch failed");
+  return seconds;
 }
-BENCHMARK_CAPTURE(TimeLaunch, game, "game")->Name("launch until play answers")->Iterations(10);
-BENCHMARK_CAPTURE(TimeLaunch, window, "window")
-    ->Name("launch until play answers/a window with one frame")
-    ->Iterations(10);
-BENCHMARK_CAPTURE(TimeLaunch, plain, "plain")
-    ->Name("launch until play answers/without ad network, links and rating")
-    ->Iterations(10);
+
+/// The two take turns, because the time to start a process drifts by a tenth within seconds.
+void CompareLaunches(benchmark::State& state, const char* kind, const char* peerKind, const char* peerName) {
+  double total = 0, peerTotal = 0;
+  for (auto _ : state) {
+    const double seconds = TimeLaunch(kind);
+    state.SetIterationTime(seconds);
+    total += seconds;
+    peerTotal += TimeLaunch(peerKind);
+  }
+  state.counters[peerName] = 1000 * peerTotal / static_cast<double>(state.iterations());
+  state.counters["ratio"] = total / peerTotal;
+}
+BENCHMARK_CAPTURE(CompareLaunches, window, "game", "window", "a window with one frame in ms")
+    ->Name("launch until play answers")
+    ->UseManualTime()
+    ->Iterations(30);
+BENCHMARK_CAPTURE(CompareLaunches, plain, "preloaded", "plain", "none of them in ms")
+    ->Name("launch with ad network, links and rating")
+    ->UseManualTime()
+    ->Iterations(30);
+
+/// In real time, paced as the program does it.
+void HomeAtRest(benchmark::State& state) {
+  RunningGame game;
+  game.Await<HomeScreenController>();
+  FramePacer pacer;
+  for (int frame = 0; frame < 120; ++frame) pacer.Step(game.Loop);  // until it has entered
+  const std::clock_t workBefore = std::clock();                     // of all threads
+  const double start = Engine::Clock::Seconds();
+  for (auto _ : state) pacer.Step(game.Loop);
+  const double work = static_cast<double>(std::clock() - workBefore) / CLOCKS_PER_SEC;
+  state.counters["percent of a core"] = 100 * work / (Engine::Clock::Seconds() - start);
+}
+BENCHMARK(HomeAtRest)->Name("a frame of home at rest, with its wait")->Iterations(600);
 
 void Announce() {
   std::putchar('.');
@@ -80,9 +114,15 @@ void Launch(std::string_view kind) {
     loop.Step(1.0 / 60);
     return Announce();
   }
-  RunningGame game(Options().Mode, true, kind == "plain" ? &RemoveMarketingInstallers : nullptr);
+  ::setenv("SDL_AUDIODRIVER", "dummy", 0);
+  // To remove installers they must be loaded early, which costs time; "preloaded" pays the same.
+  const auto beforeStart = kind == "plain"       ? &RemoveMarketingInstallers
+                           : kind == "preloaded" ? &LoadInstallers
+                                                 : nullptr;
+  RunningGame game(Options().Mode, true, beforeStart);
   for (FramePacer pacer; !game.Find<HomeScreenController>(); pacer.Step(game.Loop)) {
     if (Engine::Time::FrameCount() > 1000) return;
+    if (Engine::Time::FrameCount() == 1) Engine::Sounds::Get().OpenSpeaker();
   }
   Announce();
 }

@@ -11,9 +11,20 @@
 
 namespace Zelkin {
 
+namespace {
+
+constexpr int kWidth = 1080, kHeight = 1920;
+
+void UseUnseenDisplay() {
+  ::setenv("SDL_VIDEODRIVER", "dummy", 0);
+  ::setenv("SDL_DISPLAY_USABLE_BOUNDS", "0,0,2000,2000", 1);
+}
+
+}  // namespace
+
 void OpenUnseenWindow() {
-  ::setenv("SDL_VIDEODRIVER", "dummy", 1);
-  Engine::View::Get().Open("Zelkin", 1080, 1920, Engine::View::Fit::Exactly);
+  UseUnseenDisplay();
+  Engine::View::Get().Open("Zelkin", kWidth, kHeight);
 }
 
 RunningGame::RunningGame(const std::string& mode, bool showsTutorials, void (*beforeStart)())
@@ -21,13 +32,15 @@ RunningGame::RunningGame(const std::string& mode, bool showsTutorials, void (*be
   ::malloc_trim(0);  // what earlier benchmarks freed is not this game's memory
   Options options;
   options.Mode = mode;
-  options.Headless = true;
+  options.Width = kWidth;
+  options.Height = kHeight;
   options.Data = _folder;
   options.Seed = 1;
   Engine::Paths::SetContent(ZELKIN_CONTENT);
-  OpenUnseenWindow();
+  UseUnseenDisplay();
   if (beforeStart) beforeStart();
   StartGame(options);
+  if (Engine::View::Get().Height() != kHeight) throw std::runtime_error("The window is too small");
   if (showsTutorials) return;
   Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(1000, [] {
     for (auto& [name, isOn] : Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->TutorialGlobals) {

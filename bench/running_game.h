@@ -8,6 +8,7 @@
 namespace Zelkin {
 
 /// Opens a window of 1080 x 1920 that needs no display: frames are drawn into it as into a real one.
+/// SDL_VIDEODRIVER=x11 makes it a real one.
 void OpenUnseenWindow();
 
 /// The real game of a new player, in such a window.

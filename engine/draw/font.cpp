@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/files/file.h"
+#include "engine/files/mapped_file.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 
@@ -18,6 +19,12 @@ struct Closed {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
 };
 using OpenFont = std::unique_ptr<TTF_Font, Closed>;
+
+/// From memory: given a path, the library seeks and reads for every glyph. Null if the file is no font.
+OpenFont OpenAt(const MappedFile& file, int size) {
+  SDL_RWops* source = SDL_RWFromConstMem(file.Bytes().data(), static_cast<int>(file.Bytes().size()));
+  return OpenFont(source ? TTF_OpenFontRW(source, 1, size) : nullptr);
+}
 
 /// Every font file of the system, by its name in lower case without extension.
 const std::map<std::string, Path>& SystemFonts() {
@@ -79,8 +86,7 @@ Bitmap Grown(const Bitmap& glyph, float growth) {
 }  // namespace
 
 struct Font::Face {
-  explicit Face(const Path& file)
-      : Measuring(TTF_OpenFont(file.c_str(), kMeasure)), Drawing(TTF_OpenFont(file.c_str(), 32)) {
+  explicit Face(const Path& file) : File(file), Measuring(OpenAt(File, kMeasure)), Drawing(OpenAt(File, 32)) {
     if (!Measuring || !Drawing) return;
     TTF_SetFontHinting(Measuring.get(), TTF_HINTING_NONE);
     TTF_SetFontHinting(Drawing.get(), TTF_HINTING_NONE);
@@ -122,6 +128,7 @@ struct Font::Face {
   /// Coverage of a plain letter with `margin` empty pixels around.
   Glyph Render(char32_t letter, const Cut& cut, int margin);
 
+  MappedFile File;
   OpenFont Measuring, Drawing;
   float Ascent = 1, Descent = 0.25f;
   float DrawnSize = 0;

@@ -51,27 +51,37 @@ std::uint32_t Packed(const Color& color) {
   return Premultiplied(part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B));
 }
 
+/// Takes over a decoded surface, and converts it to the bytes R, G, B, A if it has others.
+Surface AsRgba(SDL_Surface* decoded) {
+  Surface surface(decoded);
+  if (!surface || surface->format->format == SDL_PIXELFORMAT_RGBA32) return surface;
+  return Surface(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0));
+}
+
+/// Copies an RGBA surface into a bitmap of the same width, from the given row on.
+void CopyRows(const SDL_Surface& surface, Bitmap& bitmap, int firstRow) {
+  std::uint32_t* to = &bitmap.Colors[static_cast<std::size_t>(firstRow) * static_cast<std::size_t>(bitmap.Width)];
+  for (int y = 0; y < surface.h; ++y, to += surface.w) {
+    const auto* row = static_cast<const std::uint8_t*>(surface.pixels) + static_cast<std::ptrdiff_t>(y) * surface.pitch;
+    for (int x = 0; x < surface.w; ++x, row += 4) {
+      to[x] = Premultiplied(std::uint32_t{row[3]} << 24 | row[0] << 16 | row[1] << 8 | row[2]);
+    }
+  }
+}
+
 Bitmap FromSurface(Surface surface) {
-  if (surface && surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
-  }
   if (!surface || !IsSize(surface->w, surface->h)) return {};
-  Bitmap bitmap(surface->w, surface->h, true);
-  for (int y = 0; y < bitmap.Height; ++y) {
-    const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
-                                                             static_cast<std::ptrdiff_t>(y) * surface->pitch);
-    std::transform(row, row + bitmap.Width, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(y) * bitmap.Width,
-                   &Premultiplied);
-  }
+  Bitmap bitmap = Bitmap::Unfilled(surface->w, surface->h);
+  CopyRows(*surface, bitmap, 0);
   bitmap.Seal();
   return bitmap;
 }
 
 /// Rasterises an SVG to fit the size, keeping its aspect ratio.
-Bitmap DrawWholeSvg(const std::string& text, int width, int height) {
+Surface DrawWholeSvg(const std::string& text, int width, int height) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> source(Source(text),
                                                                [](SDL_RWops* open) { return SDL_RWclose(open); });
-  return FromSurface(Surface(IMG_LoadSizedSVG_RW(source.get(), width, height)));
+  return AsRgba(IMG_LoadSizedSVG_RW(source.get(), width, height));
 }
 
 /// The value of an attribute in an SVG's opening tag.
@@ -118,22 +128,23 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
   if (!(keepsProportions || canStretch) || hasRelativeLengths || tag.ends_with('/')) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
-  Bitmap bitmap(window.Width(), window.Height(), true);
-  const int count = std::clamp(bitmap.Width * bitmap.Height / kPixelsOfABand, 1, std::min(kMostBands, bitmap.Height));
+  const int columns = window.Width(), allRows = window.Height();
+  const int count = std::clamp(columns * allRows / kPixelsOfABand, 1, std::min(kMostBands, allRows));
+  Bitmap bitmap = Bitmap::Unfilled(columns, allRows);
   std::vector<std::future<bool>> bands;
   for (int band = 0; band < count; ++band) {
-    const int first = bitmap.Height * band / count, rows = bitmap.Height * (band + 1) / count - first;
+    const int first = allRows * band / count, rows = allRows * (band + 1) / count - first;
     const Vec2 corner =
         Vec2{left, top} + Vec2{static_cast<float>(window.Left), static_cast<float>(window.Top + first)} * unit;
-    const Vec2 size = Vec2{static_cast<float>(bitmap.Width), static_cast<float>(rows)} * unit;
+    const Vec2 size = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * unit;
     // Of duplicate attributes, the later one wins.
     const std::string attributes =
         Format(R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", corner.X, corner.Y,
-               size.X, size.Y, bitmap.Width, rows);
-    bands.push_back(std::async(std::launch::async, [&, attributes, first, rows] {
-      const Bitmap drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), bitmap.Width, rows);
-      if (drawn.Width != bitmap.Width || drawn.Height != rows) return false;
-      std::ranges::copy(drawn.Colors, bitmap.Colors.begin() + static_cast<std::ptrdiff_t>(first) * bitmap.Width);
+               size.X, size.Y, columns, rows);
+    bands.push_back(std::async(band > 0 ? std::launch::async : std::launch::deferred, [&, attributes, first, rows] {
+      const Surface drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), columns, rows);
+      if (!drawn || drawn->w != columns || drawn->h != rows) return false;
+      CopyRows(*drawn, bitmap, first);
       return true;
     }));
   }
@@ -146,7 +157,7 @@ Bitmap DrawSvg(const std::string& text, int width, int height) {
   if (width * height >= 2 * kPixelsOfABand) {
     if (Bitmap drawn = DrawSvgWindow(text, width, height, {0, 0, width, height}); drawn.Width) return drawn;
   }
-  return DrawWholeSvg(text, width, height);
+  return FromSurface(DrawWholeSvg(text, width, height));
 }
 
 /// An SVG's declared size; zero if the text is not an SVG.
@@ -228,28 +239,28 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
 bool Picture::Load(std::string_view bytes) {
   static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, thread-safe
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
-  Bitmap pixels;
-  std::string drawing;
   const char* kind = bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;
   if (kind) {
-    if (HasSoundSize(bytes)) pixels = FromSurface(Surface(IMG_LoadTyped_RW(Source(bytes), 1, kind)));
-  } else if (const Vec2 size = SizeOfSvg(bytes); IsSize(size.X, size.Y)) {
-    drawing = bytes;
-    const int width = static_cast<int>(std::lround(size.X)), height = static_cast<int>(std::lround(size.Y));
-    pixels = DrawSvg(drawing, width, height);
-    if (pixels.Width && (pixels.Width != width || pixels.Height != height)) {
-      pixels = pixels.Scaled({0, 0, pixels.Width, pixels.Height}, width, height);
-    }
+    Bitmap pixels = HasSoundSize(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
+    if (!pixels.Width) return false;
+    _pixels = std::move(pixels);
+    _drawing.clear();
+    return true;
   }
-  if (!pixels.Width) return false;
-  _pixels = std::move(pixels);
-  _drawing = std::move(drawing);
+  const Vec2 size = SizeOfSvg(bytes);
+  const bool isComplete = bytes.find("</svg>") != std::string_view::npos || SvgTag(bytes).ends_with('/');
+  if (!isComplete || !IsSize(size.X, size.Y)) return false;
+  _pixels = {};  // few drawings are ever shown at their own size: Pixels() rasterises it on demand
+  _pixels.Width = static_cast<int>(std::lround(size.X));
+  _pixels.Height = static_cast<int>(std::lround(size.Y));
+  _pixels.Seal();
+  _drawing = bytes;
   return true;
 }
 
 std::string Picture::EncodePng() const {
-  std::vector<std::uint32_t> plain(_pixels.Colors.size());
-  std::transform(_pixels.Colors.begin(), _pixels.Colors.end(), plain.begin(), &Plain);
+  auto plain = Pixels().Colors;
+  std::ranges::transform(plain, plain.begin(), &Plain);
   const Surface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), Width(), Height(), 32, Width() * 4, SDL_PIXELFORMAT_ARGB8888));
   std::string bytes;
@@ -267,23 +278,41 @@ std::string Picture::EncodePng() const {
 Color Picture::Pixel(int x, int y) const {
   if (x < 0 || y < 0 || x >= Width() || y >= Height()) return {0, 0, 0, 0};
   const std::uint32_t color =
-      Plain(_pixels.Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
-                           static_cast<std::size_t>(x)]);
+      Plain(Pixels().Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
+                            static_cast<std::size_t>(x)]);
   const auto part = [&](int shift) { return static_cast<float>((color >> shift) & 255) / 255; };
   return {part(16), part(8), part(0), part(24)};
 }
 
 void Picture::SetPixel(int x, int y, Color color) {
   if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
+  Rasterise();
   _pixels.Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
                  static_cast<std::size_t>(x)] = Packed(color);
   _drawing.clear();
   _isChanged = true;
 }
 
+std::uint64_t Picture::ContentId() const {
+  if (std::exchange(_isChanged, false)) _pixels.Seal();
+  return _pixels.Id;
+}
+
 const Bitmap& Picture::Pixels() const {
+  Rasterise();
   if (std::exchange(_isChanged, false)) _pixels.Seal();
   return _pixels;
+}
+
+void Picture::Rasterise() const {
+  if (_drawing.empty() || !_pixels.Colors.empty()) return;
+  Bitmap drawn = DrawSvg(_drawing, Width(), Height());
+  if (!drawn.Width) drawn = Bitmap(Width(), Height(), true);
+  if (drawn.Width != Width() || drawn.Height != Height()) {
+    drawn = drawn.Scaled({0, 0, drawn.Width, drawn.Height}, Width(), Height());
+  }
+  drawn.Id = _pixels.Id;  // the content is the same, so cached renditions stay valid
+  _pixels = std::move(drawn);
 }
 
 std::shared_ptr<Picture> Picture::Scaled(int width, int height) const {
@@ -293,7 +322,7 @@ std::shared_ptr<Picture> Picture::Scaled(int width, int height) const {
 }
 
 std::shared_ptr<Picture> Picture::Blurred(float radius) const {
-  auto copy = std::make_shared<Picture>(_pixels.Blurred(radius));
+  auto copy = std::make_shared<Picture>(Pixels().Blurred(radius));
   copy->Name = Name;
   return copy;
 }
@@ -327,7 +356,7 @@ Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
       if (!drawnPart.IsEmpty()) return drawn.Scaled(drawnPart, width, height);
     }
   }
-  return _pixels.Scaled(part, width, height);
+  return Pixels().Scaled(part, width, height);
 }
 
 }  // namespace Engine

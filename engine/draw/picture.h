@@ -48,6 +48,10 @@ class Picture : public Asset {
   std::shared_ptr<Picture> Scaled(int width, int height) const;
   std::shared_ptr<Picture> Blurred(float radius) const;
 
+  /// The SVG source; empty for a bitmap.
+  const std::string& Drawing() const { return _drawing; }
+  /// Changes whenever the content does; for cache keys.
+  std::uint64_t ContentId() const;
   /// The pixels at native size.
   const Bitmap& Pixels() const;
   /// Renders a part at the given size, as sharp as possible.
@@ -56,9 +60,11 @@ class Picture : public Asset {
   Bitmap RenderWindow(int width, int height, const PixelBox& window) const;
 
  private:
-  mutable Bitmap _pixels;
+  void Rasterise() const;
+
+  mutable Bitmap _pixels;  // a drawing has only their size and id until they are needed
   mutable bool _isChanged = false;
-  std::string _drawing;  // SVG source
+  std::string _drawing;
 };
 
 }  // namespace Engine

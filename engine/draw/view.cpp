@@ -47,7 +47,7 @@ View& View::Get() {
   return Loop::Current().Part<View>();
 }
 
-void View::Open(const std::string& title, int width, int height, Fit fit) {
+void View::Open(const std::string& title, int width, int height) {
   if (_window) throw std::logic_error("The window is open already");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // Without a display SDL falls back to a driver that shows nothing.
@@ -59,7 +59,7 @@ void View::Open(const std::string& title, int width, int height, Fit fit) {
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_Rect desk{0, 0, width, height};
     constexpr int kTitleBar = 40;
-    if (fit == Fit::OnTheDesktop && SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= kTitleBar;
+    if (SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= kTitleBar;
     const double share = std::min({1.0, desk.w / static_cast<double>(width), desk.h / static_cast<double>(height)});
     width = std::max(1, static_cast<int>(width * share)), height = std::max(1, static_cast<int>(height * share));
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
@@ -68,6 +68,7 @@ void View::Open(const std::string& title, int width, int height, Fit fit) {
   const SDL_Surface* surface = _window ? SDL_GetWindowSurface(_window) : nullptr;
   if (!surface) throw std::runtime_error(Format("No window can be opened: {0}", SDL_GetError()));
   SDL_AddEventWatch(&OnWindowEvent, &_parts->MustShowAll);
+  _parts->Compositor.Reserve(surface->w, surface->h);
   Resize(surface->w, surface->h);
 }
 
@@ -78,6 +79,10 @@ void View::Resize(int width, int height) {
   _height = height;
   _parts->Brush.Begin(_width, _height);
   Resized.Raise();
+}
+
+void View::PrefetchBackdrop(const Picture& picture) {
+  _parts->Brush.PrefetchBackdrop(picture);
 }
 
 void View::OnDraw() {
@@ -113,8 +118,8 @@ void View::Show(SDL_Surface& surface) {
 
 std::shared_ptr<Picture> View::Capture() const {
   _parts->Compositor.Render(_parts->Brush.Frame(), _width, _height);
-  Bitmap pixels(_width, _height, true);
-  pixels.Colors = _parts->Compositor.Pixels();
+  Bitmap pixels = Bitmap::Unfilled(_width, _height);
+  std::ranges::copy(_parts->Compositor.Pixels(), pixels.Colors.begin());
   pixels.Seal();
   return std::make_shared<Picture>(std::move(pixels));
 }

@@ -24,10 +24,9 @@ class View : public Object {
   ~View() override;
   static View& Get();
 
-  enum class Fit { OnTheDesktop, Exactly };
-  /// Opens the window; by default scaled down proportionally if the desktop is too small. Throws std::runtime_error on
+  /// Opens the window, scaled down proportionally if the desktop is too small. Throws std::runtime_error on
   /// failure.
-  void Open(const std::string& title, int width, int height, Fit fit = Fit::OnTheDesktop);
+  void Open(const std::string& title, int width, int height);
   SDL_Window* Window() const { return _window; }
 
   /// In pixels; follows the window when the player resizes it.
@@ -36,6 +35,9 @@ class View : public Object {
   Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
   void Resize(int width, int height);
   Event<> Resized;
+
+  /// Starts to rasterise a drawing in the background, for a screen that will show it centred and just covering the view.
+  void PrefetchBackdrop(const Picture& picture);
 
   /// Raised each frame; handlers draw in subscription order.
   Event<Painter&> Painting;

@@ -9,8 +9,8 @@
 
 #include <atomic>
 #include <cerrno>
-#include <fstream>
 
+#include "engine/files/descriptor.h"
 #include "engine/files/memory_file.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -23,18 +23,11 @@ namespace {
   throw std::filesystem::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
 }
 
-class Descriptor {
- public:
-  Descriptor(const Path& path, int flags, mode_t mode = 0) : _handle(::open(path.c_str(), flags | O_CLOEXEC, mode)) {
-    if (_handle < 0) Fail("cannot open", path);
-  }
-  Descriptor(const Descriptor&) = delete;
-  ~Descriptor() { ::close(_handle); }
-  operator int() const { return _handle; }
-
- private:
-  int _handle;
-};
+Descriptor Open(const Path& path, int flags, mode_t mode = 0) {
+  Descriptor file(path, flags, mode);
+  if (!file.IsOpen()) Fail("cannot open", path);
+  return file;
+}
 
 void WriteAll(int handle, std::string_view content, const Path& path) {
   while (!content.empty()) {
@@ -46,7 +39,7 @@ void WriteAll(int handle, std::string_view content, const Path& path) {
 }
 
 void SyncNames(const Path& folder) {
-  const Descriptor names(folder, O_RDONLY | O_DIRECTORY);
+  const Descriptor names = Open(folder, O_RDONLY | O_DIRECTORY);
   ::fsync(names);  // some file systems refuse; the files themselves are safe
 }
 
@@ -85,16 +78,18 @@ std::optional<int> WriterOf(std::string_view name) {
 
 std::optional<std::string> ReadFile(const Path& path) {
   if (const std::string* content = MemoryFile::Find(path)) return *content;
-  std::error_code error;
-  if (std::filesystem::is_directory(path, error)) return std::nullopt;
-  std::ifstream stream(path, std::ios::binary);
-  if (!stream) return std::nullopt;
-  std::string content;
-  for (char block[1 << 16]; stream.read(block, sizeof(block)), stream.gcount() > 0;) {
-    content.append(block, static_cast<std::size_t>(stream.gcount()));
+  const Descriptor file(path, O_RDONLY);
+  if (!file.IsOpen()) return std::nullopt;
+  std::string content(file.Size() + 1, '\0');  // one more, to see the end; pipes and system files tell no size
+  for (std::size_t filled = 0;;) {
+    if (filled == content.size()) content.resize(2 * filled + 4096);
+    const ssize_t count = ::read(file, &content[filled], content.size() - filled);
+    if (count < 0 && errno != EINTR) return std::nullopt;  // also for a folder
+    if (count > 0) filled += static_cast<std::size_t>(count);
+    if (count != 0) continue;
+    content.resize(filled);
+    return content;
   }
-  if (stream.bad()) return std::nullopt;
-  return content;
 }
 
 void WriteFile(const Path& path, std::string_view content, Access access, Sync sync) {
@@ -107,7 +102,7 @@ void WriteFile(const Path& path, std::string_view content, Access access, Sync s
   }
   const Path beside = folder / Format(".{0}.{1}.{2}.new", path.filename().string(), ::getpid(), count++);
   try {
-    const Descriptor file(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
+    const Descriptor file = Open(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
     WriteAll(file, content, path);
     if (sync == Sync::Now && ::fsync(file) != 0) Fail("cannot write", path);
     if (::rename(beside.c_str(), path.c_str()) != 0) Fail("cannot replace", path);
@@ -142,7 +137,7 @@ FolderLock::~FolderLock() {
 }
 
 void SyncDisk(const Path& folder) {
-  if (::syncfs(Descriptor(folder, O_RDONLY | O_DIRECTORY)) != 0) Fail("cannot write", folder);
+  if (::syncfs(Open(folder, O_RDONLY | O_DIRECTORY)) != 0) Fail("cannot write", folder);
 }
 
 KeptFile::KeptFile(Path path, Access access) : _path(std::move(path)), _access(access) {}

@@ -1,22 +1,18 @@
 #include "engine/files/mapped_file.h"
 
-#include <fcntl.h>
 #include <sys/mman.h>
-#include <sys/stat.h>
-#include <unistd.h>
+
+#include "engine/files/descriptor.h"
 
 namespace Engine {
 
 MappedFile::MappedFile(const Path& path) {
-  const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return;
-  if (struct stat facts; ::fstat(file, &facts) == 0) {
-    const auto size = static_cast<std::size_t>(facts.st_size);
-    void* start = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
-    if (start != MAP_FAILED) _bytes = {static_cast<const char*>(start), size};
-    ::posix_fadvise(file, 0, 0, POSIX_FADV_WILLNEED);  // so that no reader has to wait for the disk
-  }
-  ::close(file);
+  const Descriptor file(path, O_RDONLY);
+  const std::size_t size = file.Size();
+  void* start = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+  if (start == MAP_FAILED) return;
+  _bytes = {static_cast<const char*>(start), size};
+  ::posix_fadvise(file, 0, 0, POSIX_FADV_WILLNEED);  // so that no reader has to wait for the disk
 }
 
 MappedFile::~MappedFile() {

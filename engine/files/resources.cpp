@@ -88,17 +88,19 @@ void Resources::Refresh() {
   _files.clear();
   _loaded.clear();
   for (const Path& root : {Paths::Content(), Paths::Made()}) {  // authored content wins on equal names
-    std::vector<Path> files;
+    std::vector<std::string> files;                             // as text: paths are slow to sort and to take apart
     std::error_code error;
     for (auto entry = std::filesystem::recursive_directory_iterator(root, error);
          entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
-      if (!error && entry->is_regular_file(error)) files.push_back(entry->path());
+      if (!error && entry->is_regular_file(error)) files.push_back(entry->path().string());
     }
     if (files.empty() && root == Paths::Content()) Console::Error(Format("There is no content in {0}", root.string()));
     std::sort(files.begin(), files.end());
-    for (const Path& file : files) {
-      const Path relative = file.lexically_relative(root);
-      _files[ToLower((relative.parent_path() / relative.stem()).generic_string())].push_back(file);
+    const std::size_t rootSize = (root / "").native().size();
+    for (const std::string_view file : files) {
+      const std::size_t dot = file.rfind('.');
+      const bool hasExtension = dot != std::string_view::npos && dot > file.rfind('/') + 1;
+      _files[ToLower(file.substr(0, hasExtension ? dot : file.size()).substr(rootSize))].emplace_back(file);
     }
   }
 }

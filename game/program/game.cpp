@@ -1,5 +1,7 @@
 #include "game/program/game.h"
 
+#include <future>
+
 #include "engine/device/device.h"
 #include "engine/draw/view.h"
 #include "engine/files/file.h"
@@ -29,6 +31,8 @@ namespace {
 constexpr const char* kAppVersion = "1.0.0";
 constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
+// As in screens/theme_background. Rasterising it takes longer than loading the game.
+constexpr const char* kHomeBackdrop = "landscape/lake";
 
 void OpenView(const Options& options) {
   Engine::View& view = Engine::View::Get();
@@ -38,6 +42,7 @@ void OpenView(const Options& options) {
   } catch (const std::runtime_error& error) {
     throw std::runtime_error(Engine::Format("{0}. To run without a window, use --headless.", error.what()));
   }
+  view.PrefetchBackdrop(*Engine::Picture::Named(kHomeBackdrop));
 }
 
 void WarnThatNothingIsSaved() {
@@ -54,8 +59,12 @@ void WarnThatNothingIsSaved() {
 
 void StartGame(const Options& options) {
   Engine::RegisterTypes();
-  Veltrane::RegisterTypes();
-  RegisterTypes();
+  // The upper floors only list their classes. That goes on while the window opens.
+  std::future<void> classes = std::async(std::launch::async, [] {
+    Veltrane::RegisterTypes();
+    RegisterTypes();
+  });
+  if (!options.Backend.empty()) classes.wait();  // its settings name installers
   if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
   const auto backend = options.Backend.empty() ? nullptr : Veltrane::BackendSettings::Read(options.Backend);
   // So that no login overwrites the local game, and no token reaches another server.
@@ -68,6 +77,7 @@ void StartGame(const Options& options) {
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
 
   OpenView(options);
+  classes.get();
   GameModeSettings::Select(options.Mode);
   if (const auto global = backend ? Veltrane::GlobalDependencyConfigurer::Load() : nullptr) {
     backend->ReplaceLocalInstallers(global->Installers);

@@ -55,10 +55,18 @@ PixelBox PixelBox::Intersect(const PixelBox& other) const {
 Bitmap::Bitmap(int width, int height, bool hasColors) : Width(width), Height(height) {
   const std::size_t count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
   if (hasColors) {
-    Colors.resize(count);
+    Colors.resize(count, 0);
   } else {
     Coverage.resize(count);
   }
+}
+
+Bitmap Bitmap::Unfilled(int width, int height) {
+  Bitmap bitmap;
+  bitmap.Width = width;
+  bitmap.Height = height;
+  bitmap.Colors.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+  return bitmap;
 }
 
 void Bitmap::Seal() {

@@ -220,14 +220,23 @@ void Brush::AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite
   AddWhole(spot, patch, RenditionOf(sprite, spot.Width(), spot.Height()));
 }
 
+bool Brush::IsBackdropSize(int width, int height) const {
+  return (width > _width * 5 / 4 || height > _height * 5 / 4) && std::max(width, height) <= kLargestBackdrop;
+}
+
+void Brush::PrefetchBackdrop(const Picture& picture) {
+  const Vec2 fit = Vec2{static_cast<float>(_width), static_cast<float>(_height)} / picture.Size();
+  const Vec2 size = picture.Size() * std::max(fit.X, fit.Y);
+  const int width = Whole(size.X), height = Whole(size.Y), left = (width - _width) / 2, top = (height - _height) / 2;
+  if (!IsBackdropSize(width, height)) return;
+  _renditions.PrefetchWindow(picture, width, height, {left, top, left + _width, top + _height});
+}
+
 void Brush::AddPicture(const Spot& spot, Patch patch, const Picture& picture) {
-  // For a backdrop much larger than the view, render only the visible part.
   const int left = Whole(spot.Corner.X), top = Whole(spot.Corner.Y);
   const int width = Whole(spot.Width()), height = Whole(spot.Height());
   const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
-  const bool isBackdrop = seen.Width() == _width && seen.Height() == _height &&
-                          (width > _width * 5 / 4 || height > _height * 5 / 4) &&
-                          std::max(width, height) <= kLargestBackdrop;
+  const bool isBackdrop = seen.Width() == _width && seen.Height() == _height && IsBackdropSize(width, height);
   const bool isAtRest = isBackdrop && spot.IsStraight && !IsMoving() &&
                         !IsGrowing(picture, {0, 0, picture.Width(), picture.Height()}, spot.Width(), spot.Height());
   patch.Source = isAtRest ? _renditions.FindWindow(picture, width, height, seen) : nullptr;
@@ -359,7 +368,7 @@ const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float heig
 bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width, float height) {
   if (!_owner) return false;
   // The transform may stay the same while the area changes
-  const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.Pixels().Id};
+  const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.ContentId()};
   SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
   if (trace.LastFrame != _number) {
     const bool isOther = std::abs(trace.Width - Whole(width)) > 1 || std::abs(trace.Height - Whole(height)) > 1;

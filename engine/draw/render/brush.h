@@ -48,6 +48,7 @@ class Brush {
   void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
   void AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite);
   void AddPicture(const Spot& spot, Patch patch, const Picture& picture);
+  void PrefetchBackdrop(const Picture& picture);
   /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
   void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                  bool fillsCenter, bool isCenterPlain);
@@ -105,6 +106,8 @@ class Brush {
     bool IsGrowing = false;
   };
   const Trace& TraceOf();
+  /// Whether a picture of that size is so much larger than the view that only its visible part should be rendered.
+  bool IsBackdropSize(int width, int height) const;
   bool IsGrowing(const Picture& picture, const PixelBox& part, float width, float height);
   const Bitmap& RenditionOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);

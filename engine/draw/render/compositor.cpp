@@ -6,6 +6,13 @@ namespace {
 constexpr std::uint32_t kBlack = 0xFF000000;
 }
 
+void Compositor::Reserve(int width, int height) {
+  _reserved =
+      std::async(std::launch::async, [count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height)] {
+        return std::vector(count, kBlack);
+      });
+}
+
 void Compositor::Render(const Picturing& frame, int width, int height, std::uint32_t* copy, int copyStride) {
   if (!_workers) {
     _workers = std::make_unique<Workers>();
@@ -16,7 +23,8 @@ void Compositor::Render(const Picturing& frame, int width, int height, std::uint
     _height = height;
     _columns = (width + Raster::CellWidth - 1) / Raster::CellWidth;
     const int rows = (height + Raster::CellHeight - 1) / Raster::CellHeight;
-    _pixels.assign(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), kBlack);
+    if (_reserved.valid()) _pixels = _reserved.get();
+    _pixels.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));  // every cell is drawn anew
     _cells.assign(static_cast<std::size_t>(_columns * rows), {});
   }
   Sort(frame);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <memory>
 #include <span>
 
@@ -13,6 +14,8 @@ namespace Engine {
 /// starting at the last patch that hides everything under it.
 class Compositor {
  public:
+  /// Allocates the pixels for the first Render on another thread: the system takes a while to map that much memory.
+  void Reserve(int width, int height);
   /// Changed pixels are also written to `copy`, if given; `copyStride` is in pixels.
   void Render(const Picturing& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);
 
@@ -30,6 +33,7 @@ class Compositor {
 
   int _width = 0, _height = 0, _columns = 0;
   std::vector<std::uint32_t> _pixels;
+  std::future<std::vector<std::uint32_t>> _reserved;
   std::vector<Cell> _cells;
   std::vector<PixelBox> _changes;
   std::vector<std::uint32_t> _changed;  // their indices in _cells

@@ -5,7 +5,9 @@
 
 namespace Engine {
 
-/// A cache; entries unused for 600 frames are evicted.
+inline constexpr int kUnusedFrames = 600;
+
+/// A cache; entries unused for that many frames are evicted.
 template <class Key, class Value, class Hash>
 class Kept {
  public:
@@ -23,7 +25,7 @@ class Kept {
   }
   void NextFrame() {
     if (++_frame % 64 == 0)
-      std::erase_if(_entries, [&](const auto& entry) { return entry.second->LastFrame < _frame - 600; });
+      std::erase_if(_entries, [&](const auto& entry) { return entry.second->LastFrame < _frame - kUnusedFrames; });
   }
 
  private:

@@ -139,8 +139,8 @@ inline void Mix(const Texel* first, const Texel* right, const Texel* below, cons
 }
 
 /// Samples the source for a span. Returns a pointer into the source if texels align with pixels, otherwise `result`.
-template <class Texel>
-inline const Texel* Fetch(const Span& span, const std::vector<Texel>& texels, Texel* result) {
+template <class Texel, class Allocator>
+inline const Texel* Fetch(const Span& span, const std::vector<Texel, Allocator>& texels, Texel* result) {
   const Patch& patch = span.What;
   const int width = patch.Source->Width, height = patch.Source->Height, count = span.Count;
   const Texel* source = texels.data();

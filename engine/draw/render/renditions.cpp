@@ -9,17 +9,38 @@ std::size_t Renditions::HashKey::operator()(const Key& key) const {
 }
 
 const Bitmap& Renditions::Find(const Picture& picture, const PixelBox& part, int width, int height) {
-  const Key key{picture.Pixels().Id, part, std::max(width, 2), std::max(height, 2)};
+  const Key key{picture.ContentId(), part, std::max(width, 2), std::max(height, 2)};
   const Bitmap* known = _bitmaps.Find(key);
   return known ? *known : _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
 }
 
 const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
-  Key key{picture.Pixels().Id, {0, 0, picture.Width(), picture.Height()}, width, height};
+  Key key{picture.ContentId(), {0, 0, picture.Width(), picture.Height()}, width, height};
   if (_bitmaps.Find(key)) return nullptr;
   key.Window = window;
-  const Bitmap* known = _bitmaps.Find(key);
-  return known ? known : &_bitmaps.Add(key, picture.RenderWindow(width, height, window));
+  if (const Bitmap* known = _bitmaps.Find(key)) return known;
+  return &_bitmaps.Add(key, IsPrefetched(key) ? _prefetched.get() : picture.RenderWindow(width, height, window));
+}
+
+void Renditions::PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window) {
+  const auto copy = Picture::Decode(picture.Drawing());  // pictures are not thread-safe
+  if (!copy) return;
+  _prefetchedKey = {picture.ContentId(), {}, width, height, window};
+  _prefetched = std::async(std::launch::async, &Picture::RenderWindow, copy, width, height, window);
+  _prefetchedAge = 0;
+}
+
+bool Renditions::IsPrefetched(const Key& key) const {
+  const Key& has = _prefetchedKey;
+  const auto isNear = [](int a, int b) { return std::abs(a - b) <= 1; };
+  return _prefetched.valid() && has.Picture == key.Picture && has.Window.Width() == key.Window.Width() &&
+         has.Window.Height() == key.Window.Height() && isNear(has.Width, key.Width) && isNear(has.Height, key.Height) &&
+         isNear(has.Window.Left, key.Window.Left) && isNear(has.Window.Top, key.Window.Top);
+}
+
+void Renditions::NextFrame() {
+  _bitmaps.NextFrame();
+  if (_prefetched.valid() && ++_prefetchedAge > kUnusedFrames) _prefetched = {};
 }
 
 }  // namespace Engine

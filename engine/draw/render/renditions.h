@@ -1,5 +1,7 @@
 #pragma once
 
+#include <future>
+
 #include "engine/draw/picture.h"
 #include "engine/draw/render/kept.h"
 
@@ -11,7 +13,10 @@ class Renditions {
   const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
   /// A window of the picture at that size. Null if the whole picture is cached, which can be used instead.
   const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
-  void NextFrame() { _bitmaps.NextFrame(); }
+  /// Starts to render such a window of a drawing on other threads. FindWindow takes it, also for one that is off by a
+  /// pixel, since layout may round the other way. Only the latest is kept.
+  void PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window);
+  void NextFrame();
 
  private:
   struct Key {
@@ -24,8 +29,12 @@ class Renditions {
   struct HashKey {
     std::size_t operator()(const Key& key) const;
   };
+  bool IsPrefetched(const Key& key) const;
 
   Kept<Key, Bitmap, HashKey> _bitmaps;
+  Key _prefetchedKey{};
+  std::future<Bitmap> _prefetched;
+  int _prefetchedAge = 0;  // in frames
 };
 
 }  // namespace Engine

@@ -1,5 +1,6 @@
 #include "engine/draw/picture.h"
 
+#include "engine/draw/render/renditions.h"
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "tests/support/engine_test.h"
@@ -65,7 +66,7 @@ TEST_F(PictureTest, BrokenFilesAreRefusedAndChangeNothing) {
   const std::string broad("\xFF\xD8\xFF\xC0\x00\x11\x08\xFF\xFF\xFF\xFF\x03\x01\x22\x00", 15);
   for (const std::string& bytes :
        {std::string(), std::string("hello"), whole.substr(0, 30), huge, damaged, endless, broad, std::string("<svg"),
-        std::string("\xFF\xD8"), std::string("\x89PNG\r\n\x1A\n")}) {
+        std::string(Drawing, 100), std::string("\xFF\xD8"), std::string("\x89PNG\r\n\x1A\n")}) {
     Picture kept(2, 2, {0, 0, 1});
     EXPECT_FALSE(kept.Load(bytes)) << bytes.substr(0, 20);
     EXPECT_EQ(kept.Pixel(1, 1), (Color{0, 0, 1}));
@@ -80,6 +81,36 @@ TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {
   EXPECT_EQ(large->Pixel(398, 202), (Color{0, 0, 1})) << "sharp up to the edge";
   EXPECT_EQ(large->Pixel(402, 202), (Color{1, 0, 0}));
   EXPECT_EQ(picture->Scaled(100, 400)->Pixel(48, 300), (Color{0, 0, 1})) << "other proportions";
+}
+
+TEST_F(PictureTest, ADrawingKeepsItsIdUntilAPixelIsChanged) {
+  const auto picture = Picture::Decode(Drawing);
+  const auto id = picture->ContentId();
+  EXPECT_EQ(picture->Pixel(0, 3), (Color{0, 0, 1}));
+  EXPECT_EQ(picture->ContentId(), id);
+
+  const auto changed = Picture::Decode(Drawing);  // before anything has rasterised it
+  const auto idBefore = changed->ContentId();
+  changed->SetPixel(7, 0, {0, 1, 0});
+  EXPECT_NE(changed->ContentId(), idBefore);
+  EXPECT_EQ(changed->Pixel(7, 0), (Color{0, 1, 0}));
+  EXPECT_EQ(changed->Pixel(0, 3), (Color{0, 0, 1}));
+}
+
+TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
+  const auto picture = Picture::Decode(Drawing), other = Picture::Decode(Drawing);
+  Renditions renditions;
+  renditions.PrefetchWindow(*picture, 80, 40, {30, 0, 50, 40});
+  // The blue part ends at 40, so its width tells which window was rendered.
+  const auto blueWidth = [&](const Picture& shown, int left) {
+    const Bitmap* window = renditions.FindWindow(shown, 80, 40, {left, 0, left + 20, 40});
+    return std::count_if(window->Colors.begin(), window->Colors.begin() + 20,
+                         [](std::uint32_t color) { return (color & 255) > 128; });
+  };
+  EXPECT_EQ(blueWidth(*other, 31), 9);
+  EXPECT_EQ(blueWidth(*picture, 33), 7);
+  EXPECT_EQ(blueWidth(*picture, 31), 10);
+  EXPECT_EQ(blueWidth(*picture, 29), 11) << "it is taken";
 }
 
 TEST_F(PictureTest, SpritesAndAtlasesComeFromContent) {
