@@ -15,6 +15,7 @@
 #include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/types.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/game_mode.h"
@@ -133,6 +134,17 @@ TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
     Close();
   }
   ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, TheJournalIsPrunedAtLoginWhereResponsesAreIgnored) {
+  Options.Backend = Server.WriteSettings(Folder, R"({"sync": {"ignoreResponses": true}})");
+  for (int start = 0; start < 4; ++start) {
+    Load();
+    const fs::path journal = fs::path(GameDataLoader::UserJsonPath(UserId())) / SyncJournal::FileName;
+    EXPECT_LE(std::ranges::count(Engine::ReadFile(journal).value_or(""), '\n'), 1) << start;
+    Model().Currency.Set("gold", 500 + start);
+    Close();
+  }
 }
 
 TEST_F(OnlineTest, ADamagedFileDoesNotCostAnOfflineSession) {

@@ -50,6 +50,31 @@ TEST_F(DrawTest, ABackdropBeyondTheViewShowsItsMiddle) {
   }
 }
 
+TEST_F(DrawTest, APrefetchedBackdropLooksLikeOneDrawnOnDemand) {
+  const char* drawing = R"(<svg viewBox="0 0 12 3"><circle cx="6" cy="1" r="1.5" fill="#F00"/></svg>)";
+  const auto prefetched = Picture::Decode(drawing);
+  View::Get().PrefetchBackdrop(*prefetched);
+  const auto look = [&](const std::shared_ptr<Picture>& picture) {
+    Show([=](Painter& painter) { painter.Draw(Sprite(picture), {-40, 0, 120, 30}, {}); });
+    return View::Get().Capture()->Pixels().Colors;
+  };
+  EXPECT_EQ(look(prefetched), look(Picture::Decode(drawing)));
+  EXPECT_EQ(At(20, 20), Red);
+}
+
+TEST_F(DrawTest, PaintCanBeGreyOverbrightOrAdditive) {
+  Show([](Painter& painter) {
+    painter.Draw({0, 0, 40, 30}, {Blue});
+    painter.Draw({0, 0, 10, 30}, {.Color = Green, .IsGrey = true});
+    painter.Draw({10, 0, 10, 30}, {.Color = Color{0.6f, 0.2f, 0}, .Overbright = 2});
+    painter.Draw({20, 0, 10, 30}, {.Color = Color{1, 0, 1}, .IsAdditive = true});
+  });
+  EXPECT_NEAR(At(5, 5).R, 0.59f, 0.01f);
+  EXPECT_EQ(At(5, 5).R, At(5, 5).B);
+  EXPECT_EQ(At(15, 5), (Color{1, 0.4f, 0}));
+  EXPECT_EQ(At(25, 5), (Color{1, 0, 1}));
+}
+
 TEST_F(DrawTest, FillsFromEverySide) {
   auto sprite = std::make_shared<Sprite>(std::make_shared<Picture>(4, 4, Red));
   struct Case {

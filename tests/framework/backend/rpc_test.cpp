@@ -71,6 +71,20 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
   EXPECT_THROW(
       RpcExceptionExtensions::ThrowErrorException(RpcException(Unknown, "", {trailer(type + R"("serviceError":{})")})),
       ServiceErrorException);
+
+  using Failures = RpcExceptionExtensions;
+  for (const auto& [create, kind] :
+       {std::pair{&Failures::CreateCancelledErrorRpcException, "CancelledError"},
+        {&Failures::CreateTimeoutErrorRpcException, "TimeoutError"},
+        {&Failures::CreateClockChangeErrorRpcException, "ClockChangeError"},
+        {&Failures::CreateInvalidLinkDataErrorRpcException, "InvalidLinkDataError"},
+        {&Failures::CreateInvalidLinkProviderTokenErrorRpcException, "InvalidLinkProviderTokenError"},
+        {&Failures::CreateLinkLoginErrorRpcException, "LinkLoginError"},
+        {&Failures::CreateRootedDeviceErrorRpcException, "RootedDeviceError"},
+        {&Failures::CreateInvalidCountryRpcException, "InvalidCountryError"},
+        {&Failures::CreateInvalidPlatformRpcException, "InvalidPlatformError"}}) {
+    EXPECT_EQ(ErrorExtensions::CaseName(Failures::GetError(create("x"))), kind);
+  }
 }
 
 TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
@@ -107,6 +121,23 @@ TEST_F(EnvironmentTest, AForcedHostComesBeforeTheSelectionAndThatBeforeTheDefaul
   EXPECT_EQ(select(""), usual);
   Content("Environment/Environment.json", R"({ "environmentUrl": "forced.example.com" })");
   EXPECT_EQ(select("Local"), "forced.example.com:80");
+}
+
+TEST_F(EnvironmentTest, ToolsAreToldWhatIsWrongWithAnEnvironment) {
+  std::string message;
+  for (const char* server : {"", "http://a.example", "a.example/"})
+    EXPECT_FALSE(Environment::ValidateServer(server, message));
+  EXPECT_TRUE(Environment::ValidateServer("a.example", message));
+  const Environment secure{"QA", EnvironmentType::QA, "a.example", true}, plain{"Live", {}, "a.example", false};
+  EXPECT_FALSE(secure.ValidateTLS(message));
+  EXPECT_TRUE(secure.ValidateEnvironmentType(EnvironmentType::Production, message));
+  EXPECT_FALSE(plain.ValidateEnvironmentType(EnvironmentType::Production, message));
+
+  BackendEnvironmentsInstaller installer;
+  installer.Settings.Environments = {secure, plain};
+  EXPECT_TRUE(installer.ValidateProductionEnvironments("Live", message));
+  EXPECT_FALSE(installer.ValidateProductionEnvironments("QA", message));
+  EXPECT_EQ(message, "'QA' environment is not a production environment");
 }
 
 struct HookRecorder final : GRPCInterceptor {

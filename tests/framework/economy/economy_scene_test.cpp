@@ -396,6 +396,38 @@ TEST_F(EconomySceneTest, RewardCardsCanWaitForATapEach) {
   EXPECT_FALSE(TryFind("cards"));
 }
 
+TEST_F(EconomySceneTest, ATapSkipsRewardCardsThatComeByThemselves) {
+  Start();
+  const RewardList rewards{std::make_shared<CurrencyReward>(CurrencyValue("gold", 5)),
+                           std::make_shared<CurrencyReward>(CurrencyValue("hint", 2))};
+  Open("economy/rewards_received", [&](UIScreen& cards) {
+    cards.Host().GetComponent<RewardsReceivedScreenController>()->Init(rewards, &Find("lobby/Play").Transform());
+  });
+  TapAndSettle("rewards_received/Column");
+  EXPECT_TRUE(Find("rewards_received/Column/Cards").Transform().Children().empty());
+  Pass(1);
+  TapAndSettle("rewards_received/Column");
+  EXPECT_FALSE(TryFind("rewards_received"));
+}
+
+TEST_F(EconomySceneTest, TheHudHidesAndShowsAtOnceAndAListEntryShowsItsLatestReward) {
+  Start();
+  Get<IHudElementProvider>().HideAll(true);
+  EXPECT_EQ(Find<Engine::CanvasGroup>("hud/Gold").Alpha, 0);
+  Get<IHudElementProvider>().ShowAll(true);
+  EXPECT_EQ(Find<Engine::CanvasGroup>("hud/Gold").Alpha, 1);
+
+  Open(Template("list", R"({ "use": "ui/screen", "/Entry": { "EconomyItemViewPlaceholder": { "itemViewType": "inline" },
+      "PackRewardListEntryView": { "rewardsItemViewsInjector": "@EconomyItemViewPlaceholder" } } })"));
+  for (const int amount : {5, 77}) {
+    const CurrencyReward reward({"gold", amount});
+    Find<PackRewardListEntryView>("list/Entry").Init(&reward);
+    Frames();
+  }
+  ASSERT_EQ(Find("list/Entry").Transform().ChildCount(), 1u);
+  EXPECT_NE(Find("list/Entry").GetComponentInChildren<Engine::Label>()->Text().find("77"), std::string::npos);
+}
+
 TEST_F(EconomySceneTest, AHudControllerMakesACounterForEverythingThatThePlayerHolds) {
   Game->Effects = Designed<HudConfig>(R"({"_currencyRewardFeedbacks": {"hint": "effects/reward_hints"}})");
   Start();
@@ -486,6 +518,13 @@ TEST_F(EconomySceneTest, TheShopScrollsToTheSmallestItemThatIsEnoughAndTheFocusF
   EXPECT_EQ(arrivals, 2);
   EXPECT_EQ(Focus(), "c5");
   EXPECT_EQ(TakeProblems().size(), 1u);
+
+  const float resting = PlaceOf("6").Y;
+  shop.SetLiskoDragEnabled(false);
+  Drag(Middle("List"), Middle("List") - Engine::Vec2{0, 150}, 5);
+  shop.UpdateItems();
+  Pass(1);
+  EXPECT_NEAR(PlaceOf("6").Y, resting, 1);
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {

@@ -1,4 +1,5 @@
 #include "engine/object/failure.h"
+#include "framework/economy/energy/energy_models.h"
 #include "framework/economy/operations/currency_appliers.h"
 #include "framework/economy/operations/economy_container_extensions.h"
 #include "framework/economy/operations/economy_installer.h"
@@ -115,6 +116,20 @@ TEST_F(WalletTest, ASetNotifiesOncePerChangeAndKeepsNoZeros) {
             "[CurrencySet: gold=10, gem=200/100][CurrencySet]");
 }
 
+TEST_F(WalletTest, ASetKnowsItsExtremesAndCopiesOnlyWhereItFits) {
+  Wallet = {{"gold", 5}, {"gem", 120}, {"hint", 5}};
+  EXPECT_EQ(Wallet.MinValue()->ToString() + " " + Wallet.MaxValue()->ToString(), "gold=5 gem=120/100");
+  EXPECT_TRUE(Wallet.IsOverflowing());
+  CurrencyValue array[4];
+  Wallet.CopyTo(array, 1);
+  EXPECT_EQ(array[3].ToString(), "hint=5");
+  for (const int index : {-1, 2}) EXPECT_THROW(Wallet.CopyTo(array, index), std::out_of_range);
+  EXPECT_TRUE(Wallet.Remove({"gem", 20}));
+  EXPECT_TRUE(Wallet.GetValue("gem").IsFull() && !Wallet.IsOverflowing());
+  Wallet.Clear();
+  EXPECT_FALSE(Wallet.MaxValue());
+}
+
 TEST_F(WalletTest, ASetIsStoredAsAListAndDesignedAsAMap) {
   Engine::ReadRecord(Wallet, R"({"gold": 200, "hint": 3})");
   const std::string stored = Engine::WriteRecord(Wallet);
@@ -136,6 +151,12 @@ TEST_F(WalletTest, RewardsMergeAndFlatten) {
     story += dynamic_cast<CurrencyReward&>(*part).Value.ToString() + " ";
   }
   EXPECT_EQ(story, "gold=15 gem=2/100 hint=4 gold=1 gem=1/100 hint=2 hint=7 ");
+
+  const EnergyReward lives("life", 2, AddTicksMode::CapNormalAndDiscardOverflow);
+  const auto sum = lives.Merge(std::make_shared<EnergyReward>("life", 3, AddTicksMode::CapNormalAndOverflowAsBonus));
+  EXPECT_EQ(dynamic_cast<EnergyReward&>(*sum).Amount, 5);
+  EXPECT_EQ(dynamic_cast<EnergyReward&>(*sum).Mode, AddTicksMode::CapNormalAndOverflowAsBonus);
+  EXPECT_FALSE(lives.Merge(std::make_shared<EnergyReward>("fuel", 3)));
 }
 
 TEST_F(WalletTest, SpendingAndGrantingAreDoneWhenTheCallReturns) {

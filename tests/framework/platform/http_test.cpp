@@ -2,6 +2,7 @@
 #include <zlib.h>
 
 #include "engine/object/failure.h"
+#include "engine/object/record.h"
 #include "framework/platform/network/clients/http_client_installer.h"
 #include "framework/platform/network/clients/immediate_web_request_http_client.h"
 #include "framework/platform/network/clients/retry_http_client.h"
@@ -96,6 +97,10 @@ TEST(HttpRequestTest, ParametersFollowTheUrlOrTheBody) {
   EXPECT_FALSE(post.HasHeader("Accept-Encoding"));
   for (const char* bad : {"example.com", "http://", "http://a b/", "http://a:port/"})
     EXPECT_FALSE(Uri::TryParse(bad)) << bad;
+
+  post.AddParam("mode", "stacks");
+  post.RemoveParam("level");
+  EXPECT_EQ(post.Body(), "mode=stacks");
 }
 
 TEST(HttpRequestTest, APackedBodyIsPackedOnceAndStaysLabelledInCopiesAndRecords) {
@@ -238,7 +243,7 @@ TEST_F(HttpClientTest, TheQueueGoesByPriorityAndOutlivesCancelsAndFailingCallbac
 
 TEST_F(HttpClientTest, RetriesMakeFourAttemptsAtMost) {
   const auto installer = std::make_shared<HttpClientInstaller>();
-  installer->Settings.EnableRetry = true;
+  Engine::ReadRecord(installer->Settings, R"({"EnableRetryHttpClient": true})");  // as older files name it
   Restart({}, {installer});
   auto& client = dynamic_cast<RetryHttpClient&>(Get<IHttpClient>());
   int failures = 0;

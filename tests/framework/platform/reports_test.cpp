@@ -15,6 +15,7 @@
 #include "framework/platform/crash/tracking_exception_reporter.h"
 #include "framework/platform/locale/localization_settings.h"
 #include "framework/platform/notifications/notification_manager.h"
+#include "framework/platform/vendors/crashlytics/crashlytics_kit.h"
 #include "framework/platform/vendors/crashlytics/kit_firebase_crashlytics.h"
 #include "framework/platform/vendors/helpshift/enjin_helpshift.h"
 #include "tests/support/framework/android_phone.h"
@@ -181,6 +182,15 @@ TEST_F(ReportsTest, TheCrashKitGetsKeysBreadcrumbsAndErrorsOfAllThreads) {
   Events().TriggerGameWasLoaded();
   EXPECT_EQ(TakePhoneCalls("Firebase.Crashlytics"), Lines{});
   EXPECT_EQ(TakeProblems(), Lines{"Could not resolve all Firebase dependencies: 3"});
+}
+
+TEST_F(ReportsTest, TheIosKitsVerdictReadsAsNoWhenItCannotBeAsked) {
+  const IosFirebaseCrashlytics kit;
+  EXPECT_FALSE(kit.DidCrashInPreviousExecution());
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  Phone.Provide(IosFirebaseCrashlytics::BridgeClassName)
+      .Method("QVFirebaseCrashlytics_DidCrashInPreviousExecution", true);
+  EXPECT_TRUE(kit.DidCrashInPreviousExecution());
 }
 
 TEST_F(ReportsTest, RemindersExistOnlyWhileALoadedGameIsAway) {

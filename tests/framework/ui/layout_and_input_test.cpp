@@ -1,5 +1,6 @@
 #include "engine/files/preferences.h"
 #include "engine/input/input.h"
+#include "engine/object/record.h"
 #include "engine/scene/class_list.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/recycling_list.h"
@@ -118,6 +119,11 @@ TEST_F(LayoutAndInputTest, IdentifiedObjectsAreKnownWhileTheyExist) {
   Screens().Pop();
   Settle();
   EXPECT_FALSE(provider.GetIdentifiedElements(coins, false));
+
+  const auto known = std::make_shared<UIElementIdentifierConfig>();
+  Engine::ReadRecord(*known, R"({ "uiElementIdentifiers": ["coins"] })");
+  Bind<IUIElementIdentifierDrawerListProvider>(Services::Get().Container()).ToInstance(known);
+  EXPECT_EQ(coins.Get(), &known->UIElementIdentifiers().at(0));
 }
 
 TEST_F(LayoutAndInputTest, TheChosenOrientationIsStoredAndPicksSceneAndObjects) {

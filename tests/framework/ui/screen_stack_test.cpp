@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/actions/ui_interaction_blocker.h"
+#include "framework/ui/screens/setup/canvas_extruder.h"
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 #include "tests/support/framework/screen_test.h"
 
@@ -91,6 +92,39 @@ TEST_F(ScreenStackTest, AFloatingBarIsNeverTheTop) {
   UIScreenManagerExtension::HideTopAndShowNewTopScreen(&Screens(), true, true, true);
   Settle();
   EXPECT_EQ(Stack(), "ground bar");
+}
+
+TEST_F(ScreenStackTest, TheWholeStackIsHiddenReplacedAndPopped) {
+  Boot();
+  UIScreen& ground = Open(Template("ground", R"({ "use": "ui/screen" })"));
+  OpenHome();
+  Open("ui/popup");
+  EXPECT_EQ(Screens().GetScreenFromStack(2), &ground);
+  EXPECT_EQ(Screens().GetScreenFromStack(3), nullptr);
+  const UIScreen* board = Template("board", R"({ "use": "ui/screen" })");
+  const std::pair<std::function<void()>, const char*> steps[] = {
+      {[&] { UIScreenManagerExtension::ReplaceShowNewTopScreenFirst(&Screens(), board, false, false, true, {}); },
+       "ground home board"},
+      {[] { Screens().HideAll(false, false); }, "[ground] [home] [board]"},
+      {[&] { Screens().Show(&ground), Screens().ShowTopHideAll(false, false); }, "[ground] [home] board"},
+      {[] { Screens().HideAllExceptTop(true, true); }, "board"},
+      {[&] { Screens().PushAndShow(board), Screens().PopAll(); }, ""}};
+  for (const auto& [step, stack] : steps) {
+    step();
+    Settle();
+    EXPECT_EQ(Stack(), stack);
+  }
+  OpenHome();
+  EXPECT_TRUE(HomeAnswers());
+}
+
+TEST_F(ScreenStackTest, ATaggedObjectTakesADepthAmongTheScreens) {
+  BootInStackMode();
+  Open(Template("ground", R"({ "use": "ui/screen" })"));
+  Engine::SceneObject::New("Plain", &Find("Screens").Transform());
+  auto& tagged = Engine::SceneObject::New("Model", &Find("Screens").Transform()).AddComponent<UI3DTag>();
+  EXPECT_EQ(OpenHome().Transform().LocalPosition().Z, -1000);
+  EXPECT_EQ(tagged.Transform().LocalPosition().Z, -500);
 }
 
 TEST_F(ScreenStackTest, TheScreenBeneathAnswersAfterAPushThatLeadsNowhere) {

@@ -4,6 +4,8 @@
 #include "engine/device/phone_side.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
+#include "engine/scene/class_list.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
@@ -11,7 +13,10 @@
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/marketing/ads/contracts.h"
+#include "framework/marketing/ads/empty_ad_type_providers.h"
+#include "framework/marketing/ads/ironsource/empty_iron_source_manager.h"
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/iron_source_installer.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/ads/banners/banner_ads_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
@@ -92,6 +97,7 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   KeepAtAllSizes("ads_button");
   OpenCard(kWatch);
   Wait(1.5);
+  EXPECT_EQ(Find<Engine::Label>("card/Column/Status").Text(), "Your reward in 4 s");
   KeepAtAllSizes("ads_card");
   Type("<Escape>");
   Await("the heap", [&] { return Shows(kWatch) && !IsStacked("card"); });
@@ -193,6 +199,7 @@ TEST_F(AdsTest, ThePopupTakesAVideoInPlaceOfItsPrice) {
   KeepAtAllSizes("ads_popup");
   OpenCard("PayOrVideoPopup/Panel/Video");
   CloseCard();
+  Wait(5.5);  // until the missing reward counts as a failure
   EXPECT_TRUE(decisions.empty());
 
   OpenCard("PayOrVideoPopup/Panel/Video");
@@ -272,6 +279,38 @@ TEST_F(AdsTest, ABoardMeetsAnInterstitialAtTheStartOfTheNextLevel) {
   EXPECT_EQ(Model().PlayerStatistics.VideoAdsPlayed, 1);
 }
 
+TEST_F(AdsTest, AnInterstitialThatFailsToShowDoesNotHoldTheNextLevelBack) {
+  Options.Mode = "CROSSED";
+  OpenLevel(21);
+  bool wasAsked = false;
+  Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", [&](const Engine::PhoneCall&) {
+    wasAsked = true;
+    Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onInterstitialShowFailed", std::string("no fill"));
+  });
+  WinLevel();
+  PlayOn();
+  EXPECT_TRUE(wasAsked);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  WinLevel();
+}
+
+TEST_F(AdsTest, AnInterstitialThatFailsToLoadIsReportedAndCanBeLoadedAgain) {
+  Load();
+  Settle();
+  Phone::Get().Provide(IronSourceAgent::ClassName).Method("loadInterstitial", nullptr);
+  const AdPlacement& interstitial = *Get<VideoAdsPlacements>().GetInterstitialPlacement(AdsSource::PushLevelEnd);
+  Get<IGameVideoAdsManager>().LoadInterstitialVideo(AdsSource::PushLevelEnd);
+  Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onInterstitialLoadFailed", std::string("no fill"));
+  Wait(0.1);
+  EXPECT_EQ(interstitial.State(), PlacementState::NotReady);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  Get<IGameVideoAdsManager>().LoadInterstitialVideo(AdsSource::PushLevelEnd);
+  Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onInterstitialReady");
+  Wait(0.1);
+  EXPECT_EQ(interstitial.State(), PlacementState::Ready);
+}
+
 TEST_F(AdsTest, InterstitialsFollowTheTiersAndSpareAProtectedPlayer) {
   Options.Mode = "CROSSED";
   Load();
@@ -335,6 +374,47 @@ TEST_F(AdsOffTest, WithoutAnEnvironmentTheNetworkIsNotStarted) {
   EXPECT_EQ(Services::Get().Resolve<IGameVideoAdsManager>()->RewardedAdsState(), AdTypeState::Uninitialized);
 }
 
+/// The empty ad types, but for a survey wall whose rewards the test gives.
+struct SurveysOnlyInstaller final : Installer {
+  struct Wall final : EmptyAdTypeProvider, ISurveyWallAdTypeProvider {
+    static void Describe(Engine::TypeBuilder<Wall>& type) { type.Base<BaseAdTypeProvider>(); }
+    Wall() : EmptyAdTypeProvider(AdType::Survey) {}
+    bool IsWallAvailable(const AdPlacement&) override { return true; }
+    void GetRewards(const std::string& hours) override {
+      RewardedReceived(CreateAdPlacement(hours, hours), "time", std::stof(hours));
+    }
+  };
+  static void Describe(Engine::TypeBuilder<SurveysOnlyInstaller>& type) { type.Base<Installer>(); }
+  void InstallBindings(IBindingContainer& container) override {
+    Bind<IAdProvider>(container).ToSingle<EmptyIronSourceManager>();
+    Bind<EmptyRewardedVideosAdTypeProvider>(container).ToSingle<EmptyRewardedVideosAdTypeProvider>();
+    Bind<IRewardedVideosAdTypeProvider>(container).ToLookup<EmptyRewardedVideosAdTypeProvider>();
+    Bind<IInterstitialsAdTypeProvider>(container).ToSingle<EmptyInterstitialsAdTypeProvider>();
+    Bind<IBannersAdTypeProvider>(container).ToSingle<EmptyBannersAdTypeProvider>();
+    Bind<ISurveyWallAdTypeProvider>(container).ToSingle<Wall>();
+  }
+};
+
+TEST_F(AdsOffTest, EmptyAdTypesOfferNothingAndASurveyPaysWholeHours) {
+  Engine::ListClasses<SurveysOnlyInstaller>();
+  Engine::WriteFile(CopyContent() / "installers/iron_source.json",
+                    R"({"class": "SurveysOnlyInstaller", "isGlobal": true})");
+  Load();
+  auto& ads = *Services::Get().Resolve<IGameVideoAdsManager>();
+  EXPECT_EQ(ads.RewardedAdsState(), AdTypeState::Initializing);
+  auto& rewarded = *Services::Get().Resolve<RewardedAdsManager>();
+  rewarded.LoadRewardedVideo(AdsSource::Achievement);
+  EXPECT_FALSE(rewarded.IsVideoLoaded(AdsSource::Achievement));
+
+  auto& wall = *Services::Get().Resolve<ISurveyWallAdTypeProvider>();
+  wall.GetRewards("1");
+  EXPECT_EQ(TakeProblems().size(), 1u) << "nobody listens";
+  int seconds = 0;
+  ads.SurveyRewarded += [&](int reward) { seconds += reward; };
+  wall.GetRewards("2.9");
+  EXPECT_EQ(seconds, 7200);
+}
+
 TEST_F(AdsOffTest, TheOfferWallPaysOnlyCreditsThatWereAskedForAndCanBeRead) {
   struct Listener final : Engine::Object, IAdRewardListener {
     void OnRewardReceived(AdPlacement&, const std::string&, float amount) override { Heard += Engine::ToText(amount); }
@@ -373,6 +453,13 @@ TEST_F(AdsOffTest, TheSimulatedManagerPlaysAVideoToItsReward) {
   simulated->OnRewardedVideoRewardCompleted += [&] { story += "reward"; };
   simulated->PlayRewardedVideo(AdsSource::Unknown);
   Await("the reward", [&] { return story == "Showing Idle reward"; });
+
+  story.clear();
+  simulated->OnBannerStateUpdate += [&](AdTypeState, AdTypeState state) { story += Engine::ToText(state) + " "; };
+  simulated->ShowBanner(AdsSource::Unknown);
+  Await("the banner", [&] { return story.ends_with("Showing "); });
+  simulated->HideBanner(AdsSource::Unknown);
+  EXPECT_TRUE(story.ends_with("Showing Idle ")) << story;
 }
 
 }  // namespace

@@ -13,10 +13,14 @@
 #include "framework/marketing/deeplink/deep_link_converters.h"
 #include "framework/marketing/deeplink/deep_link_service.h"
 #include "framework/marketing/rating/app_rater.h"
+#include "framework/marketing/rating/default_app_rater_gui.h"
+#include "framework/marketing/tracking/marketing_attribution_manager.h"
+#include "framework/marketing/tracking/marketing_tracker.h"
 #include "framework/util/text/string_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/modes/game_mode.h"
 #include "tests/support/framework/android_phone.h"
+#include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 #include "tests/support/http_server.h"
 
@@ -135,6 +139,11 @@ TEST_F(AttributionTest, AnInviteLinkIsMadeAndReadBack) {
   EXPECT_TRUE(invite.Referrer);
   EXPECT_EQ(Handler->Links.at(0).ToString(), invite.ToString());
   EXPECT_TRUE(Service<AppsFlyerInstallLinkGenerator>().GenerateInstallLink("m", "c").Query().starts_with("pid=m&c=c"));
+
+  const auto refused = Service<IDeepLinkGenerator>().GenerateDeepLink(invite);
+  KitReports("onInviteLinkGeneratedFailure", "offline");
+  EXPECT_THROW(refused.Result(), std::runtime_error);
+  EXPECT_TRUE(refused.IsDone());
 }
 
 TEST_F(AttributionTest, TheKitStartsWithTheGameAndBrokenConversionDataLeavesTheLastRecord) {
@@ -148,6 +157,12 @@ TEST_F(AttributionTest, TheKitStartsWithTheGameAndBrokenConversionDataLeavesTheL
   EXPECT_TRUE(conversion.NonOrganic());
   EXPECT_FALSE(conversion.Campaign);
   EXPECT_EQ(conversion["other"], "5");
+
+  KitReports("onConversionDataFail", "offline");
+  KitReports("onAppOpenAttributionFailure", "offline");
+  KitReports("onAppOpenAttribution", R"({"other": 6})");
+  EXPECT_TRUE(conversion.NonOrganic());
+  EXPECT_EQ(Service<IAppsFlyer>().AttributionData["other"], "6");
 }
 
 class AppRaterTest : public Testing::PlayerTest {
@@ -201,6 +216,40 @@ TEST_F(AppRaterTest, ALongTimePlayerIsAskedAndTheAnswerIsRemembered) {
     EXPECT_FALSE(AsksAfterBackground());  // a fresh record
     day += 31;
   }
+}
+
+TEST_F(AppRaterTest, TheDefaultViewAsksOnceWithAnAlertAndPassesTheAnswerOn) {
+  StartOnDay(0);
+  const auto view = std::make_shared<DefaultAppRaterGUI>(false);
+  Engine::Type::Of<DefaultAppRaterGUI>();
+  Services::Get().Container().Inject(view.get());
+  AppRater& rater = Service<AppRater>();
+  view->SetAppRater(&rater);
+  for (const auto& [button, record] : {std::pair{"Button1", "declineToRate"}, {"Button0", "ratedCurrentVersion"}}) {
+    rater.ResetStatistics();
+    EXPECT_TRUE(view->Show(true));
+    EXPECT_FALSE(view->Show(true));
+    Pass(0.5);
+    Tap(std::string("alert/Dialog/Panel/Buttons/") + button);
+    Pass(0.1);
+    const Attr stored = Service<IAttrStorage>(StorageInstaller::VolatileTag).Load(AppRater::StorageKey);
+    EXPECT_TRUE(stored[record].ToBool()) << stored.ToString();
+  }
+}
+
+using MarketingLogTest = Testing::OnlineGameTest<>;
+
+TEST_F(MarketingLogTest, WhatATrackerFindsReachesTheBackend) {
+  EmptyMarketingTracker tracker("posters");
+  Load();
+  Service<MarketingAttributionManager>().AddTracker(tracker);
+  tracker.ConversionDataReceived.Raise("station");
+  Quit();
+  std::string found;
+  for (const auto& event : Server.TakeEvents()) {
+    if (event.Name == "log.marketing") found += event.Data["source"].ToString() + " " + event.Data["detail"].ToString();
+  }
+  EXPECT_EQ(found, "posters station");
 }
 
 }  // namespace

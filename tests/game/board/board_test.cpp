@@ -1,14 +1,23 @@
 #include <cstdlib>
 
 #include "engine/draw/view.h"
+#include "engine/files/resources.h"
 #include "engine/input/input.h"
+#include "engine/scene/class_list.h"
+#include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/economy/models/reward.h"
+#include "framework/platform/locale/text/localized_text_mesh.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/handlers/standard_mode_handlers.h"
 #include "game/board/input/letter_selector_base.h"
+#include "game/board/layout/tile_board_helper.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/levels/level_model_collection.h"
@@ -111,6 +120,35 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   EXPECT_EQ(Board().WordsFound, std::vector{word});
 }
 
+TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
+  OpenLevel(30);
+  auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
+  const auto order = [&] {
+    std::string letters;
+    for (const auto& box : wheel.LetterBoxes()) letters += box->Text();
+    return letters;
+  };
+  const std::string first = order();
+  Tap("Shuffle");
+  const std::string second = order();
+  Tap("Shuffle");  // the letters are still moving
+  Pass(1);
+  EXPECT_NE(second, first);
+  EXPECT_EQ(order(), second);
+  Engine::Sounds::Get().TakeFelt();
+  SolveWord(OpenWord());
+  EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Success);
+
+  wheel.RemoveLetters({second.substr(0, 1), "?"});
+  Pass(2);
+  EXPECT_EQ(order(), second.substr(1));
+  Engine::Vec2 balance;  // evenly spaced letters cancel out
+  for (const auto& box : wheel.LetterBoxes()) balance += box->Transform().LocalPosition().Flat();
+  EXPECT_LT(balance.Length(), 1);
+  Tap("Shuffle");
+  EXPECT_NE(order(), second.substr(1));
+}
+
 TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   OpenLevel(10);
   const std::int64_t gold = Gold();
@@ -173,6 +211,96 @@ TEST_F(BoardTest, StrewnResourcesLieOnLettersAndComeBackWithTheLevel) {
   Board().BoardSceneController.LoadLevel();
   ASSERT_EQ(coins().size(), letters - 1);
   EXPECT_EQ(dynamic_cast<const ResourceCollectibleModel*>(coins()[0]->Model())->Amount, 3);
+}
+
+TEST_F(BoardTest, ACollectibleMovesShrinksAwayWithItsLastTryOrIsCollected) {
+  Engine::ListClasses<Coin>();
+  Engine::WriteFile(CopyContent() / "templates/test_coin.json", R"({ "rect": "center 80", "/Look": {},
+    "Coin": { "animator": "@CollectibleAnimator" }, "CollectibleAnimator": { "visualsContainers": ["@Look"] } })");
+  OpenLevel(30);
+  const auto prefab = Engine::Resources::Get().Load<Engine::SceneObject>("test_coin");
+  Board().Config.CollectibleSpawner->CollectiblePrefabs = {prefab->GetComponent<Coin>()};
+  BoardCollectibles& collectibles = Board().Collectibles;
+  const auto coins = collectibles.SpawnResourcesOnRandomTiles(2, {{"type", "gold"}, {"amount", 3}});
+  ICollectible &moved = *coins.at(0), &other = *coins.at(1);
+  const auto count = [] {
+    int found = 0;
+    TileBoardHelper::WithAllCollectible(CollectibleType::RESOURCE, Board(), [&](Tile&) { ++found; });
+    return found;
+  };
+
+  const Tile *from = moved.Tile(), *taken = other.Tile();
+  collectibles.ChangeCollectiblePosition(moved, from->BoardPosition, taken->BoardPosition);
+  EXPECT_FALSE(from->HasCollectible());
+  EXPECT_EQ(other.Tile(), taken);
+  EXPECT_EQ(moved.Tile()->Collectible(), &moved);
+  EXPECT_LT((Middle(moved.Host()) - Middle(moved.Tile()->Host())).Length(), 1);
+  EXPECT_FALSE(collectibles.CheckRemoveCollectibleType(CollectibleType::RESOURCE)) << "more words than coins";
+
+  moved.SetRemainingTries(1);
+  Board().ValidateWord("XQ");
+  Pass(0.2);
+  EXPECT_LT(moved.Transform().Child(0).LocalScale().X, 1);
+  EXPECT_EQ(count(), 2);
+  Pass(0.2);
+  EXPECT_EQ(count(), 1);
+
+  other.OnCollecting();
+  EXPECT_EQ(count(), 0);
+}
+
+TEST_F(BoardTest, AModeCanFindTilesRevealOneAndPlayTheVictoryWave) {
+  OpenLevel(30);
+  Tile& crossing = *TileBoardHelper::GetIntersectionTiles(Board()).at(0);
+  EXPECT_GE(TileBoardHelper::GetNeighborTiles(Board(), crossing).size(), 2u);
+  EXPECT_TRUE(Board().TryRevealTile(crossing));
+  Pass(1);
+  EXPECT_TRUE(crossing.IsLetterRevealed());
+
+  const auto& letter = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).LetterBoxes()[0]->Transform();
+  const float resting = letter.LocalScale().X;
+  Board().StartLevelRoutine(Board().BaseBoardAnimationManager->VictoryAnimationSequence());
+  Pass(0.15);
+  EXPECT_NE(letter.LocalScale().X, resting);
+  Pass(3);
+  EXPECT_FLOAT_EQ(letter.LocalScale().X, resting);
+  SolveWord(OpenWord());
+}
+
+TEST_F(BoardTest, TheHandlersKnowTheLastLevelAndChangeTheMusic) {
+  OpenLevel(30);
+  const EndLevelPopupHandler& popups = *Board().EventModeHandlers->EndLevelPopupHandler;
+  EXPECT_TRUE(popups.CanPlayNextLevel(Board(), Level(30), false));
+  EXPECT_FALSE(popups.CanPlayNextLevel(Board(), Level(Mode().MaxLevel()), false));
+  auto& title = *Find("top_bar").GetComponentInChildren<Veltrane::LocalizedTextMesh>(true);
+  popups.SetEndLevelTitle(title, Level(7));
+  EXPECT_EQ(title.Host().GetComponent<Engine::Label>()->Text(), "Level 7 complete");
+
+  for (const char* playlist : {"Music_Menu", ""}) StandardMusicHandler::ChangePlaylist(playlist);
+  EXPECT_EQ(Engine::Sounds::Get().Music().CurrentPlaylist(), "Music_Menu");
+}
+
+TEST_F(BoardTest, OneExternalPopupAtATimeComesOverTheBoard) {
+  OpenLevel(30);
+  BoardSceneController& scene = Board().BoardSceneController;
+  int pushes = 0, removals = 0;
+  scene.OnExternalPopupRemoved += [&] { ++removals; };
+  const auto push = [&](Veltrane::ScreenCreatedCallback onCreated) {
+    Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("ui/popup"), false,
+                                                                            onCreated);
+    return ++pushes > 0;
+  };
+  scene.TryAddExternalPopup([](Veltrane::ScreenCreatedCallback) { return false; });
+  for (int twice = 0; twice < 2; ++twice) {  // while it is queued, and while it shows
+    scene.TryAddExternalPopup(push);
+    scene.TryAddExternalPopup(push);
+    Settle();
+  }
+  Tap("popup/Panel/Close");
+  Settle();
+  EXPECT_EQ(pushes, 1);
+  EXPECT_EQ(removals, 1);
+  EXPECT_TRUE(scene.CanAddExternalPopup());
 }
 
 TEST_F(BoardTest, TilesStayOnTheirPlateWhenTheWindowChanges) {

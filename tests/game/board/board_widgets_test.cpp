@@ -67,6 +67,12 @@ TEST_F(BoardWidgetsTest, ThePreviewFinishesItsReactionBeforeItShowsTheNextWord) 
   EXPECT_NE(Find("Bonus").Transform().LocalScale().X, 1) << "the word has arrived";
   Pass(0.5);
   EXPECT_EQ(preview.TextField().Text(), "A");
+
+  preview.OnWordInBonusAlreadyFound();
+  Pass(0.1);
+  EXPECT_GT(Find("Bonus").Transform().LocalScale().X, 1.2f);
+  Pass(1);
+  EXPECT_FLOAT_EQ(Find("Bonus").Transform().LocalScale().X, 1);
 }
 
 TEST_F(BoardWidgetsTest, TheKeyboardSwitchesItsKeysAndServesATextField) {
@@ -180,6 +186,14 @@ TEST_F(BoardWidgetsTest, TheGoalKeepsLaterEffectsHiddenAndTheStarBannerCountsAnd
   EXPECT_EQ(banner.Transform().LocalPosition().Y, -50);
   Pass(0.4);
   EXPECT_EQ(banner.Transform().LocalPosition().Y, 200);
+
+  int arrivals = 0;
+  goal.OnComplete += [&] { ++arrivals; };
+  goal.DoHighlightAnimation();
+  goal.DoDisappearAnimation([&] { goal.StartTravel({}); });
+  Pass(2);
+  EXPECT_EQ(Find<Engine::CanvasGroup>("Goal").Alpha, 0);
+  EXPECT_EQ(arrivals, 1) << "also without a template that travels";
 }
 
 }  // namespace

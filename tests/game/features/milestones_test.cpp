@@ -113,6 +113,7 @@ TEST_F(OverlaysTest, ALoadingBlockerClosesByItselfOrWhenFinishedHoweverEarly) {
   const std::string home = Stack();
   LoadingBlockerController::StartLoading(nullptr, 2);
   Pass(1.5);
+  KeepAtAllSizes("loading_blocker");
   EXPECT_EQ(Stack(), home + " LoadingBlocker");
   Pass(1);
   EXPECT_EQ(Stack(), home);

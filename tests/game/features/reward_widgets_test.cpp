@@ -65,6 +65,12 @@ TEST_F(ProgressBarsTest, AFullBarShowsItsRewardAndWaitsForTheTemplate) {
   EXPECT_FALSE(isFinished);
   bar.OnRewardAnimationFinished();
   EXPECT_TRUE(isFinished);
+
+  bool isBack = false;
+  bar.ShowProgressBar([&] { isBack = true; });
+  Pass(0.7);
+  EXPECT_TRUE(isBack);
+  EXPECT_EQ(Find<Engine::CanvasGroup>("Bar/Full").Alpha, 0);
 }
 
 TEST_F(ProgressBarsTest, MilestonesFillEvenlyBetweenTheirMarkers) {

@@ -62,6 +62,15 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), "Watch to spin (2)");
 
   Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
+  Await("a video", [&] { return ads.IsVideoLoaded(AdsSource::DailyReward); });
+  Tap(button);
+  Await("the card", [&] { return TryFind("card/Column/Close") != nullptr; });
+  Pass(1);
+  Type("<Escape>");  // closed early, it pays nothing
+  Pass(6);
+  EXPECT_FALSE(wheel.IsAnimating());
+  EXPECT_EQ(Model().Currency, before);
+
   watch();
   EXPECT_TRUE(wheel.IsAnimating());
   Tap(button);

@@ -147,10 +147,12 @@ TEST_F(TouchPageTest, MessagesComeOneASecondAndGoByThemselves) {
 
 TEST_F(TouchPageTest, TheWaitScreenBlocksUntilItsTimeOutAndAQuestionTakesItsAnswer) {
   Services::Get().Resolve<IWaitScreenManager>()->Show();
-  Find<WaitScreenController>("wait_screen").Init(0.2f);
+  Find<WaitScreenController>("wait_screen").Init(0.8f);
   Tap("CoinsTab");
+  Pass(0.5);
+  KeepAtAllSizes("wait_screen");
   EXPECT_FALSE(TryFind("Coins"));
-  Pass(0.3);
+  Pass(0.4);
   EXPECT_FALSE(TryFind("wait_screen"));
 
   int accepted = 0;

@@ -3,13 +3,17 @@
 #include "engine/files/resources.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/economy/models/reward.h"
 #include "framework/util/update/routines/coroutine_runner.h"
+#include "game/board/tiles/custom_tile.h"
+#include "game/board/vanity/vanity_config.h"
 #include "game/model/helpers/date_utils.h"
 #include "game/model/helpers/weighted_list.h"
 #include "game/model/helpers/word_search_utils.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/levels/quarrick_level_model.h"
 #include "game/model/levels/saved_level_model.h"
+#include "game/model/levels/uncross_level_model.h"
 #include "game/model/player/finished_daily_puzzle_model.h"
 #include "game/model/words/language_helper.h"
 #include "game/model/words/word_validation_manager.h"
@@ -77,6 +81,38 @@ TEST_F(LevelsTest, CollectiblesDecideTheTypeAndBadOnesAreHarmless) {
   EXPECT_EQ(level.GetCollectibleAtPos({1, 1})->Tries, 3);
 }
 
+TEST_F(LevelsTest, BagsPowerUpsAndScoresReadTheirParameters) {
+  const LevelModel level(Tree(R"({"collectibles": [
+      {"bag": {"pos": [0, 0]}}, {"power_up": {"pos": [0, 1], "type": "Hint"}}, {"power_up": {"pos": [0, 2], "type": "axe"}}]})"),
+                         0, 1, nullptr);
+  const auto at = [&](int column) -> const BaseCollectibleModel& { return *level.GetCollectibleAtPos({0, column}); };
+  EXPECT_EQ(dynamic_cast<const BagCollectibleModel&>(at(0)).Reward->Currency["gold"], 1);
+  EXPECT_EQ(at(1).Type, CollectibleType::POWER_UP);
+  EXPECT_EQ(at(2).Type, CollectibleType::NONE);
+  EXPECT_EQ(ExtraScoreCollectibleModel(Tree(R"({"pos": [0, 3], "type": "*", "value": 3})")).GetExtraScore("ÉTÉ"), 6);
+  EXPECT_EQ(ExtraScoreCollectibleModel(Tree(R"({"pos": [0, 3], "type": "+", "value": 3})")).GetExtraScore("ÉTÉ"), 3);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(LevelsTest, AnUncrossedRowSurvivesARecord) {
+  Engine::Type::Of<UncrossLevelModel>();
+  const UncrossLevelModel row(7, "Pets", {"CAT"}, {"C", "A", "T"}, true);
+  UncrossLevelModel read;
+  Engine::ReadRecord(read, Engine::WriteRecord(row));
+  EXPECT_EQ(read.GetId(), "007");
+  EXPECT_EQ(read.ToString(), row.ToString());
+}
+
+TEST_F(LevelsTest, VanityItemsNeedTheirKeysAndTheirPrefix) {
+  const auto config = VanityConfigParser::Parse(Tree(R"({"wheels": [
+      {"id": "wheel_oak", "name_tid": "n", "unlock_type": "UNLOCK_BY_AD", "unlock_value": "{\"ads\": 3}"},
+      {"id": "tile_oak", "name_tid": "n", "unlock_type": "unlock_by_ad", "unlock_value": 1}, {"id": "wheel_bare"}]})"));
+  const auto wheels = config->GetItemsByType(VanityItem::ItemType::Wheel);
+  ASSERT_EQ(wheels.size(), 1u);
+  EXPECT_EQ(wheels[0]->UnlockDicValue()["ads"].ToInt(), 3);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(LevelsTest, TheHashIsFixedAndSurvivesTheCache) {
   EXPECT_EQ(LevelModel::HashOf(""), 371857150);
   EXPECT_EQ(LevelModel::HashOf("abc"), 1099313834);
@@ -138,6 +174,10 @@ TEST_F(LevelsTest, WordsAreCheckedInOrderAgainstTheCurrentBoard) {
     EXPECT_EQ(manager->Validate(word), status) << word;
   }
   EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::Invalid), 6);
+  Veltrane::AttrDic tracked;
+  tracker.AddTrackingGameData(tracked);
+  EXPECT_EQ(tracked["number_Invalid_combinations"].ToInt(), 6);
+  EXPECT_GT(tracked["number_total_combinations"].ToInt(), 6);
 
   game = std::make_shared<Game>();
   game->Words = {"TRC"};
@@ -165,6 +205,12 @@ TEST_F(LevelsTest, HelpersFormatAndCount) {
   EXPECT_EQ(DateUtils::DateId(DateUtils::GetNextDayOfWeekForDate(1, wednesday)), "20240311");
   EXPECT_EQ(DateUtils::GetWeekOfYear(wednesday), 10);
   EXPECT_EQ(DateUtils::GetWeekOfYear({2021, 1, 2}), 53);
+
+  EXPECT_EQ(Utils::GetRandomWeightedIndex(std::array{0, 0, 5}), 2);
+  EXPECT_EQ(Utils::GetRandomWeightedIndex({}), 0);
+  int firsts = 0;
+  for (int draw = 0; draw < 4000; ++draw) firsts += Utils::GetRandomWeightedIndex(std::array{1, 0, 3}) == 0;
+  EXPECT_NEAR(firsts, 1000, 200);
 }
 
 TEST_F(LevelsTest, ADailyPuzzleKeepsItsBestResultAndComesBackWhole) {

@@ -53,6 +53,27 @@ TEST_F(TimelineExtensionsTest, GroupsArePlayedAloneAndMuted) {
                                                       "Mute group fail rootTrack is null"}));
 }
 
+TEST_F(TimelineExtensionsTest, TracksAreMutedAndBoundByNameOrIndex) {
+  Extensions::MuteTrack(*Director, "Markers", false);
+  Extensions::MuteTrack(*Director, 3, true);
+  EXPECT_EQ(Muted(), "S ");
+  Extensions::MuteTrack(*Director, Extensions::GetOutputTrack(*Director, "S"), false);
+  Extensions::MuteTrack(*Director, 4, true);
+  Extensions::Bind(*Director, "X", Object);
+  EXPECT_EQ(TakeProblems(), (std::vector<std::string>{"Can't get track index 4", "Track X not found.."}));
+
+  Engine::SceneObject& other = Engine::SceneObject::New("Other");
+  int halves = 0;
+  other.AddComponent<Engine::SignalReceiver>().Reaction("Half") += [&] { ++halves; };
+  Extensions::Bind(*Director, 3, &other);
+  Director->Play();
+  Pass(1);
+  EXPECT_EQ(halves, 1);
+  Extensions::Reset2(*Director, 2);
+  EXPECT_FALSE(Director->IsPlaying());
+  EXPECT_EQ(Director->Time(), 0);
+}
+
 TEST_F(TimelineExtensionsTest, AWindowEndsInAPauseAndAnotherReplacesIt) {
   Extensions::Play(*Director, 0, 1);
   Pass(0.5);

@@ -1,3 +1,6 @@
+#include "engine/files/resources.h"
+#include "engine/motion/animation/animation_player.h"
+#include "game/model/helpers/zk_utils.h"
 #include "game/model/utils/component_extensions.h"
 #include "game/model/utils/parent_swaper.h"
 #include "game/model/utils/singleton.h"
@@ -61,6 +64,23 @@ TEST_F(UtilsTest, EffectsAreFittedAndGoAfterTheirTime) {
   Pass(0.2);
   EXPECT_FALSE(brief);
   EXPECT_TRUE(lasting);
+}
+
+TEST_F(UtilsTest, AnAnimationPlaysEitherWayOrJumpsToItsEnd) {
+  Content(
+      "templates/door.json",
+      R"({ "AnimationPlayer": { "clip": { "fields": { "position.x": [[0, 0, "Linear"], [1, 10, "Linear"]] } } } })");
+  SceneObject& door = Instantiate(*Engine::Resources::Get().Load<SceneObject>("door"));
+  const std::tuple<decltype(&ZKUtils::PlayAnimation), bool, float> cases[] = {
+      {&ZKUtils::PlayAnimation, false, 2.5f},
+      {&ZKUtils::PlayAnimationBackwards, false, 7.5f},
+      {&ZKUtils::PlayAnimation, true, 10.0f},
+      {&ZKUtils::PlayAnimationBackwards, true, 0.0f}};
+  for (const auto& [play, isInstant, x] : cases) {
+    play(door.GetComponent<Engine::AnimationPlayer>(), isInstant);
+    Pass(0.25);
+    EXPECT_NEAR(door.Transform().LocalPosition().X, x, 0.4);
+  }
 }
 
 TEST_F(UtilsTest, ObjectsHangElsewhereForAWhile) {

@@ -140,7 +140,7 @@ TEST_F(LevelEndTest, AMissingBackgroundLeavesThePreviousOneAndQuittingInAFlightI
   Quit();
 }
 
-/// For the eye: every background and skin at play and at the level end, and the screens that nothing opens.
+/// For the eye: every background and skin at play and at the level end.
 TEST_F(LevelEndTest, DISABLED_Pictures) {
   for (int skin = 1; const int level : {4, 11, 23, 38, 59, 79}) {
     Load();
@@ -161,24 +161,43 @@ TEST_F(LevelEndTest, DISABLED_Pictures) {
     AwaitShown(kPlay);
     KeepAtAllSizes(Engine::Format("look_end_{0:00}", level));
   }
+}
+
+TEST_F(LevelEndTest, TheChapterAndThemeScreensLeadBackAndTheBackKeyLeavesAFailure) {
+  Options.Mode = "CROSSED";
+  OpenLevel(10);
+  Win();
+  AwaitShown("ChapterReward/Claim");
+  Tap("level_end/ChapterReward/Claim");
+  AwaitShown(kPlay);
   auto* levelEnd = &Find<LevelEndScreenController>("level_end");
   auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  screens.PushAndShow(Veltrane::UIScreen::Load("screens/chapter_end"), false,
-                      Engine::Method<&LevelEndScreenController::OnChapterEndScreenCreated>(levelEnd));
-  Settle();
-  Tap("chapter_end/Reward/Claim");
-  screens.PushAndShow(Veltrane::UIScreen::Load("screens/theme_unlock"), false,
-                      Engine::Method<&LevelEndScreenController::OnThemeUnlockScreenCreated>(levelEnd));
-  Settle();
-  Tap("theme_unlock/Reward/Claim");
-  Settle();
-  EXPECT_EQ(screens.CurrentScreen(), levelEnd->UIScreen.Get());
+  const std::pair<std::string, Veltrane::ScreenCreatedCallback> extras[] = {
+      {"chapter_end", Engine::Method<&LevelEndScreenController::OnChapterEndScreenCreated>(levelEnd)},
+      {"theme_unlock", Engine::Method<&LevelEndScreenController::OnThemeUnlockScreenCreated>(levelEnd)}};
+  for (const auto& [name, onCreated] : extras) {
+    screens.PushAndShow(Veltrane::UIScreen::Load("screens/" + name), false, onCreated);
+    Settle();
+    Pass(1);
+    KeepAtAllSizes(name);
+    Tap(name + "/Reward/Claim");
+    Settle();
+    EXPECT_EQ(screens.CurrentScreen(), levelEnd->UIScreen.Get()) << name;
+  }
   PlayOn();
+
+  Tap("top_bar/Column/Bar/Buttons/Settings");
+  Settle();
   Board().FailLevel();
+  Pass(6);
+  EXPECT_FALSE(TryFind("level_failed")) << "it waits for the settings";
+  Type("<Escape>");
   Await("the failure", [&] { return TryFind("level_failed"); });
   Pass(1.2);
-  KeepAtAllSizes("look_failed");
-  GoHome();
+  KeepAtAllSizes("level_failed");
+  Type("<Escape>");
+  Settle();
+  EXPECT_EQ(Stack(), "theme_background top_bar home");
 }
 
 }  // namespace

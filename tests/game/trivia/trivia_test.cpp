@@ -25,6 +25,7 @@
 #include "game/features/trivia/round/trivia_board_controller.h"
 #include "game/features/trivia/round/trivia_level_provider.h"
 #include "game/features/trivia/screens/trivia_main_screen_controller.h"
+#include "game/features/tutorials/actions/word_conditions.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
 #include "tests/support/game/online_game_test.h"
@@ -308,6 +309,23 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   EXPECT_EQ(Progress().Level, 1);
   back();
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+}
+
+TEST_F(TriviaTest, ATutorialsWordStopsTheCountdownUntilTheTutorialIsReset) {
+  const auto isRunning = [&] {
+    Pass(0.1);
+    const std::string time = TextOf("TriviaBoard/Column/Controls/Timer/Time");
+    Pass(2.2);
+    return TextOf("TriviaBoard/Column/Controls/Timer/Time") != time;
+  };
+  Launch();
+  OpenEvent();
+  Play();
+  const auto word = std::make_shared<TriviaWordCompleteCondition>();
+  word->Start();
+  EXPECT_FALSE(isRunning());
+  word->Reset();
+  EXPECT_TRUE(isRunning());
 }
 
 TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {

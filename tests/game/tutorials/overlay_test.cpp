@@ -1,15 +1,19 @@
 #include "engine/files/file.h"
+#include "engine/files/resources.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/ui/tutorial/observers/event_tracker_tutorial_observer.h"
 #include "framework/ui/tutorial/tutorial_config.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/features/tutorials/actions/word_conditions.h"
+#include "game/features/tutorials/overlay/gui_tutorial_lift.h"
 #include "game/features/tutorials/popup/feature_tutorial_controller.h"
 #include "game/features/tutorials/popup/feature_tutorial_model.h"
+#include "game/features/tutorials/triggers/board_triggers.h"
 #include "game/features/tutorials/triggers/list_mode_triggers.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
@@ -126,6 +130,24 @@ TEST_F(TutorialOverlayTest, ConditionsStartAfreshAndAnActionWithoutAnOverlayEnds
   next->Start();
   EXPECT_FALSE(next->Completed());
   Await("the play button", [&] { return next->Update(0), next->Completed(); });
+}
+
+TEST_F(TutorialOverlayTest, AButtonWithATextIsLiftedUntilItIsTapped) {
+  Engine::WriteFile(CopyContent() / "templates/lift.json", R"({ "use": "ui/canvas", "Canvas": { "sortingOrder": 900 },
+    "/Lift": { "rect": "fill", "GUITutorialButtonWithText": { "text": "@Words" }, "/Words": { "Text": {}, "key": "" } } })");
+  Load();
+  Settle();
+  Instantiate(*Engine::Resources::Get().Load<Engine::SceneObject>("lift"));
+  GUITutorialButtonWithText::Data data;
+  data.ObjectName = "Settings";
+  data.Key = "settings_support";
+  bool isDone = false;
+  Find<GUITutorialButtonWithText>("lift/Lift").Init(data, [&] { isDone = true; });
+  Frames(2);
+  EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), "Contact support");
+  Tap("Lift/Settings");
+  EXPECT_TRUE(isDone);
+  EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
 }
 
 TEST_F(TutorialOverlayTest, ACheckpointThatNamesNoStepLeavesTheGamePlayable) {

@@ -206,6 +206,11 @@ TEST_F(SearchTest, ALineRendererCanStandInForTheBar) {
   EXPECT_NEAR(line.Transform().LocalAngles().Z, 315, 0.01);
 }
 
+TEST_F(SearchTest, TheCheatSolvesWordAfterWord) {
+  OpenSearch(7);
+  Await("the win", [] { return SearchScreen()->CheatSolveOneWord(), Mode().CurrentLevel() == 8; });
+}
+
 TEST_F(SearchTest, DISABLED_Pictures) {
   for (const int level : {1, 40}) {
     OpenSearch(level);

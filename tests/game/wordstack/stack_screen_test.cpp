@@ -106,6 +106,16 @@ TEST_F(StackScreenTest, AllTilesWearTheEquippedSkin) {
   for (const auto& face : faces()) EXPECT_FALSE(classic.contains(face));
 }
 
+TEST_F(StackScreenTest, TheCheatSolvesWordAfterWord) {
+  OpenHeap(7);
+  auto& game = *StackScreen()->Host().GetComponentInChildren<WSGameViewModelBase>();
+  for (auto left = Rules().GetRemainWords().size(); left > 0; --left) {
+    game.CheatSolveOneWord();
+    AwaitHeap();
+  }
+  Await("the next level", [] { return Mode().CurrentLevel() == 8; });
+}
+
 TEST_F(StackScreenTest, TheHeapStaysInOnePieceAndLeavesADeadEndForFree) {
   OpenOwnHeap({"HEN", "COW", "PIG", "DOG", "ELK"}, "GWKGN OOLIE DCEPH");
   for (const int column : {4, 3, 0}) {  // the shift becomes 1, and 0 again without any letter falling

@@ -275,6 +275,8 @@ TEST(TypedSerializers, WriteOnlyWhatChanged) {
   EXPECT_EQ(parser.Parse(reader)->Name, "new");
   serializer.Serialize(*after, *before, writer, none);
   EXPECT_THROW(parser.Parse(square, reader), std::logic_error);
+
+  EXPECT_EQ(Bytes([&](IWriter& to) { serializer.SerializeRaw(*Make<Circle>(5, "a"), *after, to, none); }), "02 01 61");
 }
 
 }  // namespace

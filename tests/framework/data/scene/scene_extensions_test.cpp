@@ -98,6 +98,10 @@ TEST_F(SceneExtensionsTest, WhatIsMissingIsLogged) {
                 "Expected to find component of type " + lamp + " but found none. Root"}));
 }
 
+TEST_F(SceneExtensionsTest, ACopyKeepsItsName) {
+  EXPECT_EQ(EnjinObjectExtensions::Copy(Engine::SceneObject::New("Lamp")).Name, "Lamp");
+}
+
 TEST_F(SceneExtensionsTest, TransformsTurnTowardsAPoint) {
   Transform& transform = Shown.Transform();
   List.Transform().SetLocalAngles({0, 30, 0});
