@@ -1,5 +1,7 @@
 #include "game/program/game.h"
 
+#include <malloc.h>
+
 #include <future>
 
 #include "engine/device/device.h"
@@ -34,6 +36,14 @@ constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 // As in screens/theme_background. Rasterising it takes longer than loading the game.
 constexpr const char* kHomeBackdrop = "landscape/lake";
 
+/// By default the allocator raises these limits to the largest block that was freed, and each drawing thread's arena
+/// then holds on to screenfuls of freed pixels.
+void ReturnLargeBlocksToTheSystem() {
+  constexpr int kMegabyte = 1 << 20;
+  ::mallopt(M_MMAP_THRESHOLD, 4 * kMegabyte);
+  ::mallopt(M_TRIM_THRESHOLD, kMegabyte);
+}
+
 void OpenView(const Options& options) {
   Engine::View& view = Engine::View::Get();
   if (options.Headless) return view.Resize(options.Width, options.Height);
@@ -58,6 +68,7 @@ void WarnThatNothingIsSaved() {
 }  // namespace
 
 void StartGame(const Options& options) {
+  ReturnLargeBlocksToTheSystem();
   Engine::RegisterTypes();
   // The upper floors only list their classes. That goes on while the window opens.
   std::future<void> classes = std::async(std::launch::async, [] {

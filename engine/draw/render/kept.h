@@ -23,6 +23,13 @@ class Kept {
     entry = std::make_unique<Entry>(Entry{std::move(value), _frame});
     return entry->Content;
   }
+  /// Evicts early the entries whose key matches, but for those that this frame uses.
+  template <class Matches>
+  void Evict(const Matches& matches) {
+    std::erase_if(_entries,
+                  [&](const auto& entry) { return entry.second->LastFrame < _frame && matches(entry.first); });
+  }
+
   void NextFrame() {
     if (++_frame % 64 == 0)
       std::erase_if(_entries, [&](const auto& entry) { return entry.second->LastFrame < _frame - kUnusedFrames; });

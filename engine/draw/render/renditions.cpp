@@ -19,6 +19,8 @@ const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int heig
   if (_bitmaps.Find(key)) return nullptr;
   key.Window = window;
   if (const Bitmap* known = _bitmaps.Find(key)) return known;
+  // Or each size that a window passes through would hold a screenful of memory.
+  _bitmaps.Evict([&](const Key& other) { return other.Picture == key.Picture && !other.Window.IsEmpty(); });
   return &_bitmaps.Add(key, IsPrefetched(key) ? _prefetched.get() : picture.RenderWindow(width, height, window));
 }
 

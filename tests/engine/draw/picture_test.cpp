@@ -113,6 +113,18 @@ TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
   EXPECT_EQ(blueWidth(*picture, 29), 11) << "it is taken";
 }
 
+TEST_F(PictureTest, ANewWindowEvictsThoseOfEarlierFramesOnly) {
+  const auto picture = Picture::Decode(Drawing);
+  Renditions renditions;
+  const auto idAt = [&](int left) { return renditions.FindWindow(*picture, 80, 40, {left, 0, left + 20, 40})->Id; };
+  const auto first = idAt(0), second = idAt(10);
+  renditions.NextFrame();
+  EXPECT_EQ(idAt(0), first);
+  idAt(20);
+  EXPECT_EQ(idAt(0), first);
+  EXPECT_NE(idAt(10), second);
+}
+
 TEST_F(PictureTest, SpritesAndAtlasesComeFromContent) {
   Content("pictures/panel.svg", Drawing);
   Content("pictures/panel.json", R"({ "picture": "panel", "border": 1, "area": [0, 2, 4, 2] })");
