@@ -18,11 +18,11 @@ void LoadPictureFromBundle(benchmark::State& state) {
   Loop loop;
   RegisterTypes();
   const Path file = Paths::Made() / Veltrane::Utility::GetPlatformName() / "picture_owl_png";
-  for (auto _ : state) benchmark::DoNotOptimize(AssetBundle::Open(file)->Load<Picture>("picture_owl"));
+  for (auto _ : state) benchmark::DoNotOptimize(AssetBundle::Open(file)->Load<Picture>("picture_owl")->Pixels().Id);
 }
 void LoadPictureFromFile(benchmark::State& state) {
   const Path file = Path(ZELKIN_CONTENT) / "bundles/picture_owl.svg";
-  for (auto _ : state) benchmark::DoNotOptimize(Picture::Decode(ReadFile(file).value()));
+  for (auto _ : state) benchmark::DoNotOptimize(Picture::Decode(ReadFile(file).value())->Pixels().Id);
 }
 BENCHMARK(LoadPictureFromBundle)->Name("picture from a bundle");
 BENCHMARK(LoadPictureFromFile)->Name("picture from a bundle/from a file");
