@@ -342,7 +342,7 @@ Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
   if (isWhole && isStretched && IsSize(width, height)) {  // far quicker than resampling a proportional rendering
     if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, {0, 0, width, height}); drawn.Width) return drawn;
   }
-  if (!_drawing.empty() && scale != 1 && IsSize(fullWidth, fullHeight)) {
+  if (!_drawing.empty() && IsSize(fullWidth, fullHeight)) {
     Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
     if (drawn.Width == width && drawn.Height == height && isWhole) return drawn;
     if (drawn.Width) {
