@@ -24,7 +24,9 @@ void Compositor::Render(const Picturing& frame, int width, int height, std::uint
     _columns = (width + Raster::CellWidth - 1) / Raster::CellWidth;
     const int rows = (height + Raster::CellHeight - 1) / Raster::CellHeight;
     if (_reserved.valid()) _pixels = _reserved.get();
-    _pixels.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));  // every cell is drawn anew
+    // Not resize, which would hold on to the memory of the largest window, or twice that
+    const std::size_t count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+    if (_pixels.size() != count) _pixels = std::vector(count, kBlack);
     _cells.assign(static_cast<std::size_t>(_columns * rows), {});
   }
   Sort(frame);
