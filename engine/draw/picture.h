@@ -62,7 +62,7 @@ class Picture : public Asset {
  private:
   void Rasterise() const;
 
-  mutable Bitmap _pixels;  // a drawing has only their size and id until they are needed
+  mutable Bitmap _pixels;  // for a drawing, only size and id are set until Rasterise() fills it
   mutable bool _isChanged = false;
   std::string _drawing;
 };

@@ -24,8 +24,7 @@ class View : public Object {
   ~View() override;
   static View& Get();
 
-  /// Opens the window, scaled down proportionally if the desktop is too small. Throws std::runtime_error on
-  /// failure.
+  /// Opens the window, scaled down proportionally if the desktop is too small. Throws std::runtime_error on failure.
   void Open(const std::string& title, int width, int height);
   SDL_Window* Window() const { return _window; }
 

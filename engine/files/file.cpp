@@ -80,7 +80,8 @@ std::optional<std::string> ReadFile(const Path& path) {
   if (const std::string* content = MemoryFile::Find(path)) return *content;
   const Descriptor file(path, O_RDONLY);
   if (!file.IsOpen()) return std::nullopt;
-  std::string content(file.Size() + 1, '\0');  // one more, to see the end; pipes and system files tell no size
+  // One spare byte, so that reading the end needs no resize. Pipes and /proc files report no size and grow it.
+  std::string content(file.Size() + 1, '\0');
   for (std::size_t filled = 0;;) {
     if (filled == content.size()) content.resize(2 * filled + 4096);
     const ssize_t count = ::read(file, &content[filled], content.size() - filled);

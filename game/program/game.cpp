@@ -33,7 +33,7 @@ namespace {
 constexpr const char* kAppVersion = "1.0.0";
 constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
-// As in screens/theme_background. Rasterising it takes longer than loading the game.
+// Must match the sprite in screens/theme_background. It is prefetched because rasterising it is slow.
 constexpr const char* kHomeBackdrop = "landscape/lake";
 
 /// By default the allocator raises these limits to the largest block that was freed, and each drawing thread's arena
@@ -75,7 +75,7 @@ void StartGame(const Options& options) {
     Veltrane::RegisterTypes();
     RegisterTypes();
   });
-  if (!options.Backend.empty()) classes.wait();  // its settings name installers
+  if (!options.Backend.empty()) classes.wait();  // reading the backend settings looks up installer classes
   if (!options.Data.empty()) Engine::Paths::SetData(options.Data);
   const auto backend = options.Backend.empty() ? nullptr : Veltrane::BackendSettings::Read(options.Backend);
   // So that no login overwrites the local game, and no token reaches another server.

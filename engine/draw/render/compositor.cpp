@@ -24,7 +24,7 @@ void Compositor::Render(const Picturing& frame, int width, int height, std::uint
     _columns = (width + Raster::CellWidth - 1) / Raster::CellWidth;
     const int rows = (height + Raster::CellHeight - 1) / Raster::CellHeight;
     if (_reserved.valid()) _pixels = _reserved.get();
-    // Not resize, which would hold on to the memory of the largest window, or twice that
+    // A new vector: resize() would keep the capacity of the largest view so far, or double it.
     const std::size_t count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
     if (_pixels.size() != count) _pixels = std::vector(count, kBlack);
     _cells.assign(static_cast<std::size_t>(_columns * rows), {});

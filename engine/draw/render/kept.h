@@ -7,7 +7,7 @@ namespace Engine {
 
 inline constexpr int kUnusedFrames = 600;
 
-/// A cache; entries unused for that many frames are evicted.
+/// A cache; entries unused for kUnusedFrames frames are evicted.
 template <class Key, class Value, class Hash>
 class Kept {
  public:
@@ -23,7 +23,7 @@ class Kept {
     entry = std::make_unique<Entry>(Entry{std::move(value), _frame});
     return entry->Content;
   }
-  /// Evicts early the entries whose key matches, but for those that this frame uses.
+  /// Evicts the entries whose key matches, except those used in this frame: its patches point to them.
   template <class Matches>
   void Evict(const Matches& matches) {
     std::erase_if(_entries,

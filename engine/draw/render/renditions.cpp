@@ -19,7 +19,7 @@ const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int heig
   if (_bitmaps.Find(key)) return nullptr;
   key.Window = window;
   if (const Bitmap* known = _bitmaps.Find(key)) return known;
-  // Or each size that a window passes through would hold a screenful of memory.
+  // Drop this picture's older windows, or resizing the view would cache a screenful for every size on the way.
   _bitmaps.Evict([&](const Key& other) { return other.Picture == key.Picture && !other.Window.IsEmpty(); });
   return &_bitmaps.Add(key, IsPrefetched(key) ? _prefetched.get() : picture.RenderWindow(width, height, window));
 }

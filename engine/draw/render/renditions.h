@@ -11,7 +11,7 @@ namespace Engine {
 class Renditions {
  public:
   const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
-  /// A window of the picture at that size. Null if the whole picture is cached, which can be used instead.
+  /// A window, that is, the visible cut-out of the picture scaled to that size. Null if the whole picture is cached, which can be used instead.
   const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
   /// Starts to render such a window of a drawing on other threads. FindWindow takes it, also for one that is off by a
   /// pixel, since layout may round the other way. Only the latest is kept.

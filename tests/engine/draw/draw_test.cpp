@@ -50,16 +50,19 @@ TEST_F(DrawTest, ABackdropBeyondTheViewShowsItsMiddle) {
   }
 }
 
-TEST_F(DrawTest, APrefetchedBackdropLooksLikeOneDrawnOnDemand) {
+TEST_F(DrawTest, APrefetchedBackdropIsUsedAndLooksLikeOneDrawnOnDemand) {
   const char* drawing = R"(<svg viewBox="0 0 12 3"><circle cx="6" cy="1" r="1.5" fill="#F00"/></svg>)";
   const auto prefetched = Picture::Decode(drawing);
   View::Get().PrefetchBackdrop(*prefetched);
-  const auto look = [&](const std::shared_ptr<Picture>& picture) {
-    Show([=](Painter& painter) { painter.Draw(Sprite(picture), {-40, 0, 120, 30}, {}); });
+  const auto look = [&](const std::shared_ptr<Picture>& picture, float left) {
+    Show([=](Painter& painter) { painter.Draw(Sprite(picture), {left, 0, 120, 30}, {}); });
     return View::Get().Capture()->Pixels().Colors;
   };
-  EXPECT_EQ(look(prefetched), look(Picture::Decode(drawing)));
+  const auto centred = look(Picture::Decode(drawing), -40);
   EXPECT_EQ(At(20, 20), Red);
+  // Drawn a pixel off centre, only the prefetched one still looks centred.
+  EXPECT_TRUE(look(Picture::Decode(drawing), -41) != centred);
+  EXPECT_TRUE(look(prefetched, -41) == centred);
 }
 
 TEST_F(DrawTest, PaintCanBeGreyOverbrightOrAdditive) {

@@ -525,6 +525,9 @@ TEST_F(EconomySceneTest, TheShopScrollsToTheSmallestItemThatIsEnoughAndTheFocusF
   shop.UpdateItems();
   Pass(1);
   EXPECT_NEAR(PlaceOf("6").Y, resting, 1);
+  shop.SetLiskoDragEnabled(true);
+  Drag(Middle("List"), Middle("List") - Engine::Vec2{0, 40}, 20);
+  EXPECT_LT(PlaceOf("6").Y, resting - 10);
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {

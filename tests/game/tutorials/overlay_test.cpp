@@ -13,7 +13,6 @@
 #include "game/features/tutorials/overlay/gui_tutorial_lift.h"
 #include "game/features/tutorials/popup/feature_tutorial_controller.h"
 #include "game/features/tutorials/popup/feature_tutorial_model.h"
-#include "game/features/tutorials/triggers/board_triggers.h"
 #include "game/features/tutorials/triggers/list_mode_triggers.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
