@@ -17,7 +17,7 @@
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/program/game.h"
-#include "game/screens/hud/game_hud_controller.h"
+#include "game/ui/hud/game_hud_controller.h"
 
 namespace Zelkin {
 namespace {

@@ -9,7 +9,7 @@
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
 #include "bench/connected.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
-#include "framework/backend/protocol/any_extensions.h"
+#include "framework/data/attr/forms/any_extensions.h"
 #include "framework/social/leaderboards/contracts.h"
 #include "framework/social/presence/component/user_presence_manager.h"
 

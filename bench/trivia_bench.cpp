@@ -2,8 +2,8 @@
 
 #include "engine/files/file.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "game/features/trivia/config/trivia_level_model_collection.h"
 #include "game/model/levels/level_model_collection.h"
+#include "game/trivia/config/trivia_level_model_collection.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include "framework/backend/connectivity/session_connectivity_installer.h"
 #include "framework/backend/consent/age/user_agreement_service_installer.h"
 #include "framework/backend/consent/tracking/ad_tracking_service_installer.h"
+#include "framework/backend/crash/crash_installer.h"
 #include "framework/backend/events/quality/quality_stats_installer.h"
 #include "framework/backend/events/server_events_installer.h"
 #include "framework/backend/login/login_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
-#include "framework/platform/crash/crash_installer.h"
 
 namespace Veltrane {
 

@@ -7,10 +7,10 @@
 #include "framework/backend/backend_services_installer.h"
 #include "framework/backend/channel/grpc_installer.h"
 #include "framework/backend/consent/ad_tracking_installer.h"
-#include "framework/backend/environment/backend_environment.h"
-#include "framework/backend/environment/backend_environments_installer.h"
 #include "framework/backend/local_backend_installer.h"
 #include "framework/backend/push/pellor_installer.h"
+#include "framework/core/environment/backend_environment.h"
+#include "framework/core/environment/backend_environments_installer.h"
 #include "framework/core/services/standalone_container.h"
 
 namespace Veltrane {

@@ -1,13 +1,13 @@
 #include "framework/backend/local_backend_installer.h"
 
 #include "framework/backend/connectivity/local_connectivity.h"
+#include "framework/backend/crash/crash_installer.h"
 #include "framework/backend/events/server_events_installer.h"
 #include "framework/backend/login/login_installer.h"
 #include "framework/backend/push/pellor_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/data/gamedata/game_data_loader.h"
-#include "framework/platform/crash/crash_installer.h"
+#include "framework/gamedata/game_data_loader.h"
 
 namespace Veltrane {
 

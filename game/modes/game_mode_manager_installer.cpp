@@ -1,7 +1,7 @@
 #include "game/modes/game_mode_manager_installer.h"
 
 #include "framework/core/container/container_extensions.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -17,12 +17,12 @@
 #include "framework/backend/backend_settings.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
-#include "framework/platform/alert/alert_view.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/types.h"
-#include "framework/util/misc/random_utils.h"
-#include "game/model/setup/game_mode_settings.h"
+#include "framework/ui/alert/alert_view.h"
+#include "framework/util/crypto/random_utils.h"
 #include "game/program/data_folder.h"
+#include "game/program/game_mode_settings.h"
 #include "game/types.h"
 
 namespace Zelkin {

@@ -18,7 +18,7 @@
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "game/board/controller/base_board_controller.h"
-#include "game/modes/game_mode.h"
+#include "game/model/modes/game_mode.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 

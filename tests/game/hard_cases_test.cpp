@@ -18,7 +18,7 @@
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/entries/board_modes.h"
+#include "game/modes/board_modes.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {

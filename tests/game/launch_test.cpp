@@ -5,10 +5,10 @@
 #include "framework/backend/login/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
-#include "framework/core/loading/loading_controller.h"
 #include "framework/core/services/services.h"
-#include "framework/data/gamedata/game_data_loader.h"
-#include "framework/platform/alert/alert_view.h"
+#include "framework/gamedata/game_data_loader.h"
+#include "framework/loading/loading_controller.h"
+#include "framework/ui/alert/alert_view.h"
 #include "game/model/player/game_model.h"
 #include "tests/support/game/game_test.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/data/gamedata/config/base_config.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Veltrane {
 

@@ -9,9 +9,9 @@
 #include "framework/assets/bundles/asset_bundle_download_operation.h"
 #include "framework/assets/bundles/utility.h"
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/core/base/log.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/storage/files/file_utils.h"
+#include "framework/util/base/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

@@ -1,8 +1,8 @@
 #include "framework/assets/bundles/asset_bundle_manager_installer.h"
 
 #include "framework/assets/bundles/asset_bundle_manager.h"
-#include "framework/backend/environment/backend_environment.h"
 #include "framework/core/container/container_extensions.h"
+#include "framework/core/environment/backend_environment.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

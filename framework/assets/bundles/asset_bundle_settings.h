@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/object/type.h"
-#include "framework/backend/environment/environment.h"
+#include "framework/core/environment/environment.h"
 
 namespace Veltrane {
 

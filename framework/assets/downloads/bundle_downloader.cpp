@@ -4,8 +4,8 @@
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/bundles/utility.h"
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

@@ -3,8 +3,8 @@
 #include "engine/draw/picture.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/downloads/bundle_downloader.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

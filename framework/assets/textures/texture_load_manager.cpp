@@ -5,8 +5,8 @@
 #include "framework/assets/bundles/utility.h"
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/assets/textures/texture_load_controller.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

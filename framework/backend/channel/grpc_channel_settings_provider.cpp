@@ -5,7 +5,7 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/files/preferences.h"
 #include "framework/backend/protocol/protocol_json.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

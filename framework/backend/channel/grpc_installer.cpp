@@ -8,7 +8,6 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/channel/grpc_channel_settings_provider.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
-#include "framework/backend/environment/backend_environment.h"
 #include "framework/backend/protocol/protocol_json.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_bindings.h"
@@ -17,9 +16,10 @@
 #include "framework/backend/rpc/interceptors/session_interceptors.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
+#include "framework/core/environment/backend_environment.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {

@@ -4,8 +4,8 @@
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/service_clients.h"
-#include "framework/core/base/guarded.h"
 #include "framework/platform/hardware/network_info.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

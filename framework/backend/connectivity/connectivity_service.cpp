@@ -9,8 +9,8 @@
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
-#include "framework/core/base/guarded.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/guarded.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -2,9 +2,9 @@
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
-#include "framework/data/storage/storage_installer.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/core/storage/storage_installer.h"
+#include "framework/util/base/guarded.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -6,8 +6,8 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/core/base/error.h"
 #include "framework/data/attr/attr.h"
+#include "framework/util/base/error.h"
 
 namespace Veltrane {
 

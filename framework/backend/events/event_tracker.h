@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "framework/core/base/disposable.h"
-#include "framework/core/base/error_delegate.h"
 #include "framework/data/attr/attr.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/base/error_delegate.h"
 
 namespace Veltrane {
 

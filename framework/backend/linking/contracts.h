@@ -6,8 +6,8 @@
 
 #include "engine/object/event.h"
 #include "framework/backend/login/user.h"
-#include "framework/core/base/disposable.h"
-#include "framework/core/base/error_delegate.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/base/error_delegate.h"
 
 namespace Veltrane {
 

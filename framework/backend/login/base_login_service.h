@@ -6,8 +6,8 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/login/contracts.h"
-#include "framework/core/base/guarded.h"
-#include "framework/data/gamedata/contracts.h"
+#include "framework/backend/login/game_data_contracts.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

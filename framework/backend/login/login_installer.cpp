@@ -10,7 +10,7 @@
 #include "framework/backend/rpc/grpc_bindings.h"
 #include "framework/backend/rpc/service_clients.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/gamedata/game_data_loader.h"
 
 namespace Veltrane {
 

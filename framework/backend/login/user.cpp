@@ -8,7 +8,7 @@
 #include "engine/files/file.h"
 #include "engine/object/text.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {

@@ -8,7 +8,7 @@
 
 #include "engine/object/ordered_map.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Engine {
 class Picture;

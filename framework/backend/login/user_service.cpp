@@ -6,8 +6,8 @@
 #include "engine/object/text.h"
 #include "framework/backend/login/user.h"
 #include "framework/core/debug/login_debug_info.h"
-#include "framework/data/storage/storage_installer.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/core/storage/storage_installer.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

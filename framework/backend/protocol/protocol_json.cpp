@@ -7,7 +7,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "framework/backend/protocol/any_extensions.h"
+#include "framework/data/attr/forms/any_extensions.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include <google/protobuf/timestamp.pb.h>
 
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 #include "framework/backend/push/contracts.h"
 #include "framework/backend/rpc/grpc_client.h"
 #include "framework/backend/rpc/grpc_service.h"
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool.h"
 
 namespace Veltrane {

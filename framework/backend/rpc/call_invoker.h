@@ -6,7 +6,7 @@
 
 #include "engine/frame/task.h"
 #include "framework/backend/protocol/rpc_exception.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <google/protobuf/any.pb.h>
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

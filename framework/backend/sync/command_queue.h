@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "engine/object/event.h"
-#include "framework/core/base/disposable.h"
-#include "framework/core/base/error.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/base/error.h"
 
 namespace google::protobuf {
 class Any;

@@ -7,9 +7,9 @@
 #include "engine/files/full_disk.h"
 #include "engine/object/text.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/core/base/log.h"
-#include "framework/data/gamedata/game_data_loader.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/gamedata/game_data_loader.h"
+#include "framework/util/base/log.h"
+#include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {

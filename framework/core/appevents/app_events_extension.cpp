@@ -3,8 +3,8 @@
 #include "engine/device/device.h"
 #include "engine/frame/loop.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
 #include "framework/core/native/android_context.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -6,8 +6,8 @@
 
 #include "engine/object/object.h"
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
 #include "framework/core/container/binding_key.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

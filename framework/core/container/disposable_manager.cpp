@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/core/base/guarded.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

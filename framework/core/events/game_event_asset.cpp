@@ -1,6 +1,6 @@
 #include "framework/core/events/game_event_asset.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

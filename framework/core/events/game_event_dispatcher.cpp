@@ -1,8 +1,8 @@
 #include "framework/core/events/game_event_dispatcher.h"
 
-#include "framework/core/base/log.h"
+#include "framework/core/events/exception_reporter.h"
 #include "framework/core/events/game_event_asset.h"
-#include "framework/platform/crash/exception_reporter.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #include "framework/core/events/game_event_installer.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/events/game_event_dispatcher.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

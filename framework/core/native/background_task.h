@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -2,9 +2,9 @@
 
 #include "engine/files/resources.h"
 #include "engine/object/text.h"
-#include "framework/core/base/log.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/tooling/editor_attributes.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

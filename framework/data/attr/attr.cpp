@@ -10,7 +10,7 @@
 #include "engine/object/text.h"
 #include "framework/data/attr/attr_node.h"
 #include "framework/data/attr/numbers/number_text.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/crypto/cryptography_utils.h"
 
 namespace Veltrane {
 

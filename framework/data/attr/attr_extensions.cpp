@@ -2,7 +2,7 @@
 
 #include <google/protobuf/any.pb.h>
 
-#include "framework/backend/protocol/any_extensions.h"
+#include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_serializer.h"
 
 namespace Veltrane {

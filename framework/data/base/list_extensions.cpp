@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 
 #include "engine/object/text.h"
 #include "engine/scene/scene_object.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Engine {
 class Camera;

@@ -2,7 +2,7 @@
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/economy/tracking/currency_event_tracker.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/wrapping.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/currency/currency_config.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Engine {
 class Sprite;

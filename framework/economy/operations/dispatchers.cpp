@@ -1,6 +1,6 @@
 #include "framework/economy/operations/dispatchers.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

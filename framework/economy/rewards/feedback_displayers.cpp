@@ -1,9 +1,9 @@
 #include "framework/economy/rewards/feedback_displayers.h"
 
-#include "framework/core/base/log.h"
 #include "framework/economy/feedback/feedback_events.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -2,8 +2,8 @@
 
 #include <unordered_set>
 
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/sprite.h"
-#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/models/transaction.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Veltrane {
 

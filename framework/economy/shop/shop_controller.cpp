@@ -1,12 +1,12 @@
 #include "framework/economy/shop/shop_controller.h"
 
 #include "engine/frame/loop.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/shop/buying/purchase_control.h"
 #include "framework/economy/shop/shop_events.h"
 #include "framework/economy/shop/shop_lisko.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -1,9 +1,9 @@
 #include "framework/economy/views/currency_views.h"
 
-#include "framework/core/base/log.h"
 #include "framework/economy/feedback/particle_feedback_service.h"
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/economy/views/economy_item_view_injector.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "framework/economy/models/cost.h"
 #include "framework/economy/models/reward.h"
-#include "framework/util/misc/view_factory.h"
+#include "framework/util/factories/view_factory.h"
 
 namespace Veltrane {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/object/ordered_map.h"
-#include "framework/core/base/disposable.h"
 #include "framework/extras/lifecycle/event_kinds.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

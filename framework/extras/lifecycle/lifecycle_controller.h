@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "framework/core/base/disposable.h"
 #include "framework/extras/lifecycle/lifecycle_components.h"
+#include "framework/util/base/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

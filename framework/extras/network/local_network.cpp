@@ -4,8 +4,8 @@
 
 #include "engine/object/console.h"
 #include "framework/data/io/system_binary.h"
-#include "framework/util/misc/random_utils.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/crypto/random_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

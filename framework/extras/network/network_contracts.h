@@ -2,9 +2,9 @@
 
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
-#include "framework/core/base/disposable.h"
-#include "framework/core/base/error.h"
 #include "framework/extras/network/network_message.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/base/error.h"
 
 namespace Veltrane {
 

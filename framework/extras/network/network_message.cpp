@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/text.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/crypto/cryptography_utils.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 #include "engine/object/text.h"
 #include "framework/extras/delegate_list.h"
 #include "framework/extras/pooling/pooled_collection_item_info.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/pool/object_pool_utils.h"
 
 namespace Veltrane {

@@ -1,8 +1,8 @@
 #include "framework/marketing/ads/base_ad_type_provider.h"
 
 #include "engine/object/text.h"
-#include "framework/core/base/log.h"
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/types/enum_utils.h"
 
 namespace Veltrane {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/base/disposable.h"
 #include "framework/marketing/ads/ad_listeners.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

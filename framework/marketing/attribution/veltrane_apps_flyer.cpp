@@ -1,8 +1,8 @@
 #include "framework/marketing/attribution/veltrane_apps_flyer.h"
 
 #include "engine/device/main_thread_listener.h"
-#include "framework/core/base/log.h"
 #include "framework/marketing/attribution/apps_flyer_settings.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

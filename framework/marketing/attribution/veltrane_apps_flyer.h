@@ -3,11 +3,11 @@
 #include <tuple>
 
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
 #include "framework/core/container/unique_list.h"
 #include "framework/marketing/attribution/contracts.h"
 #include "framework/marketing/kit/vendor_kit.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

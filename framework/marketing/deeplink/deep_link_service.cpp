@@ -5,8 +5,8 @@
 #include "engine/object/text.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
 #include "framework/social/profile/contracts.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

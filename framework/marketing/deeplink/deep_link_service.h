@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "framework/core/base/disposable.h"
 #include "framework/marketing/deeplink/contracts.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

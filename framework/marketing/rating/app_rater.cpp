@@ -2,11 +2,11 @@
 
 #include "engine/object/text.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
-#include "framework/data/storage/storage_installer.h"
+#include "framework/core/storage/storage_installer.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -4,9 +4,9 @@
 #include <string>
 
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
 #include "framework/data/attr/attr.h"
 #include "framework/marketing/rating/contracts.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/marketing/rating/default_app_rater_gui.h"
 
-#include "framework/platform/alert/alert_view.h"
 #include "framework/platform/hardware/native_utils.h"
+#include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
 

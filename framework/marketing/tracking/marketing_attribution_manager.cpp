@@ -7,8 +7,8 @@
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
-#include "framework/data/storage/storage_installer.h"
+#include "framework/core/storage/storage_installer.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/types/enum_utils.h"
 
 namespace Veltrane {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "framework/core/base/disposable.h"
 #include "framework/platform/locale/culture_info.h"
 #include "framework/platform/locale/localization.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

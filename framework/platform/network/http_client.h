@@ -3,9 +3,9 @@
 #include <memory>
 
 #include "engine/object/event.h"
-#include "framework/core/base/disposable.h"
 #include "framework/platform/network/http_request.h"
 #include "framework/platform/network/http_response.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

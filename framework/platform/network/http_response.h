@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/base/error.h"
+#include "framework/util/base/error.h"
 
 namespace Veltrane {
 

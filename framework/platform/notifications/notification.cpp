@@ -1,7 +1,7 @@
 #include "framework/platform/notifications/notification.h"
 
 #include "engine/object/text.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
 #include "framework/core/native/background_task.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/social/friends/empty_friends_service.h"
 
 #include "QV/Rpc/Friends/friend.pb.h"
-#include "framework/social/common/empty_reply.h"
+#include "framework/social/service/empty_reply.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/social/common/social_service_installer.h"
 #include "framework/social/friends/contracts.h"
+#include "framework/social/service/social_service_installer.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/social/common/social_push_service.h"
 #include "framework/social/friends/contracts.h"
+#include "framework/social/service/social_push_service.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/frame/task.h"
-#include "framework/social/common/social_messages.h"
+#include "framework/social/service/social_messages.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/social/leaderboards/leaderboard_service.h"
 
 #include "QV/Rpc/Leaderboard/leaderboard.pb.h"
-#include "framework/social/common/empty_reply.h"
+#include "framework/social/service/empty_reply.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/social/common/social_service_installer.h"
 #include "framework/social/leaderboards/leaderboard_service.h"
+#include "framework/social/service/social_service_installer.h"
 
 namespace Veltrane {
 

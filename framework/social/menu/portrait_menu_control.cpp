@@ -3,13 +3,13 @@
 #include "engine/draw/view.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/layout_element.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/social/menu/portrait_page.h"
 #include "framework/social/menu/scrollbar_size_setter.h"
 #include "framework/social/menu/snapping_scroll_rect.h"
 #include "framework/social/presence/component/contracts.h"
 #include "framework/ui/widgets/tab_group_control.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

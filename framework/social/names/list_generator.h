@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
 #include "engine/frame/loop.h"
 #include "framework/core/native/background_task.h"
-#include "framework/social/common/empty_reply.h"
+#include "framework/social/service/empty_reply.h"
 
 namespace Veltrane {
 

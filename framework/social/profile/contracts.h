@@ -2,7 +2,7 @@
 
 #include "engine/frame/task.h"
 #include "engine/object/event.h"
-#include "framework/social/common/social_messages.h"
+#include "framework/social/service/social_messages.h"
 
 namespace Veltrane {
 

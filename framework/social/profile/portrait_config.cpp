@@ -1,6 +1,6 @@
 #include "framework/social/profile/portrait_config.h"
 
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/sprite.h"
-#include "framework/data/gamedata/config/base_config.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/social/common/social_service.h"
 #include "framework/social/profile/contracts.h"
+#include "framework/social/service/social_service.h"
 
 namespace Veltrane {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/frame/task.h"
-#include "framework/core/base/error.h"
 #include "framework/data/attr/attr.h"
+#include "framework/util/base/error.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <ctime>
 
 #include "framework/data/attr/attr.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

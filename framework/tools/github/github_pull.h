@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 

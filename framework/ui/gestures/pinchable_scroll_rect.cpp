@@ -3,9 +3,9 @@
 #include "engine/frame/loop.h"
 #include "engine/input/screen.h"
 #include "engine/ui/canvas/canvas.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/gestures/gesture_detector.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

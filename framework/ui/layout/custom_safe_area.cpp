@@ -1,7 +1,7 @@
 #include "framework/ui/layout/custom_safe_area.h"
 
 #include "framework/core/services/services.h"
-#include "framework/data/storage/storage_installer.h"
+#include "framework/core/storage/storage_installer.h"
 #include "framework/platform/hardware/device_screen.h"
 
 namespace Veltrane {

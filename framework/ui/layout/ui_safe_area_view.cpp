@@ -2,8 +2,8 @@
 
 #include "engine/object/failure.h"
 #include "engine/scene/scene.h"
-#include "framework/core/base/log.h"
 #include "framework/platform/hardware/device_screen.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -3,10 +3,10 @@
 #include "engine/files/preferences.h"
 #include "engine/input/screen.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/ui/screens/setup/ui_camera_installer.h"
 #include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

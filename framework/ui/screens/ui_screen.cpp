@@ -2,10 +2,10 @@
 
 #include "engine/files/resources.h"
 #include "engine/ui/canvas/canvas.h"
-#include "framework/core/base/log.h"
 #include "framework/ui/screens/animation/screen_animator.h"
 #include "framework/ui/screens/ui_screen_manager.h"
 #include "framework/ui/screens/unique_id.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

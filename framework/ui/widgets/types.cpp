@@ -2,7 +2,6 @@
 #include "framework/ui/widgets/audio_events.h"
 #include "framework/ui/widgets/badge.h"
 #include "framework/ui/widgets/buttons.h"
-#include "framework/ui/widgets/hud_sync_indicator.h"
 #include "framework/ui/widgets/scrolling_background_controller.h"
 #include "framework/ui/widgets/tab_group_control.h"
 #include "framework/ui/widgets/ui_glow_control.h"
@@ -10,14 +9,13 @@
 namespace Veltrane {
 
 void RegisterUiWidgetsTypes() {
-  Engine::ListClasses<ActivableItem, Badge, ButtonWithTextController, HUDSyncIndicator, InteractabilityAction,
-                      ScrollingBackgroundController, TabButtonView, TabGroupControl, UiGlowControl,
-                      UIToggleController>();
   Engine::ListClasses<
-      ButtonAudioEvent, MainButtonAudioEvent, MenuButtonAudioEvent, PageSwipeAudioEvent, PopupInAudioEvent,
-      GenericParticlesBurstAudioEvent, GenericParticlesHitAudioEvent, CurrencyParticlesBurstAudioEvent,
-      CurrencyParticlesHitAudioEvent, HardCurrencyParticlesBurstAudioEvent, HardCurrencyParticlesHitAudioEvent,
-      GachaContainerAppearEvent, GachaContainerOpenEvent, GachaContainerTapEvent, GachaContainerUnlockEvent>();
+      ActivableItem, Badge, ButtonAudioEvent, ButtonWithTextController, CurrencyParticlesBurstAudioEvent,
+      CurrencyParticlesHitAudioEvent, GachaContainerAppearEvent, GachaContainerOpenEvent, GachaContainerTapEvent,
+      GachaContainerUnlockEvent, GenericParticlesBurstAudioEvent, GenericParticlesHitAudioEvent,
+      HardCurrencyParticlesBurstAudioEvent, HardCurrencyParticlesHitAudioEvent, InteractabilityAction,
+      MainButtonAudioEvent, MenuButtonAudioEvent, PageSwipeAudioEvent, PopupInAudioEvent, ScrollingBackgroundController,
+      TabButtonView, TabGroupControl, UIToggleController, UiGlowControl>();
 }
 
 }  // namespace Veltrane

@@ -11,7 +11,7 @@
 
 #include "engine/object/text.h"
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool_utils.h"
 
 namespace Veltrane {

@@ -9,7 +9,7 @@
 
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "framework/core/base/disposable.h"
+#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool_utils.h"
 
 namespace Veltrane {

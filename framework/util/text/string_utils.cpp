@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/frame/task.h"
-#include "framework/core/base/main_thread_action_dispatcher.h"
+#include "framework/util/update/main_thread_action_dispatcher.h"
 
 namespace Veltrane {
 

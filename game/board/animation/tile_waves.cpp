@@ -4,7 +4,7 @@
 
 #include "engine/sound/sounds.h"
 #include "game/board/tiles/tile.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 namespace {

@@ -14,8 +14,8 @@
 #include "game/board/rules/words_finder.h"
 #include "game/board/tiles/tile.h"
 #include "game/model/levels/level_model.h"
+#include "game/model/modes/game_type.h"
 #include "game/model/words/word_validator_tracker.h"
-#include "game/modes/game_type.h"
 
 namespace Veltrane {
 class ICoroutineRunner;

@@ -4,13 +4,13 @@
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/controller/base_board_controller.h"
+#include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/model/inventory/player_inventory_provider.h"
-#include "game/modes/event_mode_handlers.h"
-#include "game/screens/hud/top_bar_screen_controller.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 

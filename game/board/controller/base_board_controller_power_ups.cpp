@@ -5,8 +5,8 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/travel/traveling_letters.h"
-#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
 #include "game/model/config/game_config.h"
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 
 namespace Zelkin {
 

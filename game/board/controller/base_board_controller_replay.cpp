@@ -4,7 +4,7 @@
 #include "game/board/timer/replay_level_pay_or_video_popup_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/key_constants.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

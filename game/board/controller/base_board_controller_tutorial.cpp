@@ -1,10 +1,10 @@
 #include "framework/core/services/services.h"
-#include "framework/ui/tutorial/contracts.h"
+#include "framework/tutorial/contracts.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/features/tutorials/hand/tutorial_overlay.h"
 #include "game/model/config/game_mode_data.h"
+#include "game/ui/tutorial/hand/tutorial_overlay.h"
 
 namespace Zelkin {
 

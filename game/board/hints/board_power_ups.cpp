@@ -8,7 +8,7 @@
 #include "game/board/feedback/board_text_feedback_controller.h"
 #include "game/board/hints/power_up_button_controller.h"
 #include "game/board/input/letter_selector_base.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

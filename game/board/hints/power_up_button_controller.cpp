@@ -2,7 +2,7 @@
 
 #include "engine/sound/sounds.h"
 #include "engine/ui/widgets/button.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

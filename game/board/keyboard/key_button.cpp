@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "game/board/keyboard/text_keyboard.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin::Keyboard {
 

@@ -4,10 +4,10 @@
 #include "framework/core/services/services.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/levels/collectible_model.h"
-#include "game/modes/event_mode_handlers.h"
 
 namespace Zelkin {
 

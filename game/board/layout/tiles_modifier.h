@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "game/modes/game_type.h"
+#include "game/model/modes/game_type.h"
 
 namespace Zelkin {
 

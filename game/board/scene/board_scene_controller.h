@@ -9,7 +9,7 @@
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
 #include "game/board/controller/board_config_data.h"
-#include "game/modes/game_view_model.h"
+#include "game/features/boosts/game_view_model.h"
 
 namespace Zelkin {
 

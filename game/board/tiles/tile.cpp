@@ -9,8 +9,8 @@
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/tiles/tile_letter_color_controller.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/levels/saved_level_model.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

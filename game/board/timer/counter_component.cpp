@@ -1,7 +1,7 @@
 #include "game/board/timer/counter_component.h"
 
 #include "engine/ui/graphics/label.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 #include "game/model/helpers/date_utils.h"
 #include "game/model/helpers/zk_utils.h"
 

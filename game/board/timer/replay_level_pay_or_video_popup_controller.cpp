@@ -3,7 +3,7 @@
 #include "engine/sound/sounds.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

@@ -6,8 +6,8 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/levels/saved_level_model.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

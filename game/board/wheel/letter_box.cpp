@@ -4,7 +4,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "game/board/wheel/pulse_button_effect.h"
-#include "game/model/utils/transform_fx_extension.h"
+#include "game/ui/scene/transform_fx_extension.h"
 
 namespace Zelkin {
 

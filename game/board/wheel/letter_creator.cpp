@@ -2,7 +2,7 @@
 
 #include "game/board/wheel/letter_box.h"
 #include "game/model/helpers/word_search_utils.h"
-#include "game/model/utils/transform_extension.h"
+#include "game/ui/scene/transform_extension.h"
 
 namespace Zelkin {
 

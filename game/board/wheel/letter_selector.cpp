@@ -13,11 +13,11 @@
 #include "game/board/tiles/vanity_item.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/line_drawer.h"
-#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
 #include "game/model/config/color_parser.h"
 #include "game/model/config/game_config.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/helpers/word_search_utils.h"
+#include "game/ui/feedback/audio_ids.h"
+#include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 
 namespace Zelkin {
 

@@ -2,9 +2,9 @@
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/letter_selector.h"
-#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
-#include "game/features/tutorials/hand/tutorial_overlay.h"
 #include "game/model/config/game_mode_data.h"
+#include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
+#include "game/ui/tutorial/hand/tutorial_overlay.h"
 
 namespace Zelkin {
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/widgets/button.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "game/model/helpers/zk_utils.h"
 
 namespace Zelkin {

@@ -10,15 +10,15 @@
 #include "framework/core/services/services.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/bonuswords/bonus_word_popup_controller.h"
+#include "game/features/boosts/game_view_model.h"
 #include "game/features/rewards/coin_fly_controller.h"
-#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/key_constants.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/words/word_validation.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/modes/game_view_model.h"
-#include "game/wordstack/panel/flying_tile.h"
+#include "game/ui/feedback/audio_ids.h"
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
+#include "game/ui/words/flying_tile.h"
 
 namespace Zelkin {
 

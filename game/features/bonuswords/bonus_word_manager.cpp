@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "framework/core/services/services.h"
-#include "framework/data/gamedata/game_data_loader.h"
-#include "game/features/bonuswords/bonus_word_rewards_collection_config.h"
+#include "framework/gamedata/game_data_loader.h"
+#include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/player/game_model.h"
-#include "game/screens/hud/top_bar_screen_controller.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 

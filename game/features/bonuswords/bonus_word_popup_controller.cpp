@@ -8,7 +8,7 @@
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
-#include "game/features/bonuswords/bonus_word_rewards_collection_config.h"
+#include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/words/word_validation.h"
 

@@ -7,13 +7,13 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
-#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/currency/currency_set.h"
+#include "framework/gamedata/game_data_loader.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/screens/hud/game_hud_controller.h"
+#include "game/ui/hud/game_hud_controller.h"
 
 namespace Zelkin {
 

@@ -4,8 +4,8 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
+#include "game/features/boosts/game_view_model.h"
 #include "game/model/inventory/commodity_type.h"
-#include "game/modes/game_view_model.h"
 
 namespace Engine {
 class LayoutGroup;

@@ -1,12 +1,12 @@
 #include "game/features/milestones/feature_milestone_data.h"
 
 #include "framework/assets/bundles/asset_bundle_manager.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
-#include "game/features/rewards/reward_parser.h"
-#include "game/features/spin/spinning_wheel_model.h"
+#include "framework/util/base/log.h"
+#include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/reward_parser.h"
 
 namespace Zelkin {
 namespace {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "framework/economy/models/reward.h"
-#include "game/assets/ui_asset.h"
+#include "game/ui/assets/ui_asset.h"
 
 namespace Veltrane {
 class AttrList;

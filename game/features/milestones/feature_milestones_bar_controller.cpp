@@ -2,8 +2,8 @@
 
 #include "engine/motion/animation/tween_animation.h"
 #include "engine/scene/scene_object.h"
-#include "game/assets/ui_asset_controller.h"
 #include "game/features/progress/milestone_progress_bar.h"
+#include "game/ui/assets/ui_asset_controller.h"
 
 namespace Zelkin {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/features/milestones/feature_milestones_manager.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
-#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/gamedata/game_data_loader.h"
+#include "framework/util/base/log.h"
 #include "game/model/inventory/player_inventory_provider.h"
 
 namespace Zelkin {

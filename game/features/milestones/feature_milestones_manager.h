@@ -2,7 +2,7 @@
 
 #include "engine/object/event.h"
 #include "game/features/milestones/feature_milestone_data.h"
-#include "game/features/milestones/feature_milestone_storage_data.h"
+#include "game/model/player/feature_milestone_storage_data.h"
 
 namespace Zelkin {
 

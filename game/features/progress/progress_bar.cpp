@@ -6,8 +6,8 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/core/base/log.h"
-#include "game/model/feedback/audio_ids.h"
+#include "framework/util/base/log.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

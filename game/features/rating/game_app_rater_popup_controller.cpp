@@ -3,7 +3,7 @@
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
 

@@ -6,7 +6,7 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "game/features/reminders/notifications_manager.h"
 #include "game/model/helpers/date_utils.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

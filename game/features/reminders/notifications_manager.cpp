@@ -1,9 +1,9 @@
 #include "game/features/reminders/notifications_manager.h"
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/platform/notifications/notification_services.h"
+#include "framework/util/base/log.h"
 #include "game/features/reminders/notification_checkers.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/helpers/date_utils.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "framework/platform/notifications/notification_provider.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 class INotificationServices;

@@ -3,8 +3,8 @@
 #include "engine/motion/timeline/timeline_director.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/sound/sounds.h"
-#include "game/model/feedback/audio_ids.h"
-#include "game/screens/hud/top_bar_screen_controller.h"
+#include "game/ui/feedback/audio_ids.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 

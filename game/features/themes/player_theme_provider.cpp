@@ -1,8 +1,8 @@
 #include "game/features/themes/player_theme_provider.h"
 
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

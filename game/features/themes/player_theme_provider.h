@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/features/themes/theme_config.h"
 #include "game/features/themes/unlock_track.h"
+#include "game/model/config/theme_config.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/features/themes/tile_config.h"
 #include "game/features/themes/unlock_track.h"
+#include "game/model/config/tile_config.h"
 
 namespace Zelkin {
 

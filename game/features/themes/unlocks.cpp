@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "game/model/config/game_config.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -1,18 +1,18 @@
 #include "game/model/config/game_config.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/tooling/editor_attributes.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/shop/shop_config.h"
-#include "game/features/bonuswords/bonus_word_rewards_collection_config.h"
-#include "game/features/themes/theme_config.h"
-#include "game/features/themes/tile_config.h"
+#include "framework/util/base/log.h"
+#include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/key_constants.h"
+#include "game/model/config/theme_config.h"
+#include "game/model/config/tile_config.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/inventory/game_energy_config.h"
 #include "game/model/inventory/new_player_data.h"
-#include "game/wordsearch/data/wsr_level_model.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "framework/data/gamedata/config/base_game_config.h"
+#include "framework/gamedata/config/base_game_config.h"
 #include "game/model/config/game_mode_data.h"
 #include "game/model/config/globals_config_parser.h"
 

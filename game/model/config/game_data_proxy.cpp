@@ -1,6 +1,6 @@
 #include "game/model/config/game_data_proxy.h"
 
-#include "framework/data/gamedata/game_data_loader.h"
+#include "framework/gamedata/game_data_loader.h"
 #include "game/model/player/game_model.h"
 
 namespace Zelkin {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/features/ads/config/player_video_ads_data.h"
 #include "game/model/config/game_config.h"
+#include "game/model/player/player_video_ads_data.h"
 
 namespace Veltrane {
 class GameDataLoader;

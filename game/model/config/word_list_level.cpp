@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/tools/debug/debug_preferences.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Zelkin {
 

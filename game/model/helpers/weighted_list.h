@@ -9,7 +9,7 @@
 #include "engine/math/random.h"
 #include "engine/object/text.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Zelkin {
 

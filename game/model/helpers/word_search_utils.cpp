@@ -5,7 +5,7 @@
 #include <numeric>
 
 #include "engine/input/screen.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Zelkin::WordSearch {
 

@@ -9,7 +9,7 @@
 #include "engine/math/random.h"
 #include "engine/math/vector.h"
 #include "engine/object/text.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Zelkin::WordSearch {
 

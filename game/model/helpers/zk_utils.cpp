@@ -5,8 +5,8 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas/canvas.h"
-#include "framework/core/base/log.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Zelkin {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/energy/energy_config.h"
 #include "framework/economy/views/economy_item_view_config.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Zelkin {
 

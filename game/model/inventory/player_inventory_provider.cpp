@@ -1,10 +1,10 @@
 #include "game/model/inventory/player_inventory_provider.h"
 
-#include "framework/core/base/log.h"
 #include "framework/economy/models/cost.h"
 #include "framework/economy/models/operation_context.h"
 #include "framework/economy/operations/economy_services.h"
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/game_economy_config.h"

@@ -5,12 +5,12 @@
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/economy/models/cost.h"
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/game_economy_config.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
-#include "game/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

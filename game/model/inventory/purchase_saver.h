@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/data/gamedata/game_data_loader.h"
 #include "framework/economy/models/transaction.h"
 #include "framework/economy/operations/type_appliers.h"
+#include "framework/gamedata/game_data_loader.h"
 
 namespace Zelkin {
 

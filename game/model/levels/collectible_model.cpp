@@ -2,8 +2,8 @@
 
 #include <limits>
 
-#include "framework/core/base/log.h"
 #include "framework/economy/models/reward.h"
+#include "framework/util/base/log.h"
 #include "game/model/helpers/zk_utils.h"
 
 namespace Zelkin {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "framework/core/base/log.h"
 #include "framework/economy/models/reward.h"
-#include "game/features/rewards/reward_parser.h"
+#include "framework/util/base/log.h"
+#include "game/model/config/reward_parser.h"
 #include "game/model/levels/collectible_model.h"
 
 namespace Zelkin {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "framework/core/base/log.h"
 #include "framework/data/attr/attr.h"
+#include "framework/util/base/log.h"
 #include "game/model/levels/quarrick_level_model.h"
 
 namespace Zelkin {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/data/gamedata/config/base_config.h"
 #include "framework/economy/models/reward.h"
+#include "framework/gamedata/config/base_config.h"
 
 namespace Zelkin {
 

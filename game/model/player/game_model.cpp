@@ -1,8 +1,8 @@
 #include "game/model/player/game_model.h"
 
 #include "framework/core/tooling/editor_attributes.h"
-#include "game/features/trivia/progress/trivia_player_model.h"
 #include "game/model/player/player_level_models.h"
+#include "game/model/player/trivia_player_model.h"
 
 namespace Zelkin {
 

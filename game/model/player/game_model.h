@@ -2,16 +2,16 @@
 
 #include <cstdint>
 
-#include "framework/data/gamedata/base_game_model.h"
 #include "framework/economy/currency/currency_set.h"
 #include "framework/economy/energy/energy_set.h"
-#include "framework/ui/tutorial/tutorial_manager_model.h"
-#include "game/features/ads/config/player_video_ads_data.h"
-#include "game/features/bonuswords/bonus_word_model.h"
-#include "game/features/reminders/notification_model.h"
-#include "game/features/spin/spinning_wheel_player_model.h"
-#include "game/features/themes/equipment_models.h"
+#include "framework/gamedata/base_game_model.h"
+#include "framework/tutorial/tutorial_manager_model.h"
+#include "game/model/player/bonus_word_model.h"
+#include "game/model/player/equipment_models.h"
+#include "game/model/player/notification_model.h"
 #include "game/model/player/player_model_dictionary.h"
+#include "game/model/player/player_video_ads_data.h"
+#include "game/model/player/spinning_wheel_player_model.h"
 
 namespace Zelkin {
 

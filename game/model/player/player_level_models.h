@@ -8,8 +8,8 @@
 
 #include "engine/object/event.h"
 #include "game/model/levels/saved_level_model.h"
-#include "game/wordsearch/data/wsr_level_progress_data_model.h"
-#include "game/wordstack/data/ws_level_progress_data_model.h"
+#include "game/model/wordsearch/wsr_level_progress_data_model.h"
+#include "game/model/wordstack/ws_level_progress_data_model.h"
 
 namespace Zelkin {
 

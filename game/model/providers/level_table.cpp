@@ -1,9 +1,9 @@
 #include "game/model/providers/level_table.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "game/model/config/game_config.h"
-#include "game/wordsearch/data/wsr_level_model.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "framework/data/gamedata/config/list_base_config.h"
+#include "framework/gamedata/config/list_base_config.h"
 
 namespace Zelkin {
 

@@ -1,8 +1,8 @@
 #include "game/model/providers/levels_providers.h"
 
 #include "game/model/providers/level_table.h"
-#include "game/wordsearch/data/wsr_level_model.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {
 

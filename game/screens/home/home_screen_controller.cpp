@@ -5,11 +5,11 @@
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
-#include "game/model/feedback/audio_ids.h"
-#include "game/model/feedback/pallomar_utils.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/screens/back_button_manager.h"
-#include "game/screens/popups/coming_soon_popup_controller.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/screens/home/pallomar_utils.h"
+#include "game/ui/feedback/audio_ids.h"
+#include "game/ui/navigation/back_button_manager.h"
+#include "game/ui/popups/coming_soon_popup_controller.h"
 
 namespace Zelkin {
 

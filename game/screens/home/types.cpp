@@ -1,13 +1,12 @@
 #include "engine/scene/class_list.h"
 #include "game/screens/home/home_screen_controller.h"
-#include "game/screens/home/home_screen_loader.h"
 #include "game/screens/home/simple_screens.h"
 
 namespace Zelkin {
 
 void RegisterScreensHomeTypes() {
-  Engine::ListClasses<HomeScreenController, HomeScreenLoader, PallomarScreenController, ScreenToLoadOnStart,
-                      SplashScreenController, WSShopController>();
+  Engine::ListClasses<HomeScreenController, PallomarScreenController, ScreenToLoadOnStart, SplashScreenController,
+                      WSShopController>();
 }
 
 }  // namespace Zelkin

@@ -4,7 +4,7 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "game/features/rewards/reward_widget_controller.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
 
 namespace Zelkin {

@@ -9,17 +9,17 @@
 #include "framework/economy/models/reward.h"
 #include "game/board/tiles/custom_tile.h"
 #include "game/board/tiles/tile.h"
+#include "game/features/progress/player_model_providers.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/rewards/reward_widget_controller.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
-#include "game/features/themes/screens/theme_unlock_screen_controller.h"
-#include "game/features/themes/screens/tile_reward_popup_controller.h"
 #include "game/model/config/key_constants.h"
-#include "game/model/providers/player_model_providers.h"
-#include "game/model/utils/timeline_extensions.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/screens/levelend/chapter_controllers.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/screens/levelend/theme_unlock_screen_controller.h"
+#include "game/screens/levelend/tile_reward_popup_controller.h"
+#include "game/ui/scene/timeline_extensions.h"
 
 namespace Zelkin {
 

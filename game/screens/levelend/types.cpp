@@ -2,12 +2,16 @@
 #include "game/screens/levelend/chapter_controllers.h"
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/screens/levelend/theme_unlock_screen_controller.h"
+#include "game/screens/levelend/tile_reward_popup_controller.h"
+#include "game/screens/levelend/unlock_progress_controller.h"
 
 namespace Zelkin {
 
 void RegisterScreensLevelendTypes() {
   Engine::ListClasses<ChapterEndScreenController, ChapterProgressController, GenericLevelEndScreenController,
-                      LevelEndPlayButtonController, LevelEndScreenController>();
+                      LevelEndPlayButtonController, LevelEndScreenController, ThemeProgressController,
+                      ThemeUnlockScreenController, TileRewardPopupController, TileRewardProgressController>();
 }
 
 }  // namespace Zelkin

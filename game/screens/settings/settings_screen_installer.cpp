@@ -1,7 +1,7 @@
 #include "game/screens/settings/settings_screen_installer.h"
 
 #include "framework/core/container/container_extensions.h"
-#include "framework/platform/vendors/url_customer_support_service.h"
+#include "framework/vendors/url_customer_support_service.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/tools/config_updater/local_config_updater.h"
 
 #include "framework/data/storage/files/file_utils.h"
-#include "game/model/setup/zelkin_config_data_parser_service.h"
+#include "game/program/zelkin_config_data_parser_service.h"
 
 namespace Zelkin::ZKBuildUtils {
 

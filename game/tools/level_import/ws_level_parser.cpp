@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/object/record.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
+#include "game/model/wordstack/ws_level_model.h"
 #include "game/tools/level_import/html_entities.h"
-#include "game/wordstack/data/ws_level_model.h"
 
 namespace Zelkin {
 

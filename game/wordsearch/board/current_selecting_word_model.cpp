@@ -1,7 +1,7 @@
 #include "game/wordsearch/board/current_selecting_word_model.h"
 
 #include "engine/sound/sounds.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/wordsearch/board/board_view_model.h"
 
 namespace Zelkin::WordSearch {

@@ -2,8 +2,8 @@
 
 #include "engine/motion/tween.h"
 #include "game/board/input/tracing_pointer.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/helpers/word_search_utils.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/wordsearch/board/board_view_model.h"
 
 namespace Zelkin::WordSearch {

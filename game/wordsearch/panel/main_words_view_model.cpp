@@ -4,7 +4,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "game/wordsearch/data/wsr_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 namespace Zelkin::WordSearch {

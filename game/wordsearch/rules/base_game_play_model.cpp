@@ -1,6 +1,6 @@
 #include "game/wordsearch/rules/base_game_play_model.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "game/model/helpers/sane_count.h"
 #include "game/model/helpers/word_search_utils.h"
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "game/features/boosts/game_view_model.h"
 #include "game/model/words/word_validation.h"
-#include "game/modes/game_view_model.h"
 #include "game/wordsearch/rules/game_status.h"
 #include "game/wordsearch/rules/puzzle_board.h"
 

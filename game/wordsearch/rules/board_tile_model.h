@@ -2,7 +2,7 @@
 
 #include "engine/math/vec2_int.h"
 #include "engine/object/event.h"
-#include "game/wordsearch/data/wsr_level_progress_data_model.h"
+#include "game/model/wordsearch/wsr_level_progress_data_model.h"
 
 namespace Zelkin::WordSearch {
 

@@ -1,10 +1,10 @@
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 #include "game/model/helpers/word_search_utils.h"
 #include "game/model/providers/levels_providers.h"
-#include "game/wordsearch/data/wsr_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
 
 namespace Zelkin::WordSearch {
 

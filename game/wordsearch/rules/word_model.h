@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/object/event.h"
-#include "game/wordsearch/data/wsr_level_progress_data_model.h"
+#include "game/model/wordsearch/wsr_level_progress_data_model.h"
 #include "game/wordsearch/rules/word_direction.h"
 
 namespace Zelkin::WordSearch {

@@ -1,10 +1,10 @@
 #include "game/wordsearch/screen/word_search_game_view_model.h"
 
 #include "engine/frame/loop.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "game/features/boosts/boost_view_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/board/board_view_model.h"
-#include "game/wordsearch/data/wsr_level_model.h"
 #include "game/wordsearch/panel/connecting_word_view_model.h"
 #include "game/wordsearch/panel/main_words_view_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"

@@ -4,9 +4,9 @@
 #include <optional>
 
 #include "engine/scene/component.h"
+#include "game/features/boosts/game_view_model.h"
 #include "game/model/inventory/commodity_type.h"
-#include "game/modes/game_view_model.h"
-#include "game/wordsearch/data/wsr_level_progress_data_model.h"
+#include "game/model/wordsearch/wsr_level_progress_data_model.h"
 #include "game/wordsearch/rules/game_status.h"
 
 namespace Zelkin {

@@ -3,10 +3,10 @@
 #include "engine/frame/loop.h"
 #include "engine/ui/layout/layouts.h"
 #include "framework/core/services/services.h"
-#include "framework/ui/tutorial/contracts.h"
-#include "game/model/providers/player_model_providers.h"
+#include "framework/tutorial/contracts.h"
+#include "game/features/progress/player_model_providers.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "game/modes/entries/list_mode_screen.h"
+#include "game/screens/levelend/list_mode_screen.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 

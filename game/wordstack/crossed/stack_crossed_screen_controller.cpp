@@ -1,9 +1,9 @@
 #include "game/wordstack/crossed/stack_crossed_screen_controller.h"
 
 #include "framework/core/services/services.h"
+#include "game/features/progress/player_model_providers.h"
 #include "game/model/providers/levels_providers.h"
-#include "game/model/providers/player_model_providers.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/wordstack/crossed/word_stack_crossed_game_view_model.h"
 
+#include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/crossed/crossword_board_view_model.h"
-#include "game/wordstack/data/ws_level_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 
 namespace Zelkin {

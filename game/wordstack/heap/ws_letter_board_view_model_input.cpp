@@ -2,7 +2,7 @@
 
 #include "engine/input/input.h"
 #include "game/board/input/my_standalone_input_module.h"
-#include "game/model/feedback/audio_ids.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"

@@ -6,8 +6,8 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/words/word_validation.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 
 namespace Zelkin {

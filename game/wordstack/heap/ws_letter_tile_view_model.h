@@ -2,7 +2,7 @@
 
 #include "engine/math/vec2_int.h"
 #include "engine/ui/layout/rect_transform.h"
-#include "game/wordstack/panel/flying_tile.h"
+#include "game/ui/words/flying_tile.h"
 #include "game/wordstack/rules/ws_letter_model.h"
 
 namespace Engine {

@@ -3,18 +3,18 @@
 #include <algorithm>
 
 #include "engine/object/record.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/helpers/sane_count.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/object/callback.h"
-#include "game/modes/game_view_model.h"
-#include "game/wordstack/data/ws_level_progress_data_model.h"
+#include "game/features/boosts/game_view_model.h"
+#include "game/model/wordstack/ws_level_progress_data_model.h"
 #include "game/wordstack/rules/ws_letter_model.h"
 #include "game/wordstack/rules/ws_puzzle_action_model.h"
 

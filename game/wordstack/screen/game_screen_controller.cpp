@@ -1,9 +1,9 @@
 #include "game/wordstack/screen/game_screen_controller.h"
 
 #include "framework/core/services/services.h"
+#include "game/features/progress/player_model_providers.h"
 #include "game/model/providers/levels_providers.h"
-#include "game/model/providers/player_model_providers.h"
-#include "game/screens/hud/top_bar_screen_controller.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 

@@ -4,10 +4,10 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/features/bonuswords/bonus_word_button_controller.h"
 #include "game/features/combos/ws_combo_view_model.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
+#include "game/ui/words/ws_game_title_view_model.h"
+#include "game/ui/words/ws_main_word_panel_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
-#include "game/wordstack/panel/ws_game_title_view_model.h"
-#include "game/wordstack/panel/ws_main_word_panel_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 
 namespace Zelkin {

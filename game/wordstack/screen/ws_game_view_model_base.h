@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "game/modes/game_view_model.h"
+#include "game/features/boosts/game_view_model.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 
 namespace Zelkin {

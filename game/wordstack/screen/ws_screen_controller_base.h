@@ -6,7 +6,7 @@
 
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
-#include "game/modes/game_type.h"
+#include "game/model/modes/game_type.h"
 
 namespace Zelkin {
 

@@ -9,7 +9,6 @@
 #include "framework/backend/login/contracts.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/backend/protocol/any_extensions.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/push/contracts.h"
@@ -17,8 +16,9 @@
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/sync/server/command_queue.h"
 #include "framework/backend/sync/sync_journal.h"
+#include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 #include "tests/support/framework/backend_test.h"
 
 namespace Veltrane {

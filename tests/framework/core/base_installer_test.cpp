@@ -1,9 +1,9 @@
-#include "framework/core/base/base_installer.h"
+#include "framework/core/services/base_installer.h"
 
 #include <thread>
 
-#include "framework/core/base/log_source.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/log_source.h"
 #include "framework/util/update/enjin_update_runner.h"
 #include "framework/util/update/task_extensions.h"
 #include "tests/support/engine_test.h"

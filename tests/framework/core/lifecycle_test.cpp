@@ -5,10 +5,10 @@
 #include "framework/core/appevents/app_event_listeners.h"
 #include "framework/core/appevents/app_events_extension.h"
 #include "framework/core/appevents/restarter.h"
-#include "framework/core/base/base_installer.h"
 #include "framework/core/lifecycle/android_app_events_controller.h"
 #include "framework/core/lifecycle/app_events_installer.h"
 #include "framework/core/lifecycle/ios_app_events_controller.h"
+#include "framework/core/services/base_installer.h"
 #include "framework/core/services/services.h"
 #include "tests/support/engine_test.h"
 

@@ -8,9 +8,9 @@
 #include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/gamedata/tabular/custom_json_serializer.h"
 #include "framework/data/io/io_extensions.h"
 #include "framework/data/io/system_binary.h"
+#include "framework/gamedata/tabular/custom_json_serializer.h"
 
 namespace Veltrane {
 namespace {

@@ -1,7 +1,6 @@
 #include "engine/device/device.h"
 #include "engine/object/failure.h"
-#include "framework/backend/environment/backend_environment.h"
-#include "framework/core/base/error.h"
+#include "framework/core/environment/backend_environment.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/platform/hardware/enjin/enjin_device_info.h"
 #include "framework/platform/locale/download/localization_downloader.h"
@@ -11,7 +10,8 @@
 #include "framework/platform/locale/manager/locale_installer.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/platform/network/http_encoding.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/error.h"
+#include "framework/util/time/time_utils.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/http_server.h"
 

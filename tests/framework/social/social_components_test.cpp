@@ -1,7 +1,7 @@
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
-#include "framework/backend/protocol/any_extensions.h"
 #include "framework/backend/push/contracts.h"
+#include "framework/data/attr/forms/any_extensions.h"
 #include "framework/social/names/player_name_generators.h"
 #include "framework/social/presence/component/contracts.h"
 #include "framework/social/presence/component/user_presence_component_installer.h"

@@ -4,7 +4,7 @@
 #include "framework/tools/github/enjin_web_request_github_client.h"
 #include "framework/tools/github/github_repo.h"
 #include "framework/tools/github/http_github_client.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/http_server.h"
 

@@ -1,5 +1,5 @@
-#include "framework/util/misc/generic_factory.h"
-#include "framework/util/misc/view_factory.h"
+#include "framework/util/factories/generic_factory.h"
+#include "framework/util/factories/view_factory.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -2,10 +2,10 @@
 
 #include "engine/frame/clock.h"
 #include "engine/math/random.h"
-#include "framework/util/misc/cryptographer.h"
-#include "framework/util/misc/cryptography_utils.h"
-#include "framework/util/misc/random_utils.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/crypto/cryptographer.h"
+#include "framework/util/crypto/cryptography_utils.h"
+#include "framework/util/crypto/random_utils.h"
+#include "framework/util/time/time_utils.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -2,10 +2,10 @@
 #include "framework/util/collections/enjin_serialized_dictionary.h"
 #include "framework/util/collections/identified_item_reference.h"
 #include "framework/util/collections/reorderable_list.h"
-#include "framework/util/misc/simulateable.h"
-#include "framework/util/misc/types/enum_utils.h"
-#include "framework/util/misc/types/member_attribute_configuration.h"
-#include "framework/util/misc/types/reflection.h"
+#include "framework/util/time/simulateable.h"
+#include "framework/util/types/enum_utils.h"
+#include "framework/util/types/member_attribute_configuration.h"
+#include "framework/util/types/reflection.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -8,12 +8,12 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/feedback/text_feedback_controller.h"
 #include "game/board/growing/growing_layout_manager.h"
+#include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/saved_level_model.h"
-#include "game/modes/event_mode_handlers.h"
-#include "game/modes/game_mode.h"
-#include "game/screens/hud/game_hud_controller.h"
+#include "game/model/modes/game_mode.h"
+#include "game/ui/hud/game_hud_controller.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {

@@ -12,7 +12,7 @@
 #include "game/board/widgets/daily_puzzle_goal_controller.h"
 #include "game/board/widgets/obtained_stars_widget.h"
 #include "game/board/widgets/words_definitions_scroll.h"
-#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 #include "tests/support/ui_test.h"
 
 namespace Zelkin {

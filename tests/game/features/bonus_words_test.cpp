@@ -3,10 +3,10 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
-#include "game/features/bonuswords/bonus_word_rewards_collection_config.h"
+#include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/game_mode.h"
 #include "tests/support/game/stack_player_test.h"
 
 namespace Zelkin {

@@ -3,11 +3,11 @@
 #include "engine/ui/widgets/slider.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "game/features/milestones/feature_milestones_bar_controller.h"
-#include "game/features/spin/spinning_wheel_model.h"
-#include "game/features/spin/wheel/spinning_wheel_controller.h"
+#include "game/features/prizewheel/spinning_wheel_model.h"
+#include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/model/player/game_model.h"
-#include "game/screens/overlays/loading_blocker_controller.h"
-#include "game/screens/overlays/lock_controller.h"
+#include "game/ui/overlays/loading_blocker_controller.h"
+#include "game/ui/overlays/lock_controller.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {

@@ -6,7 +6,7 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
-#include "framework/data/storage/storage_installer.h"
+#include "framework/core/storage/storage_installer.h"
 #include "framework/social/presence/component/contracts.h"
 #include "framework/social/presence/user_presence_service.h"
 #include "framework/social/profile/component/mock_user_profile_manager.h"

@@ -8,7 +8,7 @@
 #include "framework/social/presence/component/mock_user_presence_manager.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/widgets/tab_group_control.h"
-#include "game/screens/hud/top_bar_screen_controller.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {

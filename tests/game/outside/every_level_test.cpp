@@ -1,4 +1,4 @@
-#include "game/modes/game_mode.h"
+#include "game/model/modes/game_mode.h"
 #include "tests/game/outside/long_run.h"
 #include "tests/support/game/bot_test.h"
 

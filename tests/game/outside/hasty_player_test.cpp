@@ -1,7 +1,7 @@
 // Taps and keys in the few frames in which screens change. Each of these once left the player without a way on.
 
 #include "game/model/player/game_model.h"
-#include "game/screens/hud/game_hud_controller.h"
+#include "game/ui/hud/game_hud_controller.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/game/tutorials/tutorial_test.h"
 #include "tests/support/game/bot_test.h"

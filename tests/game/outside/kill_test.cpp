@@ -13,10 +13,10 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "game/features/milestones/feature_milestone_data.h"
-#include "game/features/trivia/config/trivia_config.h"
-#include "game/features/trivia/progress/trivia_bucket_manager.h"
+#include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/game_mode.h"
+#include "game/trivia/config/trivia_config.h"
+#include "game/trivia/progress/trivia_bucket_manager.h"
 #include "tests/game/outside/long_run.h"
 #include "tests/support/game/bot_test.h"
 

@@ -5,8 +5,8 @@
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
 #include "engine/input/input.h"
+#include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/game_mode.h"
 #include "tests/support/game/bot_test.h"
 #include "tests/support/game/online_game_test.h"
 

@@ -1,9 +1,9 @@
 #include <csignal>
 
-#include "framework/core/base/log.h"
-#include "framework/platform/crash/tracking_crash_reporter.h"
+#include "framework/backend/crash/tracking_crash_reporter.h"
 #include "framework/platform/notifications/notification_manager.h"
-#include "framework/platform/vendors/crashlytics/crashlytics_kit.h"
+#include "framework/util/base/log.h"
+#include "framework/vendors/crashlytics/crashlytics_kit.h"
 #include "tests/support/framework/android_phone.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/game/online_game_test.h"

@@ -6,10 +6,10 @@
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/screens/back_button_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/screens/home/simple_screens.h"
-#include "game/screens/popups/confirmation_popup_controller.h"
+#include "game/ui/navigation/back_button_manager.h"
+#include "game/ui/popups/confirmation_popup_controller.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {

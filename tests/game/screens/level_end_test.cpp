@@ -6,8 +6,8 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
+#include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
-#include "game/modes/game_mode.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
 #include "tests/support/game/player_test.h"
 

@@ -1,9 +1,9 @@
 #include <thread>
 
 #include "framework/platform/network/http_encoding.h"
+#include "game/model/wordstack/ws_level_model.h"
 #include "game/tools/level_import/word_stack_level_downloader.h"
 #include "game/tools/level_import/ws_level_parser.h"
-#include "game/wordstack/data/ws_level_model.h"
 #include "tests/support/game/game_test.h"
 #include "tests/support/http_server.h"
 

@@ -3,7 +3,7 @@
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
-#include "game/modes/game_mode.h"
+#include "game/model/modes/game_mode.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"

@@ -3,7 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
-#include "framework/ui/tutorial/tutorial_config.h"
+#include "framework/tutorial/tutorial_config.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "tests/support/game/game_test.h"

@@ -3,10 +3,10 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
-#include "framework/ui/tutorial/contracts.h"
-#include "game/features/tutorials/hand/gui_tutorial_hand_controller.h"
-#include "game/features/tutorials/hand/tutorial_highlight_tile.h"
-#include "game/features/tutorials/overlay/gui_tutorial_controller.h"
+#include "framework/tutorial/contracts.h"
+#include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
+#include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
 
 namespace Testing {
 

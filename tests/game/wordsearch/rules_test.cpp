@@ -3,7 +3,7 @@
 #include "engine/files/file.h"
 #include "engine/math/random.h"
 #include "engine/object/record.h"
-#include "game/wordsearch/data/wsr_level_model.h"
+#include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 #include "tests/support/game/game_test.h"
 

@@ -6,10 +6,10 @@
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 
+#include "game/model/modes/game_mode.h"
 #include "game/model/words/word_validation_manager.h"
-#include "game/modes/game_mode.h"
+#include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/crossed/crossword_board_view_model.h"
-#include "game/wordstack/data/ws_level_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
 #include "tests/support/game/crossword_checks.h"

@@ -6,13 +6,13 @@
 #include "QV/Rpc/Tarquil/track_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/object/text.h"
-#include "framework/backend/protocol/any_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
 #include "framework/data/attr/attr_extensions.h"
+#include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/util/misc/cryptography_utils.h"
+#include "framework/util/crypto/cryptography_utils.h"
 
 namespace Testing {
 

@@ -9,7 +9,7 @@
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/types.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Testing {
 

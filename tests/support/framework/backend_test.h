@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/error.h"
 #include "framework/core/services/services.h"
+#include "framework/util/base/error.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/framework/backend_server.h"
 

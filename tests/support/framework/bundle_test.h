@@ -9,7 +9,7 @@
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/bundles/asset_bundle_manager_installer.h"
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/core/base/base_installer.h"
+#include "framework/core/services/base_installer.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "tests/support/http_server.h"

@@ -4,7 +4,7 @@
 #include "QV/Rpc/Leaderboard/leaderboard.pb.h"
 #include "QV/Rpc/UserPresence/user_presence_service.pb.h"
 #include "QV/Rpc/UserProfile/user_profile_service.pb.h"
-#include "framework/backend/protocol/any_extensions.h"
+#include "framework/data/attr/forms/any_extensions.h"
 
 namespace Testing {
 

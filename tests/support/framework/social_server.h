@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/social/common/social_messages.h"
+#include "framework/social/service/social_messages.h"
 #include "tests/support/framework/rpc_server.h"
 
 namespace Testing {

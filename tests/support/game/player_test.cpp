@@ -11,9 +11,9 @@
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
-#include "game/features/tutorials/overlay/gui_tutorial_controller.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
 
 namespace Testing {
 

@@ -1,7 +1,7 @@
 #include "tests/support/game/search_player_test.h"
 
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/modes/game_mode.h"
+#include "game/model/modes/game_mode.h"
 
 namespace Testing {
 

@@ -2,10 +2,10 @@
 
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/providers/level_table.h"
-#include "game/modes/entries/list_modes.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/wordstack/data/ws_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
+#include "game/modes/list_modes.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_game_view_model_base.h"

@@ -3,8 +3,8 @@
 #include "engine/object/type.h"
 #include "framework/backend/consent/age/contracts.h"
 #include "framework/backend/login/contracts.h"
-#include "framework/core/base/disposable.h"
 #include "framework/core/container/unique_list.h"
+#include "framework/util/base/disposable.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
 
-#include "framework/platform/alert/alert_view.h"
 #include "framework/platform/locale/localization.h"
 #include "framework/platform/locale/text/localize_text_key.h"
+#include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #include "framework/backend/consent/tracking/alert_question.h"
 
-#include "framework/platform/alert/alert_view.h"
+#include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
 

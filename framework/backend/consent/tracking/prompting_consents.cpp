@@ -3,8 +3,8 @@
 #include "engine/device/device.h"
 #include "engine/device/main_thread_listener.h"
 #include "engine/files/preferences.h"
-#include "framework/platform/alert/alert_view.h"
 #include "framework/platform/locale/text/localize_text_key.h"
+#include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
 

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/time/time_utils.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

@@ -16,11 +16,11 @@
 #include "framework/backend/sync/command.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
 #include "framework/core/native/background_task.h"
 #include "framework/data/attr/attr_extensions.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/guarded.h"
 #include "framework/util/text/string_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

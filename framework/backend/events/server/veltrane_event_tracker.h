@@ -6,7 +6,7 @@
 #include "engine/object/type.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

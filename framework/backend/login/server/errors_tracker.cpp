@@ -3,7 +3,7 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/protocol/error_extensions.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -15,7 +15,7 @@
 #include "framework/platform/hardware/device_info.h"
 #include "framework/platform/hardware/network_info.h"
 #include "framework/platform/locale/localization_manager.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,6 @@
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/login/user.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/backend/protocol/any_extensions.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"
@@ -15,9 +14,10 @@
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
 #include "framework/core/native/background_task.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/data/attr/forms/any_extensions.h"
+#include "framework/util/base/guarded.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

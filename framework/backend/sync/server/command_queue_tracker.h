@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "framework/core/base/disposable.h"
-#include "framework/core/base/error.h"
+#include "framework/util/base/disposable.h"
+#include "framework/util/base/error.h"
 
 namespace Veltrane {
 

@@ -6,9 +6,9 @@
 
 #include "engine/files/web_request.h"
 #include "engine/object/text.h"
-#include "framework/core/base/debug_utils.h"
-#include "framework/core/base/log.h"
 #include "framework/data/storage/files/paths_manager.h"
+#include "framework/util/base/debug_utils.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

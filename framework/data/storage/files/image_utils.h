@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "framework/core/base/error.h"
+#include "framework/util/base/error.h"
 
 namespace Engine {
 class Picture;

@@ -1,12 +1,12 @@
 #include "framework/economy/hud/counters/hud_controller.h"
 
 #include "engine/ui/graphics/label.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/feedback/floater.h"
 #include "framework/economy/hud/counters/hud_currency_view.h"
 #include "framework/economy/hud/counters/hud_energy_view.h"
 #include "framework/economy/hud/hud_config.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

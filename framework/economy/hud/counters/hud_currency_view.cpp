@@ -1,7 +1,6 @@
 #include "framework/economy/hud/counters/hud_currency_view.h"
 
 #include "engine/motion/animation/tween_animation.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/wrapping.h"
 #include "framework/economy/feedback/floater.h"
@@ -12,6 +11,7 @@
 #include "framework/ui/screens/ui_screen_manager.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/widgets/ui_glow_control.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -10,7 +10,7 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/widgets/ui_glow_control.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

@@ -8,10 +8,10 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/feedback/floater.h"
 #include "framework/ui/widgets/ui_glow_control.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -1,13 +1,13 @@
 #include "framework/economy/shop/buying/purchase_popups.h"
 
 #include "engine/ui/widgets/button.h"
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/shop/buying/purchase_control.h"
 #include "framework/economy/shop/shop_item_view.h"
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/economy/views/economy_item_view_injector.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

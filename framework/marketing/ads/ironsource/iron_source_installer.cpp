@@ -1,10 +1,10 @@
 #include "framework/marketing/ads/ironsource/iron_source_installer.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/marketing/ads/ads_installer.h"
 #include "framework/marketing/ads/ironsource/iron_source_consent_listener.h"
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

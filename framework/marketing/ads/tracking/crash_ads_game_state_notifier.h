@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/backend/crash/crash_reporter.h"
 #include "framework/marketing/ads/contracts.h"
-#include "framework/platform/crash/crash_reporter.h"
 
 namespace Veltrane {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/device/device.h"
-#include "framework/core/base/log.h"
 #include "framework/core/native/android_context.h"
 #include "framework/data/storage/files/file_utils.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

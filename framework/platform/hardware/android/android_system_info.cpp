@@ -1,11 +1,11 @@
 #include "framework/platform/hardware/android/android_system_info.h"
 
 #include "engine/device/device.h"
-#include "framework/core/base/log.h"
 #include "framework/core/native/android_context.h"
 #include "framework/platform/hardware/android/android_device_info.h"
 #include "framework/platform/hardware/enjin/enjin_network_info.h"
 #include "framework/platform/network/uri.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

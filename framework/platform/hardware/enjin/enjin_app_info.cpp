@@ -2,7 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/object/text.h"
-#include "framework/util/misc/date_time.h"
+#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "framework/core/base/disposable.h"
 #include "framework/platform/hardware/storage/storage_amount.h"
 #include "framework/platform/hardware/storage_info.h"
+#include "framework/util/base/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

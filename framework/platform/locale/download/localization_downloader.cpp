@@ -1,12 +1,12 @@
 #include "framework/platform/locale/download/localization_downloader.h"
 
 #include "engine/files/web_request.h"
-#include "framework/core/base/log.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
 #include "framework/platform/locale/download/language_file.h"
 #include "framework/platform/locale/languages_mapping.h"
 #include "framework/platform/network/clients/enjin_web_request_http_client.h"
+#include "framework/util/base/log.h"
 #include "framework/util/update/time/step_callback.h"
 
 namespace Veltrane {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/backend/environment/environment.h"
+#include "framework/core/environment/environment.h"
 
 namespace Veltrane {
 

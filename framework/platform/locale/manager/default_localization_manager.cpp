@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "framework/backend/environment/backend_environment.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/guarded.h"
-#include "framework/core/base/log.h"
+#include "framework/core/environment/backend_environment.h"
+#include "framework/core/storage/storage_installer.h"
 #include "framework/data/storage/files/file_utils.h"
-#include "framework/data/storage/storage_installer.h"
 #include "framework/platform/locale/download/language_file.h"
 #include "framework/platform/locale/download/localization_downloader.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/base/guarded.h"
+#include "framework/util/base/log.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

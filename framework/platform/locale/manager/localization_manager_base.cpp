@@ -1,7 +1,7 @@
 #include "framework/platform/locale/manager/localization_manager_base.h"
 
 #include "framework/platform/hardware/device_info.h"
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/types/enum_utils.h"
 
 namespace Veltrane {
 

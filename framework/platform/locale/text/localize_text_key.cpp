@@ -1,9 +1,9 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/localization_manager.h"
 #include "framework/platform/locale/text/localized_string_formatter.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

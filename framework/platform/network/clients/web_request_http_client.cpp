@@ -4,7 +4,7 @@
 
 #include "engine/files/web_request.h"
 #include "engine/object/text.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "QV/Rpc/UserPresence/user_presence.pb.h"
 #include "framework/data/attr/attr_extensions.h"
-#include "framework/social/common/social_data.h"
+#include "framework/social/service/social_data.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/social/common/social_messages.h"
+#include "framework/social/service/social_messages.h"
 
 namespace Veltrane {
 

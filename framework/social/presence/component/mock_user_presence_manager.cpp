@@ -1,8 +1,8 @@
 #include "framework/social/presence/component/mock_user_presence_manager.h"
 
 #include "framework/social/profile/component/mock_user_profile_manager.h"
-#include "framework/util/misc/random_utils.h"
-#include "framework/util/misc/time_utils.h"
+#include "framework/util/crypto/random_utils.h"
+#include "framework/util/time/time_utils.h"
 
 namespace Veltrane {
 

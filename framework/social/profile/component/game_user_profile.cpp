@@ -1,9 +1,9 @@
 #include "framework/social/profile/component/game_user_profile.h"
 
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
-#include "framework/core/base/log.h"
 #include "framework/data/attr/attr_extensions.h"
-#include "framework/social/common/social_data.h"
+#include "framework/social/service/social_data.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

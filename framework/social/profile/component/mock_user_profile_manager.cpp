@@ -4,7 +4,7 @@
 #include "framework/backend/login/user_service.h"
 #include "framework/social/names/string_generator.h"
 #include "framework/social/profile/portrait_config.h"
-#include "framework/util/misc/random_utils.h"
+#include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
 

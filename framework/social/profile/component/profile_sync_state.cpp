@@ -1,7 +1,7 @@
 #include "framework/social/profile/component/profile_sync_state.h"
 
-#include "framework/core/base/log.h"
 #include "framework/data/storage/attr_storage.h"
+#include "framework/util/base/log.h"
 
 namespace Veltrane {
 

@@ -3,10 +3,10 @@
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
 #include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception.h"
-#include "framework/core/base/guarded.h"
-#include "framework/data/storage/storage_installer.h"
+#include "framework/core/storage/storage_installer.h"
 #include "framework/social/names/string_generator.h"
 #include "framework/social/profile/portrait_config.h"
+#include "framework/util/base/guarded.h"
 
 namespace Veltrane {
 

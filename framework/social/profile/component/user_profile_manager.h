@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "framework/core/managers/game_manager.h"
+#include "framework/loading/managers/game_manager.h"
 #include "framework/social/profile/component/contracts.h"
 #include "framework/social/profile/component/profile_sync_state.h"
 

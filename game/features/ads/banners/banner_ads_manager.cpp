@@ -3,8 +3,8 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/ads/video/ads_protection.h"
-#include "game/modes/game_mode_manager.h"
-#include "game/screens/overlays/loading_blocker_controller.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/ui/overlays/loading_blocker_controller.h"
 #include "game/wordstack/screen/game_screen_controller.h"
 
 namespace Zelkin {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "framework/core/base/log.h"
 #include "framework/core/services/services.h"
-#include "game/modes/game_mode_manager.h"
+#include "framework/util/base/log.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "game/features/ads/config/ads_source.h"
 #include "game/features/ads/config/interstitials_frequency_model.h"
 #include "game/model/config/globals_config_parser.h"
+#include "game/model/player/ads_source.h"
 
 namespace Zelkin {
 

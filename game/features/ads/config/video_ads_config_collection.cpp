@@ -1,6 +1,6 @@
 #include "game/features/ads/config/video_ads_config_collection.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 
 namespace Zelkin {
 

@@ -1,9 +1,9 @@
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/video/ads_protection.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "framework/core/managers/game_manager.h"
+#include "framework/loading/managers/game_manager.h"
 #include "game/features/ads/interstitials/base_interstitial_source_controller.h"
-#include "game/modes/game_type.h"
+#include "game/model/modes/game_type.h"
 
 namespace Zelkin {
 

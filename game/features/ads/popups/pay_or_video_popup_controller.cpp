@@ -10,9 +10,9 @@
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/rewards/simple_resource_widget.h"
-#include "game/model/feedback/audio_ids.h"
 #include "game/model/inventory/player_inventory_provider.h"
-#include "game/screens/back_button_manager.h"
+#include "game/ui/feedback/audio_ids.h"
+#include "game/ui/navigation/back_button_manager.h"
 
 namespace Zelkin {
 

@@ -5,7 +5,7 @@
 #include "framework/economy/currency/currency_value.h"
 #include "framework/marketing/ads/ad_placement.h"
 #include "framework/ui/screens/ui_screen.h"
-#include "game/features/ads/config/ads_source.h"
+#include "game/model/player/ads_source.h"
 
 namespace Engine {
 class Button;

@@ -2,12 +2,12 @@
 
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/base/log.h"
+#include "framework/util/base/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/video/contracts.h"
 #include "game/features/ads/video/video_ads_placements.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -5,8 +5,8 @@
 
 #include "engine/frame/routine.h"
 #include "engine/object/event.h"
-#include "game/features/ads/config/ads_source.h"
 #include "game/features/ads/rewarded/rewarded_source_controllers.h"
+#include "game/model/player/ads_source.h"
 
 namespace Veltrane {
 class AdPlacement;

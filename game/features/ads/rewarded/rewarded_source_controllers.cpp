@@ -2,7 +2,7 @@
 
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/video/contracts.h"
-#include "game/modes/game_mode_manager.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "game/features/ads/config/player_video_ads_data.h"
+#include "game/model/player/player_video_ads_data.h"
 
 namespace Zelkin {
 

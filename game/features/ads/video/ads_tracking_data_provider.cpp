@@ -1,7 +1,7 @@
 #include "game/features/ads/video/ads_tracking_data_provider.h"
 
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
-#include "game/modes/game_mode_manager.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/screens/overlays/loading_blocker_controller.h"
+#include "game/ui/overlays/loading_blocker_controller.h"
 
 namespace Zelkin {
 

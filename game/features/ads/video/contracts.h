@@ -2,7 +2,7 @@
 
 #include "framework/marketing/ads/ad_placement.h"
 #include "framework/marketing/ads/ad_type.h"
-#include "game/features/ads/config/ads_source.h"
+#include "game/model/player/ads_source.h"
 
 namespace Zelkin {
 

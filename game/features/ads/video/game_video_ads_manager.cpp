@@ -6,10 +6,10 @@
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 #include "framework/backend/events/event_tracker.h"
-#include "framework/core/base/log.h"
-#include "framework/platform/vendors/crashlytics/firebase_crashlytics.h"
-#include "framework/util/misc/time_utils.h"
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/base/log.h"
+#include "framework/util/time/time_utils.h"
+#include "framework/util/types/enum_utils.h"
+#include "framework/vendors/crashlytics/firebase_crashlytics.h"
 #include "game/features/ads/video/ads_protection.h"
 
 namespace Zelkin {

@@ -1,6 +1,6 @@
 #include "game/features/ads/video/video_ads_placements.h"
 
-#include "framework/util/misc/types/enum_utils.h"
+#include "framework/util/types/enum_utils.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/marketing/ads/contracts.h"
-#include "game/features/ads/config/ads_source.h"
+#include "game/model/player/ads_source.h"
 
 namespace Zelkin {
 

@@ -1,0 +1,122 @@
+#include "framework/gamedata/config/serialized_config.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/object/record.h"
+#include "framework/util/base/log.h"
+#include "framework/util/time/date_time.h"
+
+namespace Veltrane {
+
+using Engine::Format, Engine::Json, Engine::Type;
+
+namespace {
+
+constexpr const char* kSerializedTag = "SerializedConfig";
+
+/// Detects asset references, which are meaningless outside the process that wrote them.
+bool IsReference(const Json& value) {
+  const auto* members = value.Get<Json::Members>();
+  if (!members || members->empty() || members->size() > 2) return false;
+  const auto isNumber = [&](const char* name) { return value.Find(name) && value.Find(name)->IsNumber(); };
+  return members->size() == 1 ? isNumber("instanceID") : isNumber("m_FileID") && isNumber("m_PathID");
+}
+
+/// Removes members that are references, or lists of only references.
+void RemoveEnjinReferences(Json& json) {
+  if (auto* members = json.Get<Json::Members>()) {
+    std::erase_if(*members, [](const auto& member) {
+      const auto* items = member.second.template Get<Json::List>();
+      return IsReference(member.second) ||
+             (items && !items->empty() && std::all_of(items->begin(), items->end(), &IsReference));
+    });
+    for (auto& [name, value] : *members) RemoveEnjinReferences(value);
+  } else if (auto* items = json.Get<Json::List>()) {
+    for (Json& item : *items) RemoveEnjinReferences(item);
+  }
+}
+
+}  // namespace
+
+void SerializedConfig::Describe(Engine::TypeBuilder<SerializedConfig>& type) {
+  type.Field("__bsid", &SerializedConfig::Bsid)
+      .Field("Identifier", &SerializedConfig::Identifier)
+      .Field("DateModified", &SerializedConfig::DateModified)
+      .Field("HumanReadableDateModified", &SerializedConfig::HumanReadableDateModified)
+      .Field("Data", &SerializedConfig::Data)
+      .Field("_fullyQualifiedTypeName", &SerializedConfig::_fullyQualifiedTypeName);
+}
+
+SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& config, bool prettyPrint)
+    : Bsid(config.Uuid()),
+      Identifier(std::move(identifier)),
+      DateModified(Engine::ToText(config.DateModified())),
+      _fullyQualifiedTypeName(Type::Of(config).Name) {
+  HumanReadableDateModified = GetModifiedDateHumanReadable();
+  const Type& type = BaseConfig::DescriptionOf(config);
+  Engine::RecordWriter writer;
+  writer.Refer = [](const Engine::Object*) { return Json(Json::Members{{"instanceID", Json(0)}}); };
+  Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
+  RemoveEnjinReferences(data);
+  Data = data.Write(prettyPrint);
+}
+
+std::int64_t SerializedConfig::DateModifiedLong() const {
+  if (const auto ticks = Engine::ParseNumber<std::int64_t>(DateModified)) return *ticks;
+  LogE(kSerializedTag, "Failed to parse DateModified = " + DateModified + " for config " + Identifier);
+  return 0;
+}
+
+std::string SerializedConfig::GetModifiedDateHumanReadable() const {
+  const std::int64_t ticks = DateModifiedLong();
+  try {
+    const DateTime date(ticks);
+    return Format("{0:00}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", date.Day(), date.Month(), date.Year() % 100, date.Hour(),
+                  date.Minute(), date.Second());
+  } catch (const std::out_of_range&) {  // the date is untrusted
+    return DateModified;
+  }
+}
+
+const SerializedConfig& SerializedConfig::GetNewer(const SerializedConfig& a, const SerializedConfig& b) {
+  return a.DateModifiedLong() > b.DateModifiedLong() ? a : b;
+}
+
+const Type* SerializedConfig::FindType() const {
+  // The class name may be followed by a module name.
+  const Type* type = Type::Find(_fullyQualifiedTypeName.substr(0, _fullyQualifiedTypeName.find(',')));
+  const Type& base = Type::Of<BaseConfig>();
+  return type && type->Create && type->Id != base.Id && type->Is(base) ? type : nullptr;
+}
+
+bool SerializedConfig::IsTypeCompatibleWith(const BaseConfig& config) const {
+  return FindType() == &Type::Of(config);
+}
+
+std::shared_ptr<BaseConfig> SerializedConfig::CreateConfig(bool throwOnError) const {
+  const Type* type = FindType();
+  if (!type) {
+    if (throwOnError) throw std::runtime_error("There is no configuration class " + _fullyQualifiedTypeName);
+    return nullptr;
+  }
+  auto config = std::dynamic_pointer_cast<BaseConfig>(type->Create());
+  Overwrite(*config);
+  return config;
+}
+
+void SerializedConfig::Overwrite(BaseConfig& config) const {
+  Json data = Json::Parse(Data);
+  RemoveEnjinReferences(data);
+  const Type& type = BaseConfig::DescriptionOf(config);
+  Engine::RecordReader reader;
+  reader.Strict = false;
+  reader.ReadFields(type, type.Address(&config), data);
+}
+
+std::string SerializedConfig::ToString() const {
+  return "Id: " + Identifier + " - Type: " + _fullyQualifiedTypeName +
+         " - LastModified: " + GetModifiedDateHumanReadable();
+}
+
+}  // namespace Veltrane

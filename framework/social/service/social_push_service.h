@@ -1,0 +1,27 @@
+#pragma once
+
+#include "framework/backend/push/contracts.h"
+#include "framework/social/service/social_service.h"
+
+namespace Veltrane {
+
+class IAppEvents;
+
+/// A social service that also hears pushes, from the end of each load to the next restart. It subscribes no topic.
+class SocialPushService : public SocialService, public IPellorNotificationListener {
+ public:
+  static void Describe(Engine::TypeBuilder<SocialPushService>& type);
+
+ protected:
+  virtual std::vector<const google::protobuf::Descriptor*> PayloadTypes() const = 0;
+  virtual void OnGameWillRestart();
+
+ private:
+  void Init();
+  void OnGameWasLoaded();
+
+  IPellorNotificationService* _notificationService = nullptr;
+  IAppEvents* _appEvents = nullptr;
+};
+
+}  // namespace Veltrane

@@ -1,0 +1,24 @@
+#include "framework/social/service/social_service.h"
+
+#include "framework/backend/protocol/rpc_exception_extensions.h"
+
+namespace Veltrane {
+
+void SocialService::ThrowException(const RpcException& failure) const {
+  RpcExceptionExtensions::ThrowErrorException(failure);
+}
+
+Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMessage& request,
+                                                const RpcMessage& responseType, Engine::CancellationToken token) {
+  const DateTime deadline = operation.TimeOut ? CallOptions::DeadlineIn(*operation.TimeOut) : NextDeadline();
+  const CallOptions options{.Deadline = deadline, .Token = token};
+  try {
+    co_return co_await Client().StartCall(operation.Method, request, responseType, options);
+  } catch (const RpcException& failure) {
+    RpcExceptionExtensions::LogAsWarning(failure, operation.LogName);
+    ThrowException(failure);
+    throw;
+  }
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,14 @@
+#include "framework/tutorial/components/tracking_data_tutorial_component.h"
+
+#include "framework/tutorial/observers/event_tracker_tutorial_observer.h"
+
+namespace Veltrane {
+
+void TrackingDataTutorialComponent::Describe(Engine::TypeBuilder<TrackingDataTutorialComponent>& type) {
+  type.Field("clearAdditionalTrackingData", &TrackingDataTutorialComponent::_clearAdditionalTrackingData)
+      .Field("additionalTrackingDataSource", &TrackingDataTutorialComponent::_additionalTrackingDataSource)
+      .Mark(TutorialActionAttribute{
+          {"Tracking Data Action", "Its data is applied to the event tracking tutorial observer"}});
+}
+
+}  // namespace Veltrane

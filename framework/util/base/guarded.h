@@ -1,0 +1,19 @@
+#pragma once
+
+#include "framework/util/base/log.h"
+
+namespace Veltrane {
+
+/// Runs code whose failure must not stop the caller, such as a listener. Logs an exception and returns false.
+template <class Work>
+bool RunGuarded(const Work& work) {
+  try {
+    work();
+    return true;
+  } catch (...) {
+    LogX(std::current_exception());
+    return false;
+  }
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,57 @@
+#include "framework/vendors/crashlytics/crashlytics_kit.h"
+
+#include "engine/device/phone.h"
+#include "engine/object/failure.h"
+#include "framework/util/base/guarded.h"
+#include "framework/vendors/crashlytics/log_exception.h"
+
+namespace Veltrane {
+
+namespace {
+std::string StackTraceOf(std::exception_ptr exception) {
+  try {
+    std::rethrow_exception(exception);
+  } catch (const LogException& line) {
+    return line.StackTrace;
+  } catch (...) {
+    return "";
+  }
+}
+}  // namespace
+
+void FirebaseCrashlyticsDecorator::SetUserId(const std::string& id) {
+  Engine::PhoneClass(KitClassName).Call("SetUserId", id);
+}
+
+void FirebaseCrashlyticsDecorator::SetKey(const std::string& key, const std::string& value) {
+  Engine::PhoneClass(KitClassName).Call("SetCustomKey", key, value);
+}
+
+void FirebaseCrashlyticsDecorator::Log(const std::string& message) {
+  Engine::PhoneClass(KitClassName).Call("Log", message);
+}
+
+void FirebaseCrashlyticsDecorator::LogException(std::exception_ptr exception) {
+  const Engine::Failure failure(exception);
+  Engine::PhoneClass(KitClassName).Call("LogException", failure.TypeName, failure.Message, StackTraceOf(exception));
+}
+
+bool AndroidFirebaseCrashlytics::DidCrashInPreviousExecution() const {
+  bool didCrash = false;
+  RunGuarded([&] {
+    didCrash = Engine::PhoneClass(KitClassName)
+                   .Call<Engine::PhoneObject>("getInstance")
+                   .Call<bool>("didCrashOnPreviousExecution");
+  });
+  return didCrash;
+}
+
+bool IosFirebaseCrashlytics::DidCrashInPreviousExecution() const {
+  bool didCrash = false;
+  RunGuarded([&] {
+    didCrash = Engine::PhoneClass(BridgeClassName).Call<bool>("QVFirebaseCrashlytics_DidCrashInPreviousExecution");
+  });
+  return didCrash;
+}
+
+}  // namespace Veltrane

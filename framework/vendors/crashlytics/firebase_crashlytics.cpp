@@ -1,0 +1,11 @@
+#include "framework/vendors/crashlytics/firebase_crashlytics.h"
+
+#include "framework/util/base/log.h"
+
+namespace Veltrane {
+
+void EmptyFirebaseCrashlytics::LogException(std::exception_ptr exception) {
+  LogX(exception);
+}
+
+}  // namespace Veltrane

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/sound/sounds.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/ui/feedback/audio_ids.h"
+
+namespace Zelkin {
+
+/// A page of information that takes the place of the wheel popup until it is closed. Its own template tells how the
+/// wheels work.
+class SpinningWheelInfoController : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<SpinningWheelInfoController>& type) {
+    type.Base<Engine::Component>().Operation("Close", &SpinningWheelInfoController::Close);
+  }
+  static Veltrane::UIScreen* LoadPrefab() { return Veltrane::UIScreen::Load("SpinningWheelInfoPopup"); }
+
+  void Close() {
+    Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+    Host().GetComponent<Veltrane::UIScreen>()->SetInteractionsEnabled(false);  // against a second tap
+    Veltrane::UIScreenManagerExtension::HideTopAndShowNewTopScreen(
+        Veltrane::UIScreenManagerHandler::ResolveUIScreenManager(), false, true, true);
+  }
+};
+
+/// The page that lists the prizes; its SpinningWheelRewardList fills itself.
+class SpinningWheelRewardListController final : public SpinningWheelInfoController {
+ public:
+  static void Describe(Engine::TypeBuilder<SpinningWheelRewardListController>& type) {
+    type.Base<SpinningWheelInfoController>();
+  }
+  static Veltrane::UIScreen* LoadPrefab() { return Veltrane::UIScreen::Load("SpinningWheelRewardListPopup"); }
+};
+
+}  // namespace Zelkin

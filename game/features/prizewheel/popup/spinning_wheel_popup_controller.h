@@ -1,0 +1,126 @@
+#pragma once
+
+#include "engine/scene/scene_object.h"
+#include "framework/ui/screens/actions/back_key_handler.h"
+#include "game/features/prizewheel/spinning_wheel_tracking_manager.h"
+#include "game/features/prizewheel/spinning_wheel_ui_helper.h"
+#include "game/tutorials/triggers/screen_triggers.h"
+
+namespace Engine {
+class CanvasGroup;
+class Graphic;
+class Label;
+class SignalReceiver;
+class TimelineDirector;
+}  // namespace Engine
+
+namespace Veltrane {
+class LocalizedTextBase;
+class UIScreen;
+}  // namespace Veltrane
+
+namespace Zelkin {
+
+class RewardedAdsManager;
+class SpinningWheelController;
+class SpinningWheelPopupThemeController;
+
+/// The screen on which the free and the premium wheel are spun, a tab for each. While the tabs change, and from the
+/// start of a spin until its prize is dismissed, it refuses everything else.
+class SpinningWheelPopupController final : public Engine::Component,
+                                           public Veltrane::IBackKeyHandler,
+                                           public IStableForTutorialVerifierComponent {
+ public:
+  using Section = SpinningWheelSection;
+  enum class MenuState { Idle = 0, Transition = 1 };
+
+  static void Describe(Engine::TypeBuilder<SpinningWheelPopupController>& type);
+  static Veltrane::UIScreen* LoadPrefab();
+  /// Hides all other screens; closing shows them again.
+  static void Open(SpinningWheelTrackingOpenSource openingSource);
+
+  void Init(SpinningWheelTrackingOpenSource openingSource);
+
+  SpinningWheelController& WheelController() const;
+  Section CurrentSection() const { return _section; }
+  MenuState CurrentMenuState() const { return _menuState; }
+
+  void ShowFreeWheel();
+  void ShowPremiumWheel();
+  void SpinButtonOnClick();
+  /// Plays the video that pays for a free spin, if one is loaded.
+  void ShowAd();
+  void TapToSkipSpin();
+  void ShowRewardInfo();
+  void ShowWheelInfo();
+  void ClosePopup();
+  void OnBackKey() override { ClosePopup(); }
+
+  // For the tutorial of the free wheel
+  /// It ends with a tap on the spin button, so that must be there.
+  bool IsStableForTutorial() const override;
+  void OnFreeWheelTutorialStart();
+  void OnFreeWheelTutorialIntroStepCompleted();
+  void OnFreeWheelTutorialCompleted();
+
+ protected:
+  void OnAwake() override;
+  void OnStart() override;
+
+ private:
+  bool IsBusy() const { return _menuState == MenuState::Transition || _isSpinning; }
+  WheelTheme Theme() const;
+  bool IsFreeSpinAvailable() const;
+  bool IsPremiumSpinAvailable() const;
+
+  void UpdateVisualState();
+  void UpdateTabs();
+  void UpdateTicketIndicators();
+  void HideSpinButtons();
+
+  void ChangeTab(Section section, const char* timelineGroup);
+  void UpdateFreeWheelData() { ShowWheelOf(Section::Free); }
+  void UpdatePremiumWheelData() { ShowWheelOf(Section::Premium); }
+  void ShowWheelOf(Section section);
+  void OnTransitionFinished();
+  void ShowLockedToast();
+
+  void SpinTheWheel();
+  void OnVipWheelSpinStopped();
+  void WheelAnimationCompleted(const Veltrane::CurrencyReward& reward);
+  void OnVipWheelSpinFinishStopped();
+  void OnGetRewardFromSpin();
+  void OnRewardsClaimed() { _isSpinning = false; }
+
+  void WatchPlacement();
+  void LoadVideo();
+  void GiveRewardFromAd();
+  void RewardedAdError();
+
+  void ShowInfo(const Veltrane::UIScreen* popup);
+  void StayInFront(Veltrane::UIScreen&) { Transform().SetAsLastSibling(); }
+
+  Engine::Ref<SpinningWheelController> _wheel;
+  Engine::Ref<Engine::Transform> _wheelTransform;
+  Engine::Ref<SpinningWheelPopupThemeController> _themeController;
+  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _loadingVideoIndicator,
+      _tapToSkipBackground;
+  Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel, _videoButtonLabel;
+  Engine::Ref<Engine::Label> _premiumTicketLabel, _toastText;
+  Engine::Ref<Engine::CanvasGroup> _toastGroup;
+  Engine::Ref<Engine::SceneObject> _freeTabButton, _freeTabActive, _freeTabInactive, _freeNewBadge;
+  Engine::Ref<Engine::SceneObject> _premiumTabActive, _premiumTabInactive, _premiumNewBadge;
+  std::vector<Engine::Ref<Engine::Graphic>> _premiumTabGraphics;  // greyed during the tutorial
+  Engine::Ref<Engine::TimelineDirector> _tabTimeline, _vipSpinTimeline, _vipSpinFinishTimeline;
+  Engine::Ref<Engine::SignalReceiver> _tabSignals;
+
+  Engine::Ref<SpinningWheelManager> _manager;
+  Engine::Ref<ISpinningWheelTrackingManager> _tracking;
+  Engine::Ref<RewardedAdsManager> _rewardedAds;
+  std::vector<Engine::Ref<Veltrane::UIScreen>> _hiddenScreens;  // by opening; from the bottom up
+  Section _section = Section::Free;
+  MenuState _menuState = MenuState::Idle;
+  bool _isSpinning = false, _skipAnimation = false;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <map>
+
+#include "engine/object/event.h"
+#include "game/features/prizewheel/spinning_wheel_entry.h"
+#include "game/features/prizewheel/spinning_wheel_theme.h"
+
+namespace Veltrane {
+class CurrencyCost;
+class GameDataLoader;
+class ITutorialManagerModelSource;
+}  // namespace Veltrane
+
+namespace Zelkin {
+
+class GameDataProxy;
+class GameModeManager;
+class PlayerInventoryProvider;
+class RewardedAdsManager;
+class SpinningWheelModel;
+class SpinningWheelPlayerModel;
+
+/// Where a wheel is shown. Each place remembers its own drawn slice.
+enum class SpinningWheelSection { Free = 0, Premium = 1, Trivia = 2 };
+
+class ISpinningWheelManager {
+ public:
+  virtual ~ISpinningWheelManager() = default;
+
+  /// The player holds its ticket. A null theme is logged.
+  virtual bool CanSpin(const WheelTheme& theme) const = 0;
+  /// A rewarded video can pay for a spin of the free wheel.
+  virtual bool CanWatchAd() const = 0;
+  /// The free and the premium wheel of the moment; null where there is none.
+  virtual WheelTheme ActiveTheme() const = 0;
+  virtual WheelTheme VipTheme() const = 0;
+  virtual std::string ActiveTicket() const = 0;
+
+  Engine::Event<const WheelList&> RewardsUpdated;
+  Engine::Event<const WheelEntry&> DrawCompleted;
+
+  /// Copies of the current list's entries.
+  virtual std::vector<SpinningWheelEntry> GetRewardList() const = 0;
+  /// Makes the theme's list the current one and announces it. A theme keeps its slices for the whole run.
+  virtual const WheelList& GenerateNewRewards(const WheelTheme& theme, int rewardSlots) = 0;
+  /// One weighted draw from the current list; null, with an error, when there is none.
+  virtual WheelEntry NextReward() = 0;
+  /// The draw of a spin, from that theme's list. It stays the same until it is granted.
+  virtual WheelEntry GetRandomRewardFromThePool(SpinningWheelSection section, const WheelTheme& theme) = 0;
+  /// Grants the prize, takes the ticket if the player holds one, and saves, all in one step.
+  virtual void GiveReward(const WheelTheme& theme, const WheelEntry& reward) = 0;
+};
+
+/// The one service behind all wheels of prizes: tickets, slices, draws and grants.
+class SpinningWheelManager final : public Engine::Object, public ISpinningWheelManager {
+ public:
+  static constexpr const char* FREE_WHEEL_TUTORIAL_ID = "free_wheel_intro_tutorial";
+  static constexpr const char* PREMIUM_WHEEL_TUTORIAL_ID = "premium_wheel_intro_tutorial";
+
+  static void Describe(Engine::TypeBuilder<SpinningWheelManager>& type);
+  /// The bound ISpinningWheelManager, for views that need more than the interface.
+  static SpinningWheelManager& Resolve();
+
+  bool CanSpin(const WheelTheme& theme) const override { return HasTicketsToSpin(theme); }
+  bool CanWatchAd() const override { return HasAdsToShow(); }
+  WheelTheme ActiveTheme() const override;
+  WheelTheme VipTheme() const override;
+  std::string ActiveTicket() const override;
+  std::vector<SpinningWheelEntry> GetRewardList() const override;
+  const WheelList& GenerateNewRewards(const WheelTheme& theme, int rewardSlots) override;
+  WheelEntry NextReward() override;
+  WheelEntry GetRandomRewardFromThePool(SpinningWheelSection section, const WheelTheme& theme) override;
+  void GiveReward(const WheelTheme& theme, const WheelEntry& reward) override;
+
+  /// Null in a mode without wheels.
+  const SpinningWheelModel* Model() const;
+
+  bool HasTicketsToSpin(const WheelTheme& theme) const;
+  bool HasAdsToShow() const;
+  std::int64_t StandardTicket() const;
+  std::int64_t VipTicket() const;
+  static std::shared_ptr<Veltrane::CurrencyCost> GetTicketCost(const SpinningWheelTheme& theme);
+  /// Takes one of its tickets; nothing happens to a player without one.
+  void SpendTicket(const WheelTheme& theme);
+
+  bool IsPremiumWheelUnlocked() const;
+  bool IsFreeWheelTutorialCompleted() const { return IsTutorialCompleted(FREE_WHEEL_TUTORIAL_ID); }
+  bool IsPremiumWheelTutorialCompleted() const { return IsTutorialCompleted(PREMIUM_WHEEL_TUTORIAL_ID); }
+  /// After the tutorial, unless it last opened by itself on this day of the month.
+  bool CanAutoSurfaceFreeSpinWheelPopup() const;
+
+ private:
+  bool IsTutorialCompleted(const char* id) const;
+  /// The slice that was drawn there and is not granted yet; below 0 for none.
+  int& StoredIndex(SpinningWheelSection section) const;
+  WheelEntry GetRewardByIndex(int index) const;
+  void SaveRewardIndex(SpinningWheelSection section, const WheelEntry& entry);
+
+  GameDataProxy* _gameDataProxy = nullptr;
+  GameModeManager* _gameModeManager = nullptr;
+  PlayerInventoryProvider* _playerInventoryProvider = nullptr;
+  RewardedAdsManager* _rewardedAdsManager = nullptr;
+  Veltrane::GameDataLoader* _gameDataLoader = nullptr;
+  Veltrane::ITutorialManagerModelSource* _tutorialManagerModelSource = nullptr;
+  SpinningWheelPlayerModel* _spinningWheelPlayerModel = nullptr;  // the run's, not the saved one
+
+  std::map<WheelTheme, WheelList> _cacheListWeights;
+  const WheelList* _list = nullptr;
+  SpinningWheelSection _lastSection = SpinningWheelSection::Free;
+};
+
+}  // namespace Zelkin

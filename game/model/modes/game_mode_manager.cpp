@@ -1,0 +1,110 @@
+#include "game/model/modes/game_mode_manager.h"
+
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/config/key_constants.h"
+#include "game/model/player/game_model.h"
+#include "game/model/player/player_level_models.h"
+#include "game/model/player/trivia_player_model.h"
+#include "game/modes/board_modes.h"
+#include "game/modes/list_modes.h"
+#include "game/modes/trivia_mode.h"
+
+namespace Zelkin {
+
+namespace {
+
+template <class Model>
+Model* ModelByTheme(const GameDataProxy& data, PlayerModelDictionary<Model> GameModel::*dictionary) {
+  GameModel* model = data.Model();
+  const GameConfig* config = data.Config();
+  return model && config ? &(model->*dictionary).ForTheme(config->GameModeData.Theme) : nullptr;
+}
+
+}  // namespace
+
+void GameModeManager::Describe(Engine::TypeBuilder<GameModeManager>& type) {
+  type.Required(&GameModeManager::_gameDataProxy);
+}
+
+GameModeManager::GameModeManager() {
+  using enum Zelkin::GameMode;
+  _gameModes[STACKS] = std::make_unique<StackMode>(*this);
+  _gameModes[CROSSED] = std::make_unique<CrossedMode>(*this);
+  _gameModes[SEARCH] = std::make_unique<SearchMode>(*this);
+  _gameModes[UNCROSSED] = std::make_unique<UncrossedMode>(*this);
+  _gameModes[CROSSWORD_CROSSED] = std::make_unique<CrosswordCrossedMode>(*this);
+  _gameModes[QUARRICK] = std::make_unique<CrosswordUncrossedMode>(*this);
+  _gameModes[VESSEN_THEME_WHEEL] = std::make_unique<VessenThemeWheelMode>(*this);
+  _gameModes[VESSEN_THEME_HINT_WHEEL] = std::make_unique<VessenThemeHintWheelMode>(*this);
+  _gameModes[STACKS_CROSSED] = std::make_unique<StackCrossedMode>(*this);
+  _gameModes[TRIVIA] = std::make_unique<TriviaMode>(*this);
+}
+
+IGameMode* GameModeManager::GameMode() const {
+  const GameConfig* config = Config();
+  return config ? _gameModes.at(config->GameModeData.Mode).get() : nullptr;
+}
+
+GameConfig* GameModeManager::Config() const {
+  return _gameDataProxy->Config();
+}
+
+bool GameModeManager::IsBoostUnlocked(CommodityType type) const {
+  const auto isUnlocked = [this](const char* switchKey, const char* levelKey) {
+    const GameConfig* config = Config();
+    return config && config->GetBoosterGlobal(config->GameModeData.Key(switchKey)).ToBool() &&
+           GameMode()->CurrentLevel() >= config->GetBoosterGlobal(config->GameModeData.Key(levelKey)).ToInt();
+  };
+  switch (type) {
+    case CommodityType::BOOST_HINT:
+      return isUnlocked(KeyConstants::HINT_GAMEPLAY_ENABLE, KeyConstants::HINT_GAMEPLAY_UNLOCK_LVL);
+    case CommodityType::BOOST_SHUFFLE:
+      return isUnlocked(KeyConstants::SHUFFLE_ENABLE, KeyConstants::SHUFFLE_UNLOCK_LVL);
+    case CommodityType::BOOST_BOLT:
+      return isUnlocked(KeyConstants::BOLT_ENABLE, KeyConstants::BOLT_UNLOCK_LVL);
+    default:
+      return false;
+  }
+}
+
+PlayerWordStackModel* GameModeManager::GetPlayerWordStackModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinWordStackModels);
+}
+
+PlayerWordSearchModel* GameModeManager::GetPlayerWordSearchModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinWordSearchModels);
+}
+
+PlayerCrossWordModel* GameModeManager::GetPlayerCrossWordModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinCrossWordModels);
+}
+
+PlayerUncrossModel* GameModeManager::GetPlayerUncrossWordModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinUncrossWordModels);
+}
+
+TriviaPlayerModel* GameModeManager::GetPlayerTriviaModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinTriviaModel);
+}
+
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerCrosswordCrossedModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinCrossWordCrossedModels);
+}
+
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerCrosswordUncrossedModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinCrossWordUnCrossedModels);
+}
+
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeWheelModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeWheelModels);
+}
+
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeHintWheelModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeHintWheelModels);
+}
+
+PlayerWordStackCrossedModel* GameModeManager::GetPlayerWordStackCrossedModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::EnjinWordStackCrossedModels);
+}
+
+}  // namespace Zelkin

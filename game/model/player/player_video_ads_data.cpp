@@ -1,0 +1,27 @@
+#include "game/model/player/player_video_ads_data.h"
+
+#include "game/model/helpers/date_utils.h"
+
+namespace Zelkin {
+
+void PlayerVideoAdsData::Describe(Engine::TypeBuilder<PlayerVideoAdsData>& type) {
+  type.Field("AdsRewardedDailyPuzzleCounter", &PlayerVideoAdsData::AdsRewardedDailyPuzzleCounter)
+      .Field("AdsRewardedSpinningWheelCounter", &PlayerVideoAdsData::AdsRewardedSpinningWheelCounter)
+      .Field("LastDateId", &PlayerVideoAdsData::LastDateId)
+      .Field("PlayedVideoCount", &PlayerVideoAdsData::PlayedVideoCount);
+}
+
+PlayerVideoAdsData::PlayerVideoAdsData(std::string dateId, int playedVideoCount)
+    : LastDateId(dateId.empty() ? DateUtils::DateId(DateUtils::NowLocal()) : std::move(dateId)),
+      PlayedVideoCount(playedVideoCount) {}
+
+void PlayerVideoAdsData::CheckRestart() {
+  const Veltrane::DateTime now = DateUtils::NowLocal();
+  if (DateUtils::DateId(now) != LastDateId) Restart(now);
+}
+
+void PlayerVideoAdsData::Restart(const Veltrane::DateTime& date) {
+  *this = PlayerVideoAdsData(DateUtils::DateId(date), 0);
+}
+
+}  // namespace Zelkin

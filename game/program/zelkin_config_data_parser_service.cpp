@@ -1,0 +1,140 @@
+#include "game/program/zelkin_config_data_parser_service.h"
+
+#include "engine/files/full_disk.h"
+#include "engine/files/resources.h"
+#include "framework/assets/bundles/asset_bundle_manager.h"
+#include "framework/backend/login/user.h"
+#include "framework/backend/login/user_service.h"
+#include "framework/core/container/container_extensions.h"
+#include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "framework/data/storage/files/paths_manager.h"
+#include "framework/gamedata/game_data_loader.h"
+#include "framework/util/base/log.h"
+#include "game/board/vanity/vanity_config.h"
+#include "game/features/ads/config/video_ads_config_collection.h"
+#include "game/features/reminders/notification_collection_data.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/inventory/new_player_data.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/model/player/game_model.h"
+
+namespace Zelkin {
+
+using Veltrane::Attr, Veltrane::GameDataParseResult, Veltrane::JsonAttrParser;
+
+namespace {
+
+using ParserService = ZelkinConfigDataParserService;
+
+Engine::Path CachedDocumentFile() {
+  return Engine::Path(Veltrane::PathsManager::AppPersistentDataPath()) / "local_config.json";
+}
+
+Engine::Path CachedVersionFile() {
+  return Engine::Path(Veltrane::PathsManager::AppPersistentDataPath()) / "local_config_version.json";
+}
+
+Attr ReadBuiltIn(const std::string& name) {
+  const auto asset = Engine::Resources::Get().Load<Engine::TextAsset>(name);
+  if (!asset) throw std::runtime_error("The built-in \"" + name + "\" is missing");
+  return JsonAttrParser::SimpleParse(asset->Text);
+}
+
+/// None when it is missing, broken or older than that version.
+Attr ReadCachedDocument(std::int64_t minimumVersion) {
+  const auto versionText = Engine::ReadFile(CachedVersionFile());
+  if (!versionText) return {};
+  try {
+    const Attr version = JsonAttrParser::SimpleParse(*versionText)[ParserService::ZelkinConfigVersionKey];
+    if (version.ToLong() < minimumVersion) return {};
+    const Attr document = JsonAttrParser::SimpleParse(Engine::ReadFile(CachedDocumentFile()).value_or(""));
+    if (!document[ParserService::ZelkinKeyConfig].IsDic()) throw std::runtime_error("it is missing or empty");
+    return document;
+  } catch (const std::exception& error) {
+    LogW(Engine::Format("The cached configuration cannot be used, so the built-in one is: {0}", error.what()));
+    return {};
+  }
+}
+
+/// The document goes first, so that a version never vouches for a document that was not written.
+void WriteCachedDocument(const Attr& document) {
+  const Veltrane::JsonAttrSerializer serializer;
+  const Veltrane::AttrDic version{
+      {ParserService::ZelkinConfigVersionKey, ParserService::GetZelkinConfigVersion(document)}};
+  try {
+    // The document is the login's whole payload, which holds the player's model too.
+    Engine::WriteFile(CachedDocumentFile(), serializer.Serialize(document), Engine::Access::OwnerOnly);
+    Engine::WriteFile(CachedVersionFile(), serializer.Serialize(version));
+  } catch (const std::exception& error) {  // a full disk must not keep the player out
+    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
+  }
+}
+
+}  // namespace
+
+void ZelkinConfigDataParserService::Describe(Engine::TypeBuilder<ZelkinConfigDataParserService>& type) {
+  type.Required(&ParserService::_gameDataProxy)
+      .Required(&ParserService::_gameModeManager)
+      .Required(&ParserService::_gameDataLoader)
+      .Required(&ParserService::_userService)
+      .Required(&ParserService::_assetBundleManager);
+}
+
+GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& document) {
+  Parse(document);
+  if (!Attr::IsNullOrEmpty(document)) WriteCachedDocument(document);
+  return GameDataParseResult::Success;
+}
+
+GameDataParseResult ZelkinConfigDataParserService::LoadLocal() {
+  const Attr cached = ReadCachedDocument(ReadBuiltIn(ZelkinConfigVersionKey)[ZelkinConfigVersionKey].ToLong());
+  Parse(cached.IsNone() ? ReadBuiltIn(InitialZelkinConfigFile) : cached);
+  return GameDataParseResult::Success;
+}
+
+std::int64_t ZelkinConfigDataParserService::GetZelkinConfigVersion(const Attr& document) {
+  const Attr globals = document[ZelkinKeyConfig][ZelkinKeyGlobals][ZelkinKeyGlobals];
+  if (!globals.IsList()) return 0;
+  for (const Attr& entry : globals.AsList()) {
+    if (entry[ZelkinKeyGlobalKey] == ZelkinConfigVersionKey) return entry[ZelkinKeyGlobalValue].ToLong();
+  }
+  return 0;
+}
+
+void ZelkinConfigDataParserService::Parse(const Attr& document) {
+  _assetBundleManager->Init(document);
+  const Veltrane::AttrDic config = document[ZelkinKeyConfig].AsDic();
+  GameConfig& target = *_gameDataProxy->Config();
+  GlobalsConfigParser(target).Parse(config);
+  target.VideoAdsConfigCollection = std::make_shared<VideoAdsConfigCollection>(config);
+  target.NotificationCollectionData = NotificationConfigParser::Parse(config);
+  target.VanityConfig = VanityConfigParser::Parse(config["vanity"]);
+  _gameModeManager->GameMode()->Parse(config);
+  GiveStartingCurrencies();
+}
+
+void ZelkinConfigDataParserService::GiveStartingCurrencies() {
+  GameModel& model = *_gameDataProxy->Model();
+  const Veltrane::LocalUser* user = _userService->User();
+  const auto newPlayerData = _gameDataProxy->Config()->NewPlayerData;
+  if (!user || !user->IsNewUser || !newPlayerData || std::exchange(model.HasStartingCurrencies, true)) return;
+
+  const auto initial = std::static_pointer_cast<GameModel>(_gameDataLoader->InstantiateInitialState());
+  for (const auto& entry : newPlayerData->Currencies.Configs()) {
+    const std::int64_t missing = entry->Amount - initial->Currency[entry->Id];
+    if (missing > 0) model.Currency.Add(Veltrane::CurrencyValue(entry->Id, missing));
+  }
+}
+
+void ZelkinConfigParserInstaller::InstallBindings(Veltrane::IBindingContainer& container) {
+  Veltrane::Bind<Veltrane::IInitializable>(container).ToInstance(this);
+  Veltrane::Bind<ParserService>(container).ToSingle<ParserService>();
+  Veltrane::Bind<Veltrane::IGameDataLoadComponent>(container).ToLookup<ParserService>();
+}
+
+void ZelkinConfigParserInstaller::Initialize(Veltrane::IResolutionContainer& container) {
+  Veltrane::Resolve<ParserService>(container);  // the loader hears of it, before the first load
+}
+
+}  // namespace Zelkin

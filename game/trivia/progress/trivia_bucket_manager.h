@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "game/model/player/trivia_player_model.h"
+
+namespace Veltrane {
+class GameDataLoader;
+class IUserService;
+}  // namespace Veltrane
+
+namespace Zelkin {
+
+class FeatureMilestonesManager;
+class GameModeManager;
+class TriviaBucketCollection;
+class TriviaConfig;
+class TriviaLevelModel;
+struct TriviaBucket;
+struct TriviaLevelsLanguageInfo;
+
+/// Turns the plan of the next round into questions, and keeps the event's milestones. Each pool is dealt like a deck
+/// of cards: no question comes again before all others of its pool have.
+class TriviaBucketManager final : public Engine::Object {
+ public:
+  static constexpr const char* kDefaultLanguage = "en";
+  static void Describe(Engine::TypeBuilder<TriviaBucketManager>& type);
+
+  /// At each start of the mode. It clears a new user's progress, once, then shuffles and makes the milestone manager.
+  void CheckNewPlayer();
+  /// Null before the first start of the mode.
+  std::shared_ptr<Zelkin::FeatureMilestonesManager> FeatureMilestonesManager;
+
+  TriviaConfig& Config() const;
+  TriviaPlayerModel& Player() const;
+  // These two are null where the configuration has none.
+  const TriviaLevelsLanguageInfo* ActiveLevelsLanguageInfo() const;
+  const TriviaBucket* ActiveBucket() const;
+  /// The rounds won, modulo the number of buckets.
+  int BucketIndex() const;
+
+  /// Empty, with an error in the log, when the configuration allows no round.
+  std::vector<std::shared_ptr<TriviaLevelModel>> GenerateLevelsForActiveBucket();
+  /// The pool's next question; null, with an error in the log, when not even the fallback pool has one.
+  std::shared_ptr<TriviaLevelModel> GenerateLevelWithDifficulty(int difficulty, TriviaType type);
+  /// Fills its wheel up with random letters, which it keeps.
+  void PadLetters(TriviaLevelModel& question) const;
+
+  /// Counts a won round, and saves.
+  void IncreaseBucketIndex();
+  /// Begins the next cycle, and saves.
+  void ResetMilestones();
+
+ private:
+  void StartNewProgress();
+  void InitElements();
+  void ShuffleLevels();
+  const TriviaBucketCollection* Buckets() const;
+  /// Null when it can.
+  const char* WhyNoRoundCanStart() const;
+
+  GameModeManager* _gameModeManager = nullptr;
+  Veltrane::IUserService* _userService = nullptr;
+  Veltrane::GameDataLoader* _gameDataLoader = nullptr;
+  std::optional<std::uint64_t> _clearedUserId;  // a user stays flagged as new for the whole run
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,27 @@
+#include "game/trivia/round/trivia_wheel_mode_manager.h"
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/model/config/game_config.h"
+#include "game/trivia/config/trivia_config.h"
+#include "game/trivia/round/trivia_questions_panel_controller.h"
+
+namespace Zelkin {
+
+Engine::RectTransform& TriviaGameModeView::TilesBackLayer() const {
+  return BaseBoardController.Config.TriviaQuestionsPanelController->BackBoard();
+}
+
+int TriviaWheelModeManager::TimeLeftRedSeconds() const {
+  return BaseBoardController.GameConfig().TriviaConfig->TimeLeftRedSeconds;
+}
+
+int TriviaWheelModeManager::TimeLeftWarningSfxSeconds() const {
+  return BaseBoardController.GameConfig().TriviaConfig->TimeLeftWarningSfxSeconds;
+}
+
+void TriviaWheelModeManager::QuitLevel(bool, Engine::Action onQuitLevel) {
+  BaseBoardController.TrackLevelEnd(BoardResult::Quit, QuitReason::PLAYER_QUIT);
+  onQuitLevel();
+}
+
+}  // namespace Zelkin

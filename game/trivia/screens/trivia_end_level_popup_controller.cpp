@@ -1,0 +1,59 @@
+#include "game/trivia/screens/trivia_end_level_popup_controller.h"
+
+#include "engine/sound/sounds.h"
+#include "framework/core/services/services.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/features/milestones/feature_milestones_manager.h"
+#include "game/features/progress/progress_bar.h"
+#include "game/trivia/progress/trivia_bucket_manager.h"
+#include "game/trivia/progress/trivia_tracking_manager.h"
+#include "game/trivia/round/trivia_board_controller.h"
+#include "game/trivia/round/trivia_level_provider.h"
+#include "game/ui/feedback/audio_ids.h"
+
+namespace Zelkin {
+
+void TriviaEndLevelPopupController::Describe(Engine::TypeBuilder<TriviaEndLevelPopupController>& type) {
+  type.Base<Component>()
+      .Field("progressBar", &TriviaEndLevelPopupController::_progressBar)
+      .Operation("Close", &TriviaEndLevelPopupController::Close);
+}
+
+void TriviaEndLevelPopupController::SpawnPopup(TriviaBoardController& board) {
+  CountRound(board);  // also if the player never comes back to the board
+  Veltrane::UIScreenManagerExtension::WhenOnTop(board.BoardSceneController, [&board] {
+    Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+        Veltrane::UIScreen::Load("Trivia/TriviaEndLevelPopup"), true,
+        Engine::Tied(&board, [&board](Veltrane::UIScreen& screen) {
+          screen.Host().GetComponent<TriviaEndLevelPopupController>()->Init(board);
+        }));
+  });
+}
+
+void TriviaEndLevelPopupController::CountRound(const TriviaBoardController& board) {
+  TriviaBucketManager& buckets = *Veltrane::Services::Get().Resolve<TriviaBucketManager>();
+  Veltrane::Services::Get().Resolve<TriviaTrackingManager>()->TrackQuestionsBucketCompleted(
+      buckets.FeatureMilestonesManager->GetCurrentMilestone().get(), buckets.BucketIndex(), board.Round().Questions);
+  buckets.IncreaseBucketIndex();
+}
+
+void TriviaEndLevelPopupController::Init(TriviaBoardController& board) {
+  _boardController = &board;
+  const int total = board.QuestionCount();
+  _progressBar->SetBarLocalizedTextFormat("trivia_questions_panel_goal_text");
+  _progressBar->Init(total, total, 0, total);
+}
+
+void TriviaEndLevelPopupController::OnStart() {
+  Engine::Sounds::Get().Play(AudioIds::kStgMpWin);
+}
+
+void TriviaEndLevelPopupController::Close() {
+  const auto board = std::exchange(_boardController, nullptr);
+  if (!board) return;
+  Veltrane::UIScreenManagerExtension::CloseScreenOf(*this, true);
+  board->BoardSceneController.QuitLevel(false);
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/ui/screens/actions/back_key_handler.h"
+#include "framework/ui/screens/ui_screen.h"
+#include "game/features/milestones/feature_milestone_data.h"
+#include "game/features/prizewheel/spinning_wheel_theme.h"
+
+namespace Engine {
+class TimelineDirector;
+}
+namespace Veltrane {
+class LocalizedTextMesh;
+}
+
+namespace Zelkin {
+
+class DownloadableUiAssetController;
+class FeatureMilestonesBarController;
+class FeatureMilestonesManager;
+class LockController;
+class SpinningWheelController;
+class TriviaBucketManager;
+class TriviaTrackingManager;
+class UIGrayscaleController;
+
+/// The home of the trivia event: the track of milestones, the next big prize or the wheel, and the way into a round.
+/// It waits hidden under the board, and claims what a round has reached when it is shown again.
+class TriviaMainScreenController final : public Engine::Component, public Veltrane::IBackKeyHandler {
+ public:
+  enum class ScreenState { Undefined = 0, Preview = 1, NoSpin = 2, Spin = 3, Completed = 4 };
+  struct TimelineState {
+    static void Describe(Engine::TypeBuilder<TimelineState>& type);
+    ScreenState State = ScreenState::Undefined;
+    Engine::Ref<Engine::TimelineDirector> Director;
+  };
+
+  static void Describe(Engine::TypeBuilder<TriviaMainScreenController>& type);
+  static Veltrane::UIScreen* LoadPrefab() { return Veltrane::UIScreen::Load("Trivia/TriviaMainScreen"); }
+
+  /// After TriviaBucketManager::CheckNewPlayer.
+  void Init();
+  /// The player holds the ticket of the wheel that is shown.
+  bool HasTickets() const;
+  /// During a claim, the wheel's unlocking and a spin all buttons do nothing.
+  bool IsBusy() const { return _isBusy; }
+  void OnBackKey() override { Close(); }
+
+ private:
+  void OnScreenShow(Veltrane::UIScreen&);
+  void OnScreenShown(Veltrane::UIScreen&);
+  Engine::Routine PlayInterstitial();
+  void OnTutorialPopupShown(Veltrane::UIScreen& screen);
+  void OnTutorialPopupHide(Veltrane::UIScreen& screen);
+
+  void UpdateState();
+  void SetState(ScreenState state);
+  void OnWheelUnlocked();
+  void UpdateTheme();
+  void UpdateMilestoneText();
+  void SetBigReward();
+  void ShowWheel(bool show);
+  bool IsNextMilestoneLocked() const;
+
+  /// A milestone waits to be claimed, or a finished cycle to be reset.
+  bool HasClaimToFinish() const;
+  void TryClaimCurrentMilestone();
+  Engine::Routine WaitAndDoProgress(Milestone claimed);
+  void OnBarFilled(const Milestone& claimed);
+  void OnRewardsAnimFinished();
+
+  void SpinButtonOnClick();
+  void TapToSkipSpin();
+  void OnWheelRewardsClaimed();
+  void OnQuestionsPressed();
+  void OnInfoPressed();
+  void Close();
+
+  FeatureMilestonesManager& Milestones() const;
+  Veltrane::UIScreen& Screen() const;
+
+  Engine::Ref<Engine::SceneObject> _screenContainer, _tapToSkipBkg, _spinButton;
+  Engine::Ref<Veltrane::LocalizedTextMesh> _titleText, _topDesc, _milestoneRemaining;
+  Engine::Ref<SpinningWheelController> _spinningWheelController;
+  Engine::Ref<FeatureMilestonesBarController> _featureMilestonesBarController;
+  Engine::Ref<DownloadableUiAssetController> _bigIconAsset;
+  Engine::Ref<LockController> _bigIconLockController;
+  Engine::Ref<UIGrayscaleController> _bigIconGrayscaleController;
+  Engine::Ref<Veltrane::UIScreen> _boardScreen;
+  std::vector<TimelineState> _stateTimelines;
+
+  Engine::Ref<TriviaBucketManager> _bucketManager;
+  Engine::Ref<TriviaTrackingManager> _trackingManager;
+  ScreenState _currentState = ScreenState::Undefined;
+  WheelTheme _theme;
+  Milestone _bigIconMilestone;  // whose big icon was loaded last
+  bool _isBusy = false;
+  bool _playingBoard = false;
+};
+void Describe(Engine::EnumBuilder<TriviaMainScreenController::ScreenState>& values);
+
+}  // namespace Zelkin

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/tutorial/contracts.h"
+
+namespace Zelkin {
+
+class BoardSceneController;
+
+/// Puts the board on the stack into a tutorial mode, and takes it out again when the tutorial ends.
+class BoardTutorialObserver : public Engine::Object, public Veltrane::ITutorialObserver {
+ public:
+  /// The mode begins once the board has come in, so the step has to start before that.
+  void OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep& step) override;
+  void OnCompleted(Veltrane::ITutorial&) override { End(); }
+  void OnReset(Veltrane::ITutorial&) override { End(); }
+
+ protected:
+  /// Looks the board up; nothing happens without one.
+  void BeginNow();
+  virtual void Begin(BoardSceneController& scene) = 0;
+  virtual void Undo(BoardSceneController& scene);
+
+ private:
+  void ShowHand();
+  void StopWaiting();
+  void End();
+
+  Engine::Ref<BoardSceneController> _boardSceneController;
+};
+
+class CrosswordCrossedTutorialObserver final : public BoardTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<CrosswordCrossedTutorialObserver>&) {}
+
+ private:
+  void Begin(BoardSceneController& scene) override;
+};
+
+class UncrossedTutorialObserver : public BoardTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<UncrossedTutorialObserver>&) {}
+
+ private:
+  void Begin(BoardSceneController& scene) override;
+};
+
+class CrossedTutorialObserver : public UncrossedTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<CrossedTutorialObserver>&) {}
+};
+
+/// Also begins at once, since the board is there already.
+class CrossedTutorialSecondWordObserver final : public CrossedTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<CrossedTutorialSecondWordObserver>&) {}
+  void OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep& step) override;
+};
+
+/// Also stops the countdown.
+class TriviaTutorialObserver final : public BoardTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<TriviaTutorialObserver>&) {}
+
+ private:
+  void Begin(BoardSceneController& scene) override;
+  void Undo(BoardSceneController& scene) override;
+  bool _hasPausedTimer = false;
+};
+
+/// For the keyboard's board. It begins at the trigger.
+class CrossedUncrossedTutorialObserver final : public BoardTutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<CrossedUncrossedTutorialObserver>&) {}
+  void OnTriggered(Veltrane::ITutorial&) override { BeginNow(); }
+  void OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) override {}
+
+ private:
+  void Begin(BoardSceneController& scene) override;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,15 @@
+#include "engine/scene/class_list.h"
+#include "game/tutorials/observers/board_tutorial_observers.h"
+#include "game/tutorials/observers/list_mode_tutorial_observers.h"
+#include "game/tutorials/observers/yield_to_popups_tutorial_observer.h"
+
+namespace Zelkin {
+
+void RegisterTutorialsObserversTypes() {
+  Engine::ListClasses<CrossedTutorialObserver, CrossedTutorialSecondWordObserver, CrossedUncrossedTutorialObserver,
+                      CrosswordCrossedTutorialObserver, SearchGameplayTutorialObserver,
+                      StackCrossedGameplayTutorialObserver, StackGameplayTutorialObserver, TriviaTutorialObserver,
+                      UncrossedTutorialObserver, YieldToPopupsTutorialObserver>();
+}
+
+}  // namespace Zelkin

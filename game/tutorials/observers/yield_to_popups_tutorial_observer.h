@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/object/type.h"
+#include "framework/tutorial/contracts.h"
+
+namespace Veltrane {
+class UIScreen;
+}
+
+namespace Zelkin {
+
+/// For a tutorial that stays on one screen: hides the overlay while another screen covers that one. The overlay would
+/// block the popup, and the popup what the tutorial waits for.
+class YieldToPopupsTutorialObserver final : public Engine::Object, public Veltrane::ITutorialObserver {
+ public:
+  static void Describe(Engine::TypeBuilder<YieldToPopupsTutorialObserver>&) {}
+  void OnTriggered(Veltrane::ITutorial& tutorial) override;
+  void OnCompleted(Veltrane::ITutorial&) override { Release(); }
+  void OnReset(Veltrane::ITutorial&) override { Release(); }
+
+ private:
+  void OnCovered(Veltrane::UIScreen&);
+  void OnUncovered(Veltrane::UIScreen&);
+  void Release();
+
+  Engine::Ref<Veltrane::UIScreen> _screen;
+};
+
+}  // namespace Zelkin

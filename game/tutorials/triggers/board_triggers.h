@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+#include "game/tutorials/triggers/progress_triggers.h"
+#include "game/tutorials/triggers/screen_triggers.h"
+
+namespace Zelkin {
+
+/// The tiles of a board have come in.
+class IsQuarrickScreenReadyTrigger final : public ScreenReadyTrigger<BoardSceneController> {
+ public:
+  static void Describe(Engine::TypeBuilder<IsQuarrickScreenReadyTrigger>& type) {
+    type.Mark(GameTriggerLabel("Triggers when quarrick gameplay screen finish all intro animation"));
+  }
+
+ private:
+  Engine::Event<>& ReadyEvent(BoardSceneController& scene) const override {
+    return scene.BaseBoardController().EnterAnimationFinished;
+  }
+};
+
+/// The boost bar of a board has come in.
+class IsCrossedHintAnimtionTrigger : public ScreenReadyTrigger<BoardSceneController> {
+ public:
+  static void Describe(Engine::TypeBuilder<IsCrossedHintAnimtionTrigger>& type) {
+    type.Mark(GameTriggerLabel("Triggers when hint's animation finished"));
+  }
+};
+
+class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger {
+ public:
+  static void Describe(Engine::TypeBuilder<IsUncrossedHintAnimtionTrigger>& type) {
+    type.Base<IsCrossedHintAnimtionTrigger>();
+  }
+};
+
+class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<BoardSceneController> {
+ public:
+  static void Describe(Engine::TypeBuilder<IsFirstWordFromCrosswordCompleted>& type) {
+    type.Mark(GameTriggerLabel(""));
+  }
+
+ private:
+  bool IsMet(BoardSceneController& scene) const override { return scene.BaseBoardController().WordsFound.size() == 1; }
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,58 @@
+#include "game/tutorials/triggers/screen_triggers.h"
+
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
+
+namespace Zelkin {
+
+bool StaysInFront(const Engine::SceneObject& object) {
+  const auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
+  const Veltrane::UIScreen* top = screens ? screens->TopScreen() : nullptr;
+  if (!top || top != object.GetComponentInParent<Veltrane::UIScreen>()) return false;
+  if (screens->UpdatingStack() || top->IsTransitioningOut()) return false;
+  // A board plays its exit before it asks to be closed.
+  const auto* board = top->Host().GetComponent<BoardSceneController>();
+  return !board || board->BaseBoardController().IsPlaying();
+}
+
+void PlayerAtStableScreenTutorialComponent::Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type) {
+  type.Field("screen", &PlayerAtStableScreenTutorialComponent::_screen)
+      .Mark(Veltrane::TutorialTriggerAttribute{
+          {"Player at Screen Trigger", "Triggers when screen is the desired one and safe to show tutorials"}});
+}
+
+void PlayerAtStableScreenTutorialComponent::Start() {
+  Reset();
+  auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
+  if (!screens) return;
+  _uiScreenManager = screens;
+  for (auto* event : {&screens->ShownScreen, &screens->HiddenScreen, &screens->RemovedScreen}) {
+    *event += Engine::Method<&PlayerAtStableScreenTutorialComponent::OnScreensChanged>(this);
+  }
+  Check();
+}
+
+void PlayerAtStableScreenTutorialComponent::Check() {
+  const Veltrane::UIScreen* top = _uiScreenManager->TopScreen();  // never the top bar
+  // A screen is named after the path that first loaded it, and paths ignore case
+  const bool isDesired = top && Engine::ToLower(top->Host().Name).find(Engine::ToLower(_screen)) != std::string::npos;
+  _desiredScreenObject = isDesired ? &top->Host() : nullptr;
+  _verifier = isDesired ? top->Host().GetComponent<IStableForTutorialVerifierComponent>() : nullptr;
+}
+
+bool PlayerAtStableScreenTutorialComponent::Completed() const {
+  // A screen that is only pushed has not started, so its objects cannot be found yet
+  if (!_desiredScreenObject || !_desiredScreenObject->IsActive()) return false;
+  return StaysInFront(*_desiredScreenObject) && (!_verifier || _verifier->IsStableForTutorial());
+}
+
+void PlayerAtStableScreenTutorialComponent::Reset() {
+  _desiredScreenObject = nullptr;
+  const auto screens = std::exchange(_uiScreenManager, nullptr);
+  if (!screens) return;
+  for (auto* event : {&screens->ShownScreen, &screens->HiddenScreen, &screens->RemovedScreen}) {
+    *event -= Engine::Method<&PlayerAtStableScreenTutorialComponent::OnScreensChanged>(this);
+  }
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "framework/tutorial/components/base_tutorial_component.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+
+namespace Zelkin {
+
+/// A component on a screen's own object may hold tutorials back, while it animates for example.
+class IStableForTutorialVerifierComponent {
+ public:
+  virtual ~IStableForTutorialVerifierComponent() = default;
+  virtual bool IsStableForTutorial() const = 0;
+};
+
+/// Whether the screen of this object is the top, and is neither leaving nor about to be covered. A tutorial that began
+/// on such a screen would block the next one, and wait in vain for its own.
+bool StaysInFront(const Engine::SceneObject& object);
+
+/// Completed while a screen whose name contains "screen" is the top, and stable.
+class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutorialComponent {
+ public:
+  static void Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type);
+  void Start() override;
+  bool Completed() const override;
+  void Reset() override;
+
+ private:
+  void OnScreensChanged(Veltrane::UIScreen&) { Check(); }
+  void Check();
+
+  std::string _screen;
+  Engine::Ref<Veltrane::IUIScreenManager> _uiScreenManager;
+  Engine::Ref<Engine::SceneObject> _desiredScreenObject;
+  Engine::Ref<IStableForTutorialVerifierComponent> _verifier;
+};
+
+/// Waits for an event of a game screen, which must be on the stack when the trigger starts. If the player leaves that
+/// screen first, the trigger goes on with the next one of its kind.
+template <class Screen>
+class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
+ public:
+  void Start() final {
+    Reset();
+    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
+    if (!_screen) return;
+    _completed = IsReady(*_screen);
+    ReadyEvent(*_screen) += CompleteAction();
+    _screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+    _screens->ShowScreen += Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
+  }
+
+  bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
+
+  void Reset() final {
+    _completed = false;
+    if (const auto screen = std::exchange(_screen, nullptr)) ReadyEvent(*screen) -= CompleteAction();
+    if (const auto screens = std::exchange(_screens, nullptr)) {
+      screens->ShowScreen -= Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
+    }
+  }
+
+ private:
+  virtual Engine::Event<>& ReadyEvent(Screen& screen) const { return screen.OnGameTransitionInCompleteEvent; }
+
+  static bool IsReady(const Screen& screen) {
+    if constexpr (requires { screen.IsScreenReady; }) return screen.IsScreenReady;
+    return false;
+  }
+
+  void OnShowScreen(Veltrane::UIScreen& shown) {
+    if (!_screen && shown.Host().GetComponent<Screen>()) Start();
+  }
+
+  Engine::Ref<Screen> _screen;
+  Engine::Ref<Veltrane::IUIScreenManager> _screens;
+};
+
+/// Polls a screen that must be on the stack when the trigger starts.
+template <class Screen>
+class ScreenPollingTrigger : public Veltrane::BaseTutorialComponent, public Veltrane::IUpdateableTutorialComponent {
+ public:
+  void Start() final {
+    _completed = false;
+    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
+    Update(0);
+  }
+  void Update(float) final {
+    if (!_completed && _screen) _completed = IsMet(*_screen);
+  }
+  bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
+
+ private:
+  virtual bool IsMet(Screen& screen) const = 0;
+  Engine::Ref<Screen> _screen;
+};
+
+}  // namespace Zelkin

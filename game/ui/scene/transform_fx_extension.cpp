@@ -1,0 +1,12 @@
+#include "game/ui/scene/transform_fx_extension.h"
+
+namespace Zelkin {
+
+void TransformFxExtension::Begin(Engine::Transform* parent, Engine::SceneObject& fx, float lifeTime) {
+  if (parent) {
+    for (IFxModifier* modifier : parent->Host().GetComponents<IFxModifier>()) modifier->ModifyFx(fx);
+  }
+  if (lifeTime > 0 && fx.IsActive()) Engine::Destroy(&fx, lifeTime);
+}
+
+}  // namespace Zelkin

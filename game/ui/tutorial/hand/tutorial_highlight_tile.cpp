@@ -1,0 +1,28 @@
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
+
+#include "engine/ui/graphics/sprite_renderer.h"
+
+namespace Zelkin {
+
+void TutorialHighlightTile::Init(int index) {
+  if (!_canvas.IsRaised()) {  // a second call must not take the lifted state for the original one
+    for (auto* sprite : Host().GetComponentsInChildren<Engine::SpriteRenderer>(true)) {
+      _cacheSpriteRendererSorting.emplace_back(sprite, sprite->SortingOrder);
+    }
+  }
+  const int lift = kTutorialHighlightSort - index;
+  _canvas.Raise(Host(), lift, true);
+  for (const auto& [sprite, order] : _cacheSpriteRendererSorting) {
+    if (sprite) sprite->SortingOrder = order + lift;
+  }
+}
+
+void TutorialHighlightTile::DestroyMe() {
+  _canvas.Restore();
+  for (const auto& [sprite, order] : _cacheSpriteRendererSorting) {
+    if (sprite) sprite->SortingOrder = order;
+  }
+  Engine::DestroyNow(this);
+}
+
+}  // namespace Zelkin

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "game/ui/tutorial/hand/raised_canvas.h"
+
+namespace Engine {
+class Renderer;
+}  // namespace Engine
+
+namespace Zelkin {
+
+/// Lifts its object above the tutorial overlay, where it is seen and takes touches. Added at run time.
+class TutorialHighlightTile final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<TutorialHighlightTile>& type) { type.Base<Component>(); }
+  static constexpr int kTutorialHighlightSort = 180;
+
+  /// A larger index draws lower.
+  void Init(int index);
+  /// Puts the object back and removes this component.
+  void DestroyMe();
+
+ private:
+  RaisedCanvas _canvas;
+  std::vector<std::pair<Engine::Ref<Engine::Renderer>, int>> _cacheSpriteRendererSorting;
+};
+
+}  // namespace Zelkin

@@ -1,0 +1,46 @@
+#include "game/ui/tutorial/overlay/gui_tutorial_highlight_object.h"
+
+#include "engine/ui/widgets/button.h"
+#include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
+
+namespace Zelkin {
+
+void GUITutorialHighlightObject::Data::Describe(Engine::TypeBuilder<Data>& type) {
+  type.Field("objectName", &Data::ObjectName)
+      .Field("orderInLayer", &Data::OrderInLayer)
+      .Field("addRaycast", &Data::AddRaycast)
+      .Field("dontAutoComplete", &Data::DontAutoComplete);
+}
+
+void GUITutorialHighlightObject::Init(const Data& data, GUITutorialController& guiTutorialController) {
+  _guiTutorialController = &guiTutorialController;
+  guiTutorialController.OnDestroyedTutorial += Engine::Method<&GUITutorialHighlightObject::CleanUp>(this);
+  guiTutorialController.OnShown += Engine::Method<&GUITutorialHighlightObject::OnOverlayShown>(this);
+  _canvas.Raise(Host(), data.OrderInLayer, data.AddRaycast);
+  OnOverlayShown(guiTutorialController.Host().IsActive());
+}
+
+void GUITutorialHighlightObject::CleanUp() {
+  if (!std::exchange(_guiTutorialController, nullptr)) return;
+  _canvas.Restore();
+  Engine::DestroyNow(this);  // which ends its subscriptions
+}
+
+void GUITutorialButtonWithCanvas::Data::Describe(Engine::TypeBuilder<Data>& type) {
+  type.Field("objectName", &Data::ObjectName).Field("orderInLayer", &Data::OrderInLayer);
+}
+
+void GUITutorialButtonWithCanvas::Init(const Data& data, GUITutorialController& guiTutorialController,
+                                       Engine::Action completedCallback) {
+  _completedCallback = std::move(completedCallback);
+  GUITutorialHighlightObject::Init({data.ObjectName, data.OrderInLayer, true}, guiTutorialController);
+  Host().GetComponent<Engine::Button>()->Clicked += Engine::Method<&GUITutorialButtonWithCanvas::CleanUp>(this);
+}
+
+void GUITutorialButtonWithCanvas::CleanUp() {
+  const Engine::Action completed = std::exchange(_completedCallback, nullptr);
+  GUITutorialHighlightObject::CleanUp();
+  completed();
+}
+
+}  // namespace Zelkin

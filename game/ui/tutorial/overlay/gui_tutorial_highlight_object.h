@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/ui/tutorial/hand/raised_canvas.h"
+#include "game/ui/tutorial/overlay/gui_tutorial_element.h"
+
+namespace Engine {
+class Button;
+}
+
+namespace Zelkin {
+
+class GUITutorialController;
+
+/// Added to an object of a screen, it draws that above the overlay without moving it, as long as the overlay shows.
+class GUITutorialHighlightObject : public GUITutorialElement {
+ public:
+  struct Data {
+    static void Describe(Engine::TypeBuilder<Data>& type);
+    std::string ObjectName;
+    int OrderInLayer = 0;
+    bool AddRaycast = false;  // it takes touches too
+    bool DontAutoComplete = false;
+  };
+  static void Describe(Engine::TypeBuilder<GUITutorialHighlightObject>& type) { type.Base<GUITutorialElement>(); }
+
+  void Init(const Data& data, GUITutorialController& guiTutorialController);
+  /// Undoes it and removes this component.
+  virtual void CleanUp();
+
+ protected:
+  void OnDisable() override { CleanUp(); }
+
+ private:
+  void OnOverlayShown(bool isShown) { _canvas.Suspend(!isShown); }
+
+  RaisedCanvas _canvas;
+  Engine::Ref<GUITutorialController> _guiTutorialController;
+};
+
+/// The same for a button, until it is clicked.
+class GUITutorialButtonWithCanvas final : public GUITutorialHighlightObject {
+ public:
+  struct Data {
+    static void Describe(Engine::TypeBuilder<Data>& type);
+    std::string ObjectName;
+    int OrderInLayer = 0;
+  };
+  static void Describe(Engine::TypeBuilder<GUITutorialButtonWithCanvas>& type) {
+    type.Base<GUITutorialHighlightObject>();
+  }
+
+  /// It also calls back when the button goes away unclicked.
+  void Init(const Data& data, GUITutorialController& guiTutorialController, Engine::Action completedCallback);
+  void CleanUp() override;
+
+ private:
+  Engine::Action _completedCallback;
+};
+
+}  // namespace Zelkin
