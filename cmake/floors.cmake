@@ -44,7 +44,6 @@ function(add_floor name namespace)
   endif()
 
   add_library(${name} STATIC ${units})
-  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   # In angle brackets it holds no path of this checkout either
   target_precompile_headers(${name} PRIVATE <cmake/common_headers.h>)
   target_link_libraries(${name} PUBLIC ${ARGN})
