@@ -6,7 +6,6 @@
 #include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
-#include "engine/scene/scene_object.h"
 
 namespace Engine {
 
@@ -33,17 +32,21 @@ bool ReadContent(const Path& file, const std::function<void(const Json&, const R
 
 RecordReader ContentReader() {
   RecordReader reader;
-  reader.Resolve = [](const Type& wanted, void* slot, const std::string& name) {
-    const Type& target = wanted.Reference->Target();
-    const bool isComponent = target.Is(Type::Of<Component>()) && !wanted.Reference->Owns;  // on a template's root
-    const Type& kind = isComponent ? Type::Of<SceneObject>() : target;
-    const auto found = Resources::Get().Load(name, kind);
-    if (!found) return Resources::Get().IsBroken(name, kind);
-    if (!isComponent) return wanted.Reference->Set(slot, found.get());
-    return std::ranges::any_of(static_cast<SceneObject&>(*found).Components(),
-                               [&](const auto& component) { return wanted.Reference->Set(slot, component.get()); });
+  reader.Resolve = [](const Type& reference, void* slot, const std::string& path) {
+    return Resources::Get().Resolve(reference, slot, path);
   };
   return reader;
+}
+
+bool Resources::Resolve(const Type& reference, void* slot, const std::string& path) {
+  const Type& target = reference.Reference->Target();
+  const auto holder = std::ranges::find_if(
+      _holders, [&](const Holder& holder) { return target.Is(*holder.Part) && !reference.Reference->Owns; });
+  const Type& kind = holder == _holders.end() ? target : *holder->Whole;
+  const auto found = Load(path, kind);
+  if (!found) return IsBroken(path, kind);
+  if (holder == _holders.end()) return reference.Reference->Set(slot, found.get());
+  return std::ranges::any_of(holder->List(*found), [&](Object* part) { return reference.Reference->Set(slot, part); });
 }
 
 std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path) {
@@ -82,6 +85,10 @@ Resources::Resources() {
 
 void Resources::AddReader(const Type& type, std::string folder, std::vector<std::string> extensions, Reader reader) {
   _kinds.push_back({&type, std::move(folder), std::move(extensions), std::move(reader)});
+}
+
+void Resources::AddParts(const Type& part, const Type& whole, Parts parts) {
+  _holders.push_back({&part, &whole, std::move(parts)});
 }
 
 void Resources::Refresh() {

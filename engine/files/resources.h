@@ -37,6 +37,10 @@ class Resources : public Object {
   using Reader = std::function<std::shared_ptr<Object>(const Type& type, const Path& file, const std::string& path)>;
   /// Registers the reader for a type, and those derived from it, from files with these extensions.
   void AddReader(const Type& type, std::string folder, std::vector<std::string> extensions, Reader reader);
+  /// Lists the parts of a resource, which may have no file of their own: the components on a template's root.
+  using Parts = std::function<std::vector<Object*>(Object& whole)>;
+  /// References to objects of a type are then the path of the resource that holds them.
+  void AddParts(const Type& part, const Type& whole, Parts parts);
 
   /// Null if there is no such resource of that type. A broken one is logged (file, position, reason) and counts as
   /// missing.
@@ -47,6 +51,8 @@ class Resources : public Object {
   }
   /// True if it exists but failed to load. That was logged, so callers need not report it again.
   bool IsBroken(std::string_view path, const Type& type) const;
+  /// Points a reference to the resource at a path, or to a part of it. True as well if that one is broken.
+  bool Resolve(const Type& reference, void* slot, const std::string& path);
   /// Like Load, in the next frame.
   std::shared_ptr<AssetRequest> LoadAsync(std::string path, const Type& type);
 
@@ -69,6 +75,10 @@ class Resources : public Object {
     std::vector<std::string> Extensions;
     Reader Read;
   };
+  struct Holder {
+    const Type *Part, *Whole;
+    Parts List;
+  };
   struct Known {
     std::shared_ptr<Object> Made;
     bool IsRead = false;
@@ -77,6 +87,7 @@ class Resources : public Object {
   static std::string KeyOf(const Kind& kind, const Path& file) { return kind.Made->Name + ":" + file.string(); }
 
   std::vector<Kind> _kinds;
+  std::vector<Holder> _holders;
   std::unordered_map<std::string, std::vector<Path>> _files;  // by path without extension, in lower case
   std::unordered_map<std::string, Known> _loaded;
 };

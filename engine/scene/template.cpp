@@ -299,6 +299,11 @@ void AddTemplateReader() {
                                });
                                return object;
                              });
+  Resources::Get().AddParts(Type::Of<Component>(), Type::Of<SceneObject>(), [](Object& root) {
+    std::vector<Object*> components;
+    for (const auto& component : static_cast<SceneObject&>(root).Components()) components.push_back(component.get());
+    return components;
+  });
 }
 
 }  // namespace Engine

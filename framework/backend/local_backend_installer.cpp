@@ -7,7 +7,6 @@
 #include "framework/backend/push/pellor_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/gamedata/game_data_loader.h"
 
 namespace Veltrane {
 
@@ -34,10 +33,6 @@ void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
   Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
   Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();
   Bind<IConnectivityWatcher>(container).ToLookup<LocalConnectivity>();
-
-  // No login could ever bring the newer configuration that a rollback asks for.
-  Listen<GameDataLoader>(container).Then(
-      [](IResolutionContainer&, GameDataLoader& loader) { loader.AllowConfigRollback = true; });
 }
 
 }  // namespace Veltrane

@@ -74,13 +74,10 @@ void GameDataLoader::AddComponent(IGameDataLoadComponent* comp) {
 }
 
 std::string GameDataLoader::JsonPath() {
-  return PathsManager::Combine(PathsManager::AppPersistentDataPath(), SavedJsonPath);
-}
-std::string GameDataLoader::UserJsonPath(std::uint64_t userId) {
-  return PathsManager::Combine(JsonPath(), Engine::ToText(userId));
+  return SavedGames::Folder();
 }
 std::string GameDataLoader::UserJsonPath() const {
-  return UserJsonPath(_userService->UserId());
+  return SavedGames::FolderOf(_userService->UserId());
 }
 std::string GameDataLoader::ConfigPath() const {
   return PathsManager::Combine(UserJsonPath(), SavedConfigPath);
@@ -90,28 +87,6 @@ std::string GameDataLoader::TabularConfigPath() const {
 }
 std::string GameDataLoader::ModelFilePath() const {
   return PathsManager::Combine(UserJsonPath(), ModelFileName);
-}
-
-std::uint64_t GameDataLoader::FindLastSavedUserId() {
-  struct SavedOwner {
-    static void Describe(Engine::TypeBuilder<SavedOwner>& type) { type.Field("_playerData", &SavedOwner::PlayerData); }
-    PlayerInfoData PlayerData;
-  };
-  std::uint64_t lastUserId = 0;
-  auto lastTime = std::filesystem::file_time_type::min();
-  std::error_code ignored;
-  for (const auto& folder : std::filesystem::directory_iterator(JsonPath(), ignored)) {
-    const Engine::Path file = folder.path() / ModelFileName;
-    SavedOwner owner;
-    Engine::KeptFile(file).Read([&](const std::string& text) { Engine::ReadRecord(owner, text); });
-    const std::uint64_t userId = owner.PlayerData.UserId;
-    if (userId == 0 || Engine::ToText(userId) != folder.path().filename()) continue;
-    if (const auto time = std::filesystem::last_write_time(file, ignored); time >= lastTime) {
-      lastUserId = userId;
-      lastTime = time;
-    }
-  }
-  return lastUserId;
 }
 
 GameDataParseResult GameDataLoader::LoadRemote(const google::protobuf::Any& data) {
@@ -205,7 +180,7 @@ GameDataParseResult GameDataLoader::LoadConfig(const Attr& remote, bool isOnline
     constexpr const char* kMessage =
         "Game config rollback detected. Current user did a previous login using newer config than the one found for "
         "this login. You need to do an online login or reset your user";
-    if (!AllowConfigRollback && !isDamaged) {
+    if (!_allowConfigRollback && !isDamaged) {
       LogE(Tag, kMessage);
       return GameDataParseResult::GameConfigRollback;
     }
@@ -379,7 +354,7 @@ std::string GameDataLoader::SaveModelLocally() {
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
   Attempt([&] {
-    const std::string path = PathsManager::Combine(UserJsonPath(owner), ModelFileName);
+    const std::string path = PathsManager::Combine(SavedGames::FolderOf(owner), ModelFileName);
     if (Engine::ReadFile(path) != text) Engine::KeptFile(path).Write(text);
   });
   return owner == _userService->UserId() ? text : "";

@@ -8,6 +8,7 @@
 #include "framework/backend/login/game_data_contracts.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/data/storage/files/file_set.h"
+#include "framework/data/storage/saved_games.h"
 #include "framework/gamedata/game_data_loader_asset.h"
 #include "framework/gamedata/saved_data_metadata.h"
 #include "framework/gamedata/tabular/table_mapping.h"
@@ -30,26 +31,25 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   static constexpr const char* Tag = "GameDataLoader";
   static constexpr const char* GameConfigDocumentsPrefix = "game";
   static constexpr const char* GameConfigDocumentTabName = "References";
-  static constexpr const char* SavedJsonPath = "SavedData";
+  static constexpr const char* SavedJsonPath = SavedGames::FolderName;
   static constexpr const char* SavedConfigPath = "Config";
   static constexpr const char* SavedTabularConfigPath = "TabularConfig";
   static constexpr const char* MetadataFileName = "metadata.json";
   static constexpr const char* ConfigFileExtension = "json";
-  static constexpr const char* ModelFileName = "model.json";
+  static constexpr const char* ModelFileName = SavedGames::ModelFileName;
 
   static void Describe(Engine::TypeBuilder<GameDataLoader>& type);
 
   /// Null until the first load, and between a restart and the next load.
   std::shared_ptr<BaseGameConfig> GameConfig;
   std::shared_ptr<BaseGameModel> GameModel;
-  /// Allows a configuration older than the one last played with.
-  bool AllowConfigRollback = false;
 
   void SetDataAsset(std::shared_ptr<GameDataLoaderAsset> asset) { _dataAsset = std::move(asset); }
   void AddComponent(IGameDataLoadComponent* comp);
 
   GameDataParseResult LoadRemote(const google::protobuf::Any& data) override;
   GameDataParseResult LoadLocal() override;
+  void AllowConfigRollback(bool allow) override { _allowConfigRollback = allow; }
   /// Takes the backend's documents, or null handles for a local load. Does not call the components.
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);
 
@@ -61,13 +61,10 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   // Paths of the current user's data
   static std::string JsonPath();
-  static std::string UserJsonPath(std::uint64_t userId);
   std::string UserJsonPath() const;
   std::string ConfigPath() const;
   std::string TabularConfigPath() const;
   std::string ModelFilePath() const;
-  /// The user whose model was saved last; 0 when there is none.
-  static std::uint64_t FindLastSavedUserId();
 
   // For development
   void CopyCurrentModelToTemplate();
@@ -108,6 +105,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   ICommandQueue* _commandQueue = nullptr;
   SyncJournal* _syncJournal = nullptr;  // only with a backend
   std::vector<IGameDataLoadComponent*> _components;
+  bool _allowConfigRollback = false;
   TableMapping::Documents _remoteDocumentsData;
 };
 

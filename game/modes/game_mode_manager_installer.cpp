@@ -2,12 +2,28 @@
 
 #include "framework/core/container/container_extensions.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/modes/board_modes.h"
+#include "game/modes/list_modes.h"
+#include "game/modes/trivia_mode.h"
 
 namespace Zelkin {
 
 void GameModeManagerInstaller::InstallBindings(Veltrane::IBindingContainer& container) {
   Veltrane::Bind<Veltrane::IInitializable>(container).ToInstance(this);
-  Veltrane::Bind<GameModeManager>(container).ToSingle<GameModeManager>();
+  Veltrane::Bind<GameModeManager>(container).ToSingle<GameModeManager>(
+      [](Veltrane::IResolutionContainer&, GameModeManager& modes) {
+        using enum GameMode;
+        modes.Add<StackMode>(STACKS);
+        modes.Add<StackCrossedMode>(STACKS_CROSSED);
+        modes.Add<SearchMode>(SEARCH);
+        modes.Add<CrossedMode>(CROSSED);
+        modes.Add<UncrossedMode>(UNCROSSED);
+        modes.Add<CrosswordCrossedMode>(CROSSWORD_CROSSED);
+        modes.Add<CrosswordUncrossedMode>(QUARRICK);
+        modes.Add<VessenThemeWheelMode>(VESSEN_THEME_WHEEL);
+        modes.Add<VessenThemeHintWheelMode>(VESSEN_THEME_HINT_WHEEL);
+        modes.Add<TriviaMode>(TRIVIA);
+      });
 }
 
 void GameModeManagerInstaller::Initialize(Veltrane::IResolutionContainer& container) {

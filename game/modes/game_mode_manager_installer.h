@@ -4,6 +4,7 @@
 
 namespace Zelkin {
 
+/// Binds the registry of modes, with all ten of them.
 class GameModeManagerInstaller final : public Veltrane::Installer, public Veltrane::IInitializable {
  public:
   static void Describe(Engine::TypeBuilder<GameModeManagerInstaller>& type) { type.Base<Installer>(); }

@@ -1,11 +1,10 @@
 #include "game/modes/standard_mode_handlers.h"
 
-#include "engine/sound/sounds.h"
+#include "game/board/handlers/standard_handlers.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/board_modes.h"
 #include "game/modes/standard_end_level_popup_handler.h"
-#include "game/trivia/round/trivia_wheel_mode_manager.h"
 
 namespace Zelkin {
 
@@ -29,55 +28,32 @@ void StandardLevelProvider::GetFirstAndLastLevelInChapter(int, int& firstLevel, 
 void StandardSaveLevelHandler::SaveLevel(const LevelModel& level, const TileGrid& board,
                                          std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound,
                                          BaseBoardController& baseBoardController) {
-  if (!_mode) {
-    bonusWordsFound = std::make_shared<std::vector<std::string>>();
-    return;
-  }
-  _mode->Player().LoadSavedLevel(level, board, wordsFound, bonusWordsFound);
+  _mode.Player().LoadSavedLevel(level, board, wordsFound, bonusWordsFound);
   if (!SavedLevel()->NewlyCreated) SavedLevel()->SetCollectibles(board, baseBoardController);
 }
 
 std::shared_ptr<SavedLevelModel> StandardSaveLevelHandler::SavedLevel() const {
-  return _mode ? _mode->Player().SavedLevel : nullptr;
+  return _mode.Player().SavedLevel;
 }
 
 void StandardSaveLevelHandler::DeleteSavedLevel() {
-  if (_mode) _mode->Player().DeleteSavedLevel();
+  _mode.Player().DeleteSavedLevel();
 }
 
 void StandardEndLevelSaveHandler::OnLevelCompleted(const LevelModel& levelModel) {
   _mode.Player().LevelUp(levelModel.Level + 1);
 }
 
-void StandardMusicHandler::PlayLevelMusic(const std::string& ambianceMusic) {
-  if (ambianceMusic.empty()) return;
-  StopAmbianceMusic();
-  _ambiance = Engine::Sounds::Get().Play(ambianceMusic);
-}
-
-void StandardMusicHandler::StopAmbianceMusic() {
-  if (const auto playing = std::exchange(_ambiance, nullptr)) playing->Stop();
-}
-
-void StandardMusicHandler::ChangePlaylist(const std::string& playlistName) {
-  if (playlistName.empty()) return;
-  Engine::Sounds::Get().Music().Play(playlistName);
-  Engine::Sounds::Get().Music().PlayRandomSong();
-}
-
 std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(
     const LevelModel& levelModel, BaseBoardController& baseBoardController) {
   if (levelModel.SharedData->Type == LevelType::DAILY_PUZZLE) return nullptr;
-  if (levelModel.SharedData->Type == LevelType::TRIVIA) {
-    return std::make_shared<TriviaWheelModeManager>(baseBoardController);
-  }
   return std::make_shared<ClassicWheelModeManager>(baseBoardController);
 }
 
 StandardModeHandlers::StandardModeHandlers(const BoardMode& mode)
     : EventModeHandlers(std::make_shared<StandardEndLevelSaveHandler>(mode),
                         std::make_shared<StandardEndLevelPopupHandler>(), std::make_shared<StandardLevelProvider>(mode),
-                        std::make_shared<StandardSaveLevelHandler>(&mode), std::make_shared<StandardMusicHandler>(),
+                        std::make_shared<StandardSaveLevelHandler>(mode), std::make_shared<StandardMusicHandler>(),
                         std::make_shared<StandardBoardModifier>(), std::make_shared<StandardGameModeFactory>(),
                         std::make_shared<EmptyContentHandler>()) {}
 

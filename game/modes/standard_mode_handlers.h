@@ -1,12 +1,6 @@
 #pragma once
 
-#include <string>
-
 #include "game/board/handlers/event_mode_handlers.h"
-
-namespace Engine {
-class PlayingSound;
-}
 
 namespace Zelkin {
 
@@ -27,19 +21,19 @@ class StandardLevelProvider final : public LevelProvider {
   const BoardMode& _mode;
 };
 
-/// Keeps the level in progress in a mode's player model; without a mode it keeps nothing.
+/// Keeps the level in progress in the mode's player model.
 class StandardSaveLevelHandler final : public ISaveLevelHander {
  public:
-  explicit StandardSaveLevelHandler(const BoardMode* mode = nullptr) : _mode(mode) {}
+  explicit StandardSaveLevelHandler(const BoardMode& mode) : _mode(mode) {}
 
-  bool CanSaveLoadLevel() const override { return _mode != nullptr; }
+  bool CanSaveLoadLevel() const override { return true; }
   void SaveLevel(const LevelModel& level, const TileGrid& board, std::vector<std::string>& wordsFound,
                  SharedWords& bonusWordsFound, BaseBoardController& baseBoardController) override;
   std::shared_ptr<SavedLevelModel> SavedLevel() const override;
   void DeleteSavedLevel() override;
 
  private:
-  const BoardMode* _mode;
+  const BoardMode& _mode;
 };
 
 /// Moves the player to the level after the won one.
@@ -52,31 +46,7 @@ class StandardEndLevelSaveHandler final : public IEndLevelSaveHandler {
   const BoardMode& _mode;
 };
 
-class DoNothingEndLevelSaveHandler final : public IEndLevelSaveHandler {
- public:
-  void OnLevelCompleted(const LevelModel&) override {}
-};
-
-class StandardMusicHandler final : public IMusicHandler {
- public:
-  void PlayMapMusic() override {}
-  /// With an empty name the ambience that plays goes on.
-  void PlayLevelMusic(const std::string& ambianceMusic) override;
-  void StopAmbianceMusic() override;
-  static void ChangePlaylist(const std::string& playlistName);
-
- private:
-  Engine::Ref<Engine::PlayingSound> _ambiance;
-};
-
-class StandardBoardModifier : public BoardModifier {
- public:
-  Engine::Color BaseColor() const override { return {0, 0, 0, 1}; }
-  Engine::Color TextColor() const override { return {0, 0, 0, 1}; }
-  Engine::Color WheelLetterColor() const override { return {0, 0, 0, 1}; }
-};
-
-class StandardGameModeFactory : public IGameModeFactory {
+class StandardGameModeFactory final : public IGameModeFactory {
  public:
   std::shared_ptr<WheelModeManager> CreateGameModeManager(const LevelModel& levelModel,
                                                           BaseBoardController& baseBoardController) override;

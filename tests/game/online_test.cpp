@@ -140,7 +140,7 @@ TEST_F(OnlineTest, TheJournalIsPrunedAtLoginWhereResponsesAreIgnored) {
   Options.Backend = Server.WriteSettings(Folder, R"({"sync": {"ignoreResponses": true}})");
   for (int start = 0; start < 4; ++start) {
     Load();
-    const fs::path journal = fs::path(GameDataLoader::UserJsonPath(UserId())) / SyncJournal::FileName;
+    const fs::path journal = fs::path(Veltrane::SavedGames::FolderOf(UserId())) / SyncJournal::FileName;
     EXPECT_LE(std::ranges::count(Engine::ReadFile(journal).value_or(""), '\n'), 1) << start;
     Model().Currency.Set("gold", 500 + start);
     Close();

@@ -43,7 +43,10 @@ void EmptyLoginService::Describe(Engine::TypeBuilder<EmptyLoginService>& type) {
 
 void EmptyLoginService::Login(ErrorDelegate callback) {
   CreateListeners();
-  const Error outcome = LoadGameData(&IGameDataLoader::LoadLocal);
+  const Error outcome = LoadGameData([](IGameDataLoader& loader) {
+    loader.AllowConfigRollback(true);  // no login could ever bring the newer configuration
+    return loader.LoadLocal();
+  });
   callback(outcome.HasError() ? &outcome : nullptr);
 }
 

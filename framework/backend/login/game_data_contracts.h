@@ -20,6 +20,8 @@ class IGameDataLoader {
   virtual ~IGameDataLoader() = default;
   virtual GameDataParseResult LoadRemote(const google::protobuf::Any& data) = 0;
   virtual GameDataParseResult LoadLocal() = 0;
+  /// Lets LoadLocal take a configuration older than the one last played with.
+  virtual void AllowConfigRollback(bool allow) = 0;
 };
 
 /// A feature with its own game data in that payload. Services bound under this interface are called after each load,

@@ -10,7 +10,7 @@
 #include "framework/backend/rpc/grpc_bindings.h"
 #include "framework/backend/rpc/service_clients.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/gamedata/game_data_loader.h"
+#include "framework/data/storage/saved_games.h"
 
 namespace Veltrane {
 
@@ -40,7 +40,7 @@ void LoginInstaller::InstallBindings(IBindingContainer& container) {
   Bind<UserService>(container).ToSingle<UserService>(
       [isLocal = Settings.UseEmpty](IResolutionContainer&, UserService& users) {
         // Without a server the saved game is all there is of a player, and a new id would orphan it.
-        if (isLocal) users.RecoverUserId = &GameDataLoader::FindLastSavedUserId;
+        if (isLocal) users.RecoverUserId = &SavedGames::FindLastSavedUserId;
       });
   Bind<IUserServiceInternal>(container).ToLookup<UserService>();
   Bind<IUserService>(container).ToLookup<IUserServiceInternal>();

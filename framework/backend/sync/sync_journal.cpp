@@ -7,7 +7,7 @@
 #include "engine/files/full_disk.h"
 #include "engine/object/text.h"
 #include "framework/backend/login/user_service.h"
-#include "framework/gamedata/game_data_loader.h"
+#include "framework/data/storage/saved_games.h"
 #include "framework/util/base/log.h"
 #include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
@@ -85,7 +85,7 @@ void SyncJournal::RecordConfirmed(const Attr& model) {
 }
 
 std::string SyncJournal::FilePath() const {
-  return Engine::Path(GameDataLoader::UserJsonPath(_userService->UserId())) / FileName;
+  return Engine::Path(SavedGames::FolderOf(_userService->UserId())) / FileName;
 }
 
 std::vector<std::string> SyncJournal::Read() const {

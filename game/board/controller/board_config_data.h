@@ -24,7 +24,6 @@ class MessageSystemController;
 class Tile;
 class TravelingLetterHint;
 class TravelingLetterNormal;
-class TriviaQuestionsPanelController;
 class WSComboViewModel;
 
 /// The views and numbers that the board screen hands to its controller. Those of the first group are required; any
@@ -40,7 +39,6 @@ struct BoardConfigData {
   Engine::Ref<Engine::RectTransform> BoardLetterRevealFxContainer;  // flying letters of automatic reveals
   Engine::Ref<Zelkin::CollectibleSpawner> CollectibleSpawner;
   Engine::Ref<Zelkin::CrosswordWordController> CrosswordWordController;
-  Engine::Ref<Zelkin::TriviaQuestionsPanelController> TriviaQuestionsPanelController;
   Engine::Ref<Veltrane::UIScreen> GenericEndLevelScreen;
   Engine::Ref<Zelkin::MessageSystemController> MessageSystemController;
   Engine::Ref<Zelkin::ComboController> ComboController;

@@ -32,7 +32,6 @@
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
-#include "game/trivia/round/trivia_questions_panel_controller.h"
 #include "game/ui/navigation/back_button_manager.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
@@ -83,7 +82,6 @@ void BoardSceneController::Describe(Engine::TypeBuilder<BoardSceneController>& t
       .Field("boardLetterRevealFxContainer", &Self::_config, &Views::BoardLetterRevealFxContainer)
       .Field("collectibleSpawner", &Self::_config, &Views::CollectibleSpawner)
       .Field("crosswordWordController", &Self::_config, &Views::CrosswordWordController)
-      .Field("triviaQuestionsPanelController", &Self::_config, &Views::TriviaQuestionsPanelController)
       .Field("endLevelScreen", &Self::_config, &Views::GenericEndLevelScreen)
       .Field("messageSystemController", &Self::_config, &Views::MessageSystemController)
       .Field("comboController", &Self::_config, &Views::ComboController)

@@ -5,9 +5,6 @@
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/player/trivia_player_model.h"
-#include "game/modes/board_modes.h"
-#include "game/modes/list_modes.h"
-#include "game/modes/trivia_mode.h"
 
 namespace Zelkin {
 
@@ -24,20 +21,6 @@ Model* ModelByTheme(const GameDataProxy& data, PlayerModelDictionary<Model> Game
 
 void GameModeManager::Describe(Engine::TypeBuilder<GameModeManager>& type) {
   type.Required(&GameModeManager::_gameDataProxy);
-}
-
-GameModeManager::GameModeManager() {
-  using enum Zelkin::GameMode;
-  _gameModes[STACKS] = std::make_unique<StackMode>(*this);
-  _gameModes[CROSSED] = std::make_unique<CrossedMode>(*this);
-  _gameModes[SEARCH] = std::make_unique<SearchMode>(*this);
-  _gameModes[UNCROSSED] = std::make_unique<UncrossedMode>(*this);
-  _gameModes[CROSSWORD_CROSSED] = std::make_unique<CrosswordCrossedMode>(*this);
-  _gameModes[QUARRICK] = std::make_unique<CrosswordUncrossedMode>(*this);
-  _gameModes[VESSEN_THEME_WHEEL] = std::make_unique<VessenThemeWheelMode>(*this);
-  _gameModes[VESSEN_THEME_HINT_WHEEL] = std::make_unique<VessenThemeHintWheelMode>(*this);
-  _gameModes[STACKS_CROSSED] = std::make_unique<StackCrossedMode>(*this);
-  _gameModes[TRIVIA] = std::make_unique<TriviaMode>(*this);
 }
 
 IGameMode* GameModeManager::GameMode() const {

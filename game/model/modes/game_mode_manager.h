@@ -23,7 +23,12 @@ class TriviaPlayerModel;
 class GameModeManager final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<GameModeManager>& type);
-  GameModeManager();
+
+  /// Registers a mode, made from this manager.
+  template <class Mode>
+  void Add(Zelkin::GameMode value) {
+    _gameModes[value] = std::make_unique<Mode>(*this);
+  }
 
   /// The played mode; null without a configuration. Throws std::out_of_range for a value that is no mode.
   IGameMode* GameMode() const;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/math/vec2_int.h"
+#include "engine/object/ordered_map.h"
 #include "game/model/inventory/commodity_type.h"
 
 namespace Zelkin {
@@ -29,6 +30,9 @@ struct WSHintDataModel {
   std::vector<Engine::Vec2Int> Positions;
   CommodityType BoostType = CommodityType::BOOST_HINT;
 };
+
+/// For each word, the indexes of letters that bolts have revealed.
+using WSBoltWords = Engine::OrderedMap<std::string, std::vector<int>>;
 
 /// The saved form of a word stack in progress.
 struct WSLevelProgressDataModel {

@@ -11,6 +11,8 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/base/log.h"
 #include "framework/vendors/customer_support_service.h"
+#include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
 #include "game/screens/settings/settings_screen_installer.h"
@@ -137,6 +139,8 @@ void SettingsScreenOpener::Open() {
   Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
   if (screens->UpdatingStack() || screens->AnyScreenTransitioning()) return;
   if (Veltrane::UIScreenManagerExtension::GetStackedComponent<SettingsScreenController>(screens)) return;
+  const auto* board = Veltrane::UIScreenManagerExtension::GetStackedComponent<BoardSceneController>(screens);
+  if (board && board->CrosswordWordController()) board->CrosswordWordController()->HideBigPicture();
   screens->PushAndShow(_screen.Get());
 }
 

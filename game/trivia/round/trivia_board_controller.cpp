@@ -31,7 +31,8 @@ TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& board
     : NormalBoardController(boardSceneController),
       _bucketManager(*Services::Get().Resolve<TriviaBucketManager>()),
       _trackingManager(*Services::Get().Resolve<TriviaTrackingManager>()),
-      _interstitialAdsManager(*Services::Get().Resolve<InterstitialAdsManager>()) {
+      _interstitialAdsManager(*Services::Get().Resolve<InterstitialAdsManager>()),
+      _panel(boardSceneController.Host().GetComponentInChildren<TriviaQuestionsPanelController>(true)) {
   _interstitialAdsManager.OnVideoAdsStateUpdate += Engine::Method<&TriviaBoardController::OnVideoAdsStateUpdated>(this);
   CurrentGameType = GameType::TRIVIA;
   BaseBoardInitializationManager.RemoveOnInitializedManager(*BaseBoardAnimationManager);

@@ -15,6 +15,7 @@ class TriviaBoardController;
 class TriviaBucketManager;
 class TriviaLevelModel;
 class TriviaLevelProvider;
+class TriviaQuestionsPanelController;
 class TriviaTrackingManager;
 
 /// A gap question is complete only with its last step.
@@ -54,6 +55,8 @@ class TriviaBoardController final : public NormalBoardController {
   const TriviaLevelModel& Question() const { return *_steps.front(); }
   /// The question itself, or the step of it that is in play.
   const TriviaLevelModel& GetCurrentQuestion() const { return *_steps[_currentStep]; }
+  /// The panel on the board's screen that shows the question.
+  TriviaQuestionsPanelController& Panel() const { return *_panel; }
   bool IsLastGaps() const { return _currentStep + 1 >= _steps.size(); }
 
  private:
@@ -65,11 +68,11 @@ class TriviaBoardController final : public NormalBoardController {
   void ShowRetryPopup();
   void OnRetryDecision(PayOrVideoPopupController::Decision decision);
   void OnRetryQuestion();
-  TriviaQuestionsPanelController& Panel() const { return *Config.TriviaQuestionsPanelController; }
 
   TriviaBucketManager& _bucketManager;
   TriviaTrackingManager& _trackingManager;
   InterstitialAdsManager& _interstitialAdsManager;
+  Engine::Ref<TriviaQuestionsPanelController> _panel;
   std::shared_ptr<TriviaBoardAnimationManager> _triviaBoardAnimationManager;
   std::vector<std::shared_ptr<TriviaLevelModel>> _steps;  // the question, then its extra questions
   std::size_t _currentStep = 0;

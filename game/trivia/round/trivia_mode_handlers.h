@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/modes/standard_mode_handlers.h"
+#include "game/board/handlers/standard_handlers.h"
 
 namespace Zelkin {
 
@@ -14,9 +14,28 @@ class TriviaEndLevelPopupHandler final : public EndLevelPopupHandler {
                             std::vector<std::string> wordlist) override;
 };
 
+/// A round that is left is lost, and a won one changes no level.
+class TriviaSaveLevelHandler final : public ISaveLevelHander, public IEndLevelSaveHandler {
+ public:
+  bool CanSaveLoadLevel() const override { return false; }
+  void SaveLevel(const LevelModel&, const TileGrid&, std::vector<std::string>&, SharedWords& bonusWordsFound,
+                 BaseBoardController&) override {
+    bonusWordsFound = std::make_shared<std::vector<std::string>>();
+  }
+  std::shared_ptr<SavedLevelModel> SavedLevel() const override { return nullptr; }
+  void DeleteSavedLevel() override {}
+  void OnLevelCompleted(const LevelModel&) override {}
+};
+
+class TriviaGameModeFactory final : public IGameModeFactory {
+ public:
+  std::shared_ptr<WheelModeManager> CreateGameModeManager(const LevelModel&,
+                                                          BaseBoardController& baseBoardController) override;
+};
+
 class TriviaBoardModifier final : public StandardBoardModifier {};
 
-/// The bundle of one round. It saves nothing: a round that is left is lost.
+/// The bundle of one round.
 class TriviaModeHandlers final : public EventModeHandlers {
  public:
   TriviaModeHandlers();

@@ -1,14 +1,14 @@
 #include "game/trivia/round/trivia_wheel_mode_manager.h"
 
-#include "game/board/controller/base_board_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/trivia/config/trivia_config.h"
+#include "game/trivia/round/trivia_board_controller.h"
 #include "game/trivia/round/trivia_questions_panel_controller.h"
 
 namespace Zelkin {
 
 Engine::RectTransform& TriviaGameModeView::TilesBackLayer() const {
-  return BaseBoardController.Config.TriviaQuestionsPanelController->BackBoard();
+  return dynamic_cast<const TriviaBoardController&>(BaseBoardController).Panel().BackBoard();
 }
 
 int TriviaWheelModeManager::TimeLeftRedSeconds() const {

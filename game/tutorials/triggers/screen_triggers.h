@@ -2,15 +2,9 @@
 
 #include "framework/tutorial/components/base_tutorial_component.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Zelkin {
-
-/// A component on a screen's own object may hold tutorials back, while it animates for example.
-class IStableForTutorialVerifierComponent {
- public:
-  virtual ~IStableForTutorialVerifierComponent() = default;
-  virtual bool IsStableForTutorial() const = 0;
-};
 
 /// Whether the screen of this object is the top, and is neither leaving nor about to be covered. A tutorial that began
 /// on such a screen would block the next one, and wait in vain for its own.

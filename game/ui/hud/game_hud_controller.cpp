@@ -9,8 +9,6 @@
 #include "framework/economy/shop/shop_events.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/crossword/crossword_word_controller.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/ui/hud/stack_hud_currency_view.h"
 #include "game/ui/hud/top_bar_activator.h"
@@ -46,8 +44,7 @@ void GameHudController::Describe(Engine::TypeBuilder<GameHudController>& type) {
       .Field("shopButton", &GameHudController::_shopButton)
       .Field("shopCurrencyIcon", &GameHudController::_shopCurrencyIcon)
       .Field("claimCurrencyVFX", &GameHudController::_claimCurrencyVFX)
-      .Operation("OnClickBackButton", &GameHudController::OnClickBackButton)
-      .Operation("OnClickSettingsButton", &GameHudController::OnClickSettingsButton);
+      .Operation("OnClickBackButton", &GameHudController::OnClickBackButton);
 }
 
 void GameHudController::OpenShop() {
@@ -99,11 +96,6 @@ void GameHudController::UpdateLatestCurrency() {
 
 void GameHudController::OnClickBackButton() {
   Services::Get().Resolve<BackButtonManager>()->BackButtonPressed();
-}
-
-void GameHudController::OnClickSettingsButton() {
-  const auto* board = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
-  if (board && board->CrosswordWordController()) board->CrosswordWordController()->HideBigPicture();
 }
 
 }  // namespace Zelkin

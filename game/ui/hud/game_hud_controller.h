@@ -36,7 +36,6 @@ class GameHudController final : public Engine::Component {
   void UpdateLatestCurrency();
 
   void OnClickBackButton();
-  void OnClickSettingsButton();
 
  protected:
   void OnAwake() override;

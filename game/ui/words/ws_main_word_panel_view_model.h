@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game/model/wordstack/ws_level_progress_data_model.h"
 #include "game/ui/words/ws_main_word_item_view_model.h"
-#include "game/wordstack/rules/ws_puzzle_action_model.h"
 
 namespace Zelkin {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/math/vec2_int.h"
-#include "engine/object/ordered_map.h"
+#include "game/model/wordstack/ws_level_progress_data_model.h"
 
 namespace Zelkin {
 
@@ -22,9 +22,6 @@ struct WSMove {
   Engine::Vec2Int From, To;
   bool operator==(const WSMove&) const = default;
 };
-
-/// For each word, the indexes of letters that bolts have revealed.
-using WSBoltWords = Engine::OrderedMap<std::string, std::vector<int>>;
 
 /// One step of a change to the heap, for the view to play.
 struct WSPuzzleActionModel {

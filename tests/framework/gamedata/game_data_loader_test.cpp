@@ -260,7 +260,7 @@ TEST_F(GameDataLoaderTest, AnOlderConfigurationThanBeforeNeedsALogin) {
   Engine::Device::Get().AppVersion = "1.0.1";  // its built-in configuration is older than what the backend had sent
   EXPECT_EQ(Loader->LoadLocal(), GameConfigRollback);
   EXPECT_EQ(TakeProblems().size(), 1u);
-  Loader->AllowConfigRollback = true;
+  Loader->AllowConfigRollback(true);
   EXPECT_EQ(Loader->LoadLocal(), Success);
   EXPECT_EQ(Config().Shop->Title, "Shop");
   EXPECT_EQ(TakeProblems().size(), 1u);

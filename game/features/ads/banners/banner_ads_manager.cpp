@@ -3,9 +3,9 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/ads/video/ads_protection.h"
+#include "game/features/ads/video/ads_screen.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/ui/overlays/loading_blocker_controller.h"
-#include "game/wordstack/screen/game_screen_controller.h"
 
 namespace Zelkin {
 
@@ -66,14 +66,14 @@ void BannerAdsManager::Unsubscribe() {
 bool BannerAdsManager::IsBannerActive() const {
   if (!_enabled || !_enabledOnDailyPuzzle || !_adsManager->VideoAdsModelCollection()) return false;
   if (_gameModeManager->GameMode()->CurrentLevel() < _minLevel || HasAdsProtection(*_gameDataProxy)) return false;
-  const auto* game = Veltrane::UIScreenManagerExtension::FindStacked<GameScreenController>();
-  return game && game->CurrentGameType == GameType::DAILY_PUZZLE;
+  const auto* game = Veltrane::UIScreenManagerExtension::FindStacked<IAdsScreen>();
+  return game && game->PlayedGameType() == GameType::DAILY_PUZZLE;
 }
 
 void BannerAdsManager::UpdateBannerVisibility() {
   if (!IsBannerActive()) return HideBanner();
   const Engine::SceneObject& top = UIScreenManagerHandler::ResolveUIScreenManager()->TopScreen()->Host();
-  if (top.GetComponent<GameScreenController>() || top.GetComponent<LoadingBlockerController>()) return ShowBanner();
+  if (top.GetComponent<IAdsScreen>() || top.GetComponent<LoadingBlockerController>()) return ShowBanner();
   HideBanner();
 }
 

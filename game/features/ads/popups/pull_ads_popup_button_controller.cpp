@@ -10,12 +10,12 @@
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/base/log.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/ads_screen.h"
 #include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/rewards/reward_instant_popup_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/ui/feedback/audio_ids.h"
-#include "game/wordstack/screen/game_screen_controller.h"
 
 namespace Zelkin {
 
@@ -50,8 +50,8 @@ void PullAdsPopupButtonController::OnUpdate() {
 }
 
 bool PullAdsPopupButtonController::IsOffered() const {
-  const GameScreenController* game = _gameScreenController.Get();
-  if (game && !(game->IsScreenReady && game->IsVideoAdsPowerUpAllowed())) return false;
+  const IAdsScreen* game = _gameScreenController.Get();
+  if (game && !game->OffersVideos()) return false;
   return !_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton) &&
          Services::Get().Resolve<GameDataProxy>()->Config()->GetBoosterGlobal("watch_ads_button_enable").ToBool();
 }

@@ -11,7 +11,7 @@ class UIScreen;
 
 namespace Zelkin {
 
-class GameScreenController;
+class IAdsScreen;
 class RewardedAdsManager;
 
 /// Offers coins for a video. Its button, a child, is there only while a tap on it would play one.
@@ -32,7 +32,7 @@ class PullAdsPopupButtonController final : public Engine::Component {
 
   Engine::Ref<Engine::Button> _button;
   Engine::Ref<Veltrane::UIScreen> _rewardPopupPrefab;
-  Engine::Ref<GameScreenController> _gameScreenController;  // optional
+  Engine::Ref<IAdsScreen> _gameScreenController;  // optional
 
   Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
   double _nextRefresh = 0;  // polled, since neither midnight nor a change of the session tells the button

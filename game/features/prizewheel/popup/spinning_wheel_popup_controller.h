@@ -4,7 +4,7 @@
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "game/features/prizewheel/spinning_wheel_tracking_manager.h"
 #include "game/features/prizewheel/spinning_wheel_ui_helper.h"
-#include "game/tutorials/triggers/screen_triggers.h"
+#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Engine {
 class CanvasGroup;
