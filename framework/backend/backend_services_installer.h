@@ -6,7 +6,7 @@
 #include "framework/backend/crash/crash_installer.h"
 #include "framework/backend/events/quality/quality_stats_installer.h"
 #include "framework/backend/events/server_events_installer.h"
-#include "framework/backend/login/login_installer.h"
+#include "framework/backend/login_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
 
 namespace Veltrane {

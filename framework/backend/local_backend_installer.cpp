@@ -3,7 +3,7 @@
 #include "framework/backend/connectivity/local_connectivity.h"
 #include "framework/backend/crash/crash_installer.h"
 #include "framework/backend/events/server_events_installer.h"
-#include "framework/backend/login/login_installer.h"
+#include "framework/backend/login_installer.h"
 #include "framework/backend/push/pellor_installer.h"
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"

@@ -8,14 +8,14 @@
 #include "engine/files/full_disk.h"
 #include "engine/object/copy.h"
 #include "engine/object/record.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/sync/sync_journal.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include "framework/core/container/container_extensions.h"
 #include "framework/loading/errors/global_error_handler.h"
 #include "framework/loading/loading_manager.h"
-#include "framework/util/base/debug_utils.h"
+#include "framework/util/log/debug_utils.h"
 
 namespace Veltrane {
 

@@ -13,7 +13,7 @@
 #include "framework/loading/errors/global_error_handler.h"
 #include "framework/loading/managers/game_managers_service.h"
 #include "framework/platform/hardware/native_utils.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -8,7 +8,7 @@
 #include "framework/backend/login/contracts.h"
 #include "framework/core/scenes/scene_group.h"
 #include "framework/loading/loading_operation.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

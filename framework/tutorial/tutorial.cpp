@@ -1,6 +1,6 @@
 #include "framework/tutorial/tutorial.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

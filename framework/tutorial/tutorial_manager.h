@@ -2,7 +2,7 @@
 
 #include "engine/object/type.h"
 #include "framework/tutorial/tutorial_observers.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/tutorial/tutorial_config.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

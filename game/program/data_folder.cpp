@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

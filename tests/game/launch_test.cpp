@@ -2,7 +2,7 @@
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/widgets/button.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"

@@ -11,7 +11,7 @@
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/storage/files/file_utils.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

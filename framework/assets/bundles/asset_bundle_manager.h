@@ -9,7 +9,7 @@
 #include "framework/assets/bundles/asset_bundle_settings.h"
 #include "framework/assets/bundles/asset_bundles_parsed_data.h"
 #include "framework/assets/bundles/loaded_asset_bundle.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

@@ -4,7 +4,7 @@
 
 #include "engine/files/download_cache.h"
 #include "framework/assets/bundles/asset_bundle_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

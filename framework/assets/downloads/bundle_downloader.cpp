@@ -5,7 +5,7 @@
 #include "framework/assets/bundles/utility.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

@@ -4,7 +4,7 @@
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

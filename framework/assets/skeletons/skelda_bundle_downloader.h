@@ -7,7 +7,7 @@
 #include "engine/files/resources.h"
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/assets/skeletons/skelda_asset_data.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

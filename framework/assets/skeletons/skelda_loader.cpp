@@ -5,7 +5,7 @@
 #include "engine/skeleton/skeleton_renderer.h"
 #include "framework/assets/skeletons/skelda_animation_controller.h"
 #include "framework/assets/skeletons/skelda_bundle_downloader.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

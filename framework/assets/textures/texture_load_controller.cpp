@@ -3,7 +3,7 @@
 #include "engine/files/resources.h"
 #include "framework/assets/bundles/utility.h"
 #include "framework/assets/downloads/bundle_downloader.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/assets/textures/texture_load_controller.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

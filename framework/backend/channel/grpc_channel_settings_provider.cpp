@@ -5,7 +5,7 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/files/preferences.h"
 #include "framework/backend/protocol/protocol_json.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 
 #include "engine/frame/task.h"
 #include "engine/object/type.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

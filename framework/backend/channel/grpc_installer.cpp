@@ -18,8 +18,8 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/environment/backend_environment.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/util/base/log.h"
 #include "framework/util/crypto/cryptography_utils.h"
+#include "framework/util/log/log.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {

@@ -5,7 +5,7 @@
 #include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/service_clients.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

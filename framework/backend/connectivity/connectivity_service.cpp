@@ -5,11 +5,11 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
 #include "framework/backend/connectivity/connectivity_tracker.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Veltrane {

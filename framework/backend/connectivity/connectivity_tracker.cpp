@@ -3,7 +3,7 @@
 #include "framework/backend/events/event_tracker.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/storage/storage_installer.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Veltrane {

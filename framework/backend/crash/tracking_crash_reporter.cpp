@@ -5,8 +5,8 @@
 #include "framework/core/storage/storage_installer.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/device_info.h"
-#include "framework/util/base/guarded.h"
 #include "framework/util/crypto/random_utils.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

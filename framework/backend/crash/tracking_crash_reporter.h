@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/backend/crash/crash_data.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -4,9 +4,9 @@
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
 #include "framework/backend/events/event_tracker.h"
-#include "framework/util/base/log.h"
 #include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/crypto/random_utils.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

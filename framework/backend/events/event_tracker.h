@@ -6,8 +6,8 @@
 
 #include "engine/object/event.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/base/disposable.h"
-#include "framework/util/base/error_delegate.h"
+#include "framework/util/error/error_delegate.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "framework/backend/login/user.h"
-#include "framework/util/base/disposable.h"
-#include "framework/util/base/error_delegate.h"
+#include "framework/backend/user/user.h"
+#include "framework/util/error/error_delegate.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

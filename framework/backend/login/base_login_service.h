@@ -7,7 +7,7 @@
 #include "engine/object/type.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/backend/login/game_data_contracts.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

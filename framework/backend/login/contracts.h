@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/base/error_delegate.h"
+#include "framework/util/error/error_delegate.h"
 
 namespace Veltrane {
 

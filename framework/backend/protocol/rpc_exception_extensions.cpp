@@ -7,7 +7,7 @@
 #include "engine/object/text.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/protocol_json.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/data/attr/forms/any_extensions.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/pool/object_pool_utils.h"
 #include "framework/util/update/routines/coroutine_runner_extensions.h"
 

@@ -6,8 +6,8 @@
 #include "framework/backend/push/contracts.h"
 #include "framework/backend/rpc/grpc_client.h"
 #include "framework/backend/rpc/grpc_service.h"
-#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

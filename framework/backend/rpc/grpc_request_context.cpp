@@ -1,7 +1,7 @@
 #include "framework/backend/rpc/grpc_request_context.h"
 
 #include "QV/Rpc/Tarquil/request_context.pb.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/platform/hardware/network_info.h"

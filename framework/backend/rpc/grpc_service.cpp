@@ -1,8 +1,8 @@
 #include "framework/backend/rpc/grpc_service.h"
 
 #include "QV/Rpc/Tarquil/basic_request_context.pb.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/rpc/call_invoker.h"
+#include "framework/backend/user/user_service.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <google/protobuf/any.pb.h>
 
 #include "framework/core/appevents/app_events.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Veltrane {
 

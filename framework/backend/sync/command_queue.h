@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "engine/object/event.h"
-#include "framework/util/base/disposable.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
+#include "framework/util/types/disposable.h"
 
 namespace google::protobuf {
 class Any;

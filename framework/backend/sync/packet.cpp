@@ -4,7 +4,7 @@
 
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -6,10 +6,10 @@
 #include "engine/files/file.h"
 #include "engine/files/full_disk.h"
 #include "engine/object/text.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/data/storage/saved_games.h"
-#include "framework/util/base/log.h"
 #include "framework/util/crypto/cryptography_utils.h"
+#include "framework/util/log/log.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {

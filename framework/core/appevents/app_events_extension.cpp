@@ -4,7 +4,7 @@
 #include "engine/frame/loop.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/native/android_context.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 #include "engine/object/object.h"
 #include "engine/object/type.h"
 #include "framework/core/container/binding_key.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

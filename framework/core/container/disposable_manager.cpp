@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

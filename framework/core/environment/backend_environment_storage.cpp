@@ -1,7 +1,7 @@
 #include "framework/core/environment/backend_environment_storage.h"
 
 #include "engine/files/preferences.h"
-#include "framework/util/base/debug_utils.h"
+#include "framework/util/log/debug_utils.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/core/events/exception_reporter.h"
 
 #include "engine/object/failure.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <exception>
 
 #include "engine/object/type.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

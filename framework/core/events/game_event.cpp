@@ -1,6 +1,6 @@
 #include "framework/core/events/game_event.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

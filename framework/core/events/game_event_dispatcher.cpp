@@ -2,7 +2,7 @@
 
 #include "framework/core/events/exception_reporter.h"
 #include "framework/core/events/game_event_asset.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/events/game_event_dispatcher.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

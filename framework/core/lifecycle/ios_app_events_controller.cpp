@@ -2,7 +2,7 @@
 
 #include "engine/device/phone.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

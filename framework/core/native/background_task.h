@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "engine/device/device.h"
 #include "framework/core/services/engine_bindings.h"
-#include "framework/util/base/log_source.h"
+#include "framework/util/log/log_source.h"
 #include "framework/util/update/enjin_update_runner.h"
 #include "framework/util/update/main_thread_action_dispatcher.h"
 

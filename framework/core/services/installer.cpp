@@ -4,7 +4,7 @@
 #include "engine/object/text.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/tooling/editor_attributes.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/frame/loop.h"
 #include "engine/scene/scene.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

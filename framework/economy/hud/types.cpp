@@ -2,7 +2,6 @@
 #include "framework/economy/hud/hud_animation.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/hud/hud_element.h"
-#include "framework/economy/hud/hud_events.h"
 #include "framework/economy/hud/hud_installer.h"
 #include "framework/economy/hud/static_hud_controller.h"
 
@@ -10,8 +9,7 @@ namespace Veltrane {
 
 void RegisterEconomyHudTypes() {
   Engine::ListClasses<HudConfig, HudInstaller, HudElement, HudElementAnimator, GlidewerkHudAnimation,
-                      TimelineHudAnimation, StaticHudController, StaticHudVisibilityAction,
-                      HudCurrencyFeedbackFinishedEvent, HudEnergyFeedbackFinishedEvent, GameStartEvent>();
+                      TimelineHudAnimation, StaticHudController, StaticHudVisibilityAction>();
 }
 
 }  // namespace Veltrane

@@ -1,6 +1,6 @@
 #include "framework/economy/operations/dispatchers.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #include "framework/economy/operations/generic_transaction_handler.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

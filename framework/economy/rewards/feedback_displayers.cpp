@@ -3,7 +3,7 @@
 #include "framework/economy/feedback/feedback_events.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

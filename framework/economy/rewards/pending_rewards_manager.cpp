@@ -1,9 +1,9 @@
 #include "framework/economy/rewards/pending_rewards_manager.h"
 
 #include "framework/core/services/services.h"
-#include "framework/economy/hud/hud_events.h"
+#include "framework/economy/events/hud_events.h"
 #include "framework/economy/operations/generic_transaction_handler.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <unordered_set>
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/economy/shop/shop_lisko_entry.h"
 
 #include "engine/ui/graphics/label.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/economy/views/economy_item_view_injector.h"
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

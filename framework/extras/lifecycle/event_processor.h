@@ -7,7 +7,7 @@
 
 #include "engine/object/ordered_map.h"
 #include "framework/extras/lifecycle/event_kinds.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "framework/extras/lifecycle/lifecycle_components.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

@@ -3,8 +3,8 @@
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
 #include "framework/extras/network/network_message.h"
-#include "framework/util/base/disposable.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/extras/pooling/pooled_collection_serializer.h"
 
 #include "engine/object/failure.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

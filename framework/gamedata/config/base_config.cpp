@@ -5,7 +5,7 @@
 #include "engine/object/copy.h"
 #include "framework/gamedata/config/list_base_config.h"
 #include "framework/gamedata/tabular/table_mapping_attributes.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/object/text.h"
 #include "framework/gamedata/config/list_base_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #include "framework/gamedata/config/list_base_config.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

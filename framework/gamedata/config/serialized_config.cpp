@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/object/record.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/date_time.h"
 
 namespace Veltrane {

@@ -7,7 +7,7 @@
 
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/tabular_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/text/string_utils.h"
 #include "framework/util/types/reflection.h"
 

@@ -7,7 +7,7 @@
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"
 #include "framework/gamedata/tabular/tabular_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

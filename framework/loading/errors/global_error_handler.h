@@ -5,7 +5,7 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace qv::rpc::tarquil {
 class Error_ForceUpgrade;

@@ -1,7 +1,7 @@
 #include "framework/loading/managers/game_managers_service.h"
 
 #include "framework/gamedata/game_data_loader.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/update/fire_and_forget.h"
 
 namespace Veltrane {

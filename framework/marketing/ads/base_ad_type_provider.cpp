@@ -1,7 +1,7 @@
 #include "framework/marketing/ads/base_ad_type_provider.h"
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/types/enum_utils.h"
 
 namespace Veltrane {

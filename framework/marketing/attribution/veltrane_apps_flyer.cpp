@@ -2,7 +2,7 @@
 
 #include "engine/device/main_thread_listener.h"
 #include "framework/marketing/attribution/apps_flyer_settings.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 #include "framework/marketing/attribution/contracts.h"
 #include "framework/marketing/kit/vendor_kit.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

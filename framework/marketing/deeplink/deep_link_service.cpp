@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/object/text.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/social/profile/contracts.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

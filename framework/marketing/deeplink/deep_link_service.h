@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "framework/marketing/deeplink/contracts.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include "framework/core/storage/storage_installer.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Veltrane {

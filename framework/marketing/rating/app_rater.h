@@ -6,7 +6,7 @@
 #include "engine/object/type.h"
 #include "framework/data/attr/attr.h"
 #include "framework/marketing/rating/contracts.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,10 +5,10 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/object/text.h"
 #include "framework/backend/events/event_tracker.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/storage/storage_installer.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/object/type.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

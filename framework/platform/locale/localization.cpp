@@ -1,7 +1,7 @@
 #include "framework/platform/locale/localization.h"
 
 #include "framework/platform/locale/text/localized_string_formatter.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Veltrane {
 

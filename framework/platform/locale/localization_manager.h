@@ -3,7 +3,7 @@
 #include "engine/object/event.h"
 #include "framework/platform/locale/culture_info.h"
 #include "framework/platform/locale/localization.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

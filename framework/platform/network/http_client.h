@@ -5,7 +5,7 @@
 #include "engine/object/event.h"
 #include "framework/platform/network/http_request.h"
 #include "framework/platform/network/http_response.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Veltrane {
 

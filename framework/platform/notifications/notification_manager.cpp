@@ -4,7 +4,7 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/native/background_task.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -9,7 +9,7 @@
 #include "framework/social/menu/snapping_scroll_rect.h"
 #include "framework/social/presence/component/contracts.h"
 #include "framework/ui/widgets/tab_group_control.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

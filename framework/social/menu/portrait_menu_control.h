@@ -3,7 +3,7 @@
 #include "engine/motion/curve.h"
 #include "engine/ui/layout/rect_transform.h"
 #include "engine/ui/layout/ui_component.h"
-#include "framework/economy/shop/shop_events.h"
+#include "framework/economy/events/shop_events.h"
 
 namespace Engine {
 class LayoutElement;

@@ -1,7 +1,7 @@
 #include "framework/social/service/social_data.h"
 
 #include "framework/data/attr/forms/any_extensions.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

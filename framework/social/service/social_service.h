@@ -3,7 +3,7 @@
 #include "framework/backend/rpc/grpc_client.h"
 #include "framework/backend/rpc/grpc_service.h"
 #include "framework/social/service/social_messages.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

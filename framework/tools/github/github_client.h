@@ -7,7 +7,7 @@
 
 #include "engine/frame/task.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Veltrane {
 

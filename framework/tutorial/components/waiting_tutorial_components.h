@@ -4,7 +4,7 @@
 #include "framework/core/services/services.h"
 #include "framework/tutorial/components/base_tutorial_component.h"
 #include "framework/tutorial/tutorial_config.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

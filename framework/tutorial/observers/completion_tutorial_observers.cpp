@@ -2,7 +2,7 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/tutorial/components/tracking_data_tutorial_component.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

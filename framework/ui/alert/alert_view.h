@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/object/callback.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/gestures/gesture_detector.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/ui/identifiers/ui_element_identifier.h"
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

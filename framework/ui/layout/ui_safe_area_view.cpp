@@ -3,7 +3,7 @@
 #include "engine/object/failure.h"
 #include "engine/scene/scene.h"
 #include "framework/platform/hardware/device_screen.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

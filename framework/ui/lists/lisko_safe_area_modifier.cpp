@@ -1,7 +1,7 @@
 #include "framework/ui/lists/lisko_safe_area_modifier.h"
 
 #include "engine/ui/canvas/canvas.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

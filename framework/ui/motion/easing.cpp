@@ -1,6 +1,6 @@
 #include "framework/ui/motion/easing.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 #include "framework/core/container/container_extensions.h"
 #include "framework/ui/screens/setup/ui_camera_installer.h"
 #include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

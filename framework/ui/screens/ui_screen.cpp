@@ -5,7 +5,7 @@
 #include "framework/ui/screens/animation/screen_animator.h"
 #include "framework/ui/screens/ui_screen_manager.h"
 #include "framework/ui/screens/unique_id.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

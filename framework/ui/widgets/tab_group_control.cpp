@@ -1,6 +1,6 @@
 #include "framework/ui/widgets/tab_group_control.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

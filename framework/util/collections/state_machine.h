@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/object/event.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

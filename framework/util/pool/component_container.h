@@ -11,8 +11,8 @@
 
 #include "engine/object/text.h"
 #include "engine/object/type.h"
-#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool_utils.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include "engine/frame/loop.h"
 #include "engine/motion/particles/particle_system.h"
 #include "engine/object/ordered_map.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/pool/enjin_recyclable.h"
 
 namespace Veltrane {

@@ -9,7 +9,7 @@
 
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

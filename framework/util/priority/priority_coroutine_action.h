@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/priority/handled_priority_queue.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 

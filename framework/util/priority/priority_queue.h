@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-#include "framework/util/base/disposable.h"
 #include "framework/util/pool/object_pool_utils.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

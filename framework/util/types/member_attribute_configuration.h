@@ -9,7 +9,7 @@
 
 #include "engine/object/text.h"
 #include "engine/object/type.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/object/failure.h"
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

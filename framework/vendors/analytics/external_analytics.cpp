@@ -2,7 +2,7 @@
 
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/data/attr/forms/any_extensions.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -2,7 +2,7 @@
 
 #include "engine/device/phone.h"
 #include "engine/object/failure.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/vendors/crashlytics/log_exception.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
 #include "framework/vendors/crashlytics/firebase_crashlytics.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 
 #include "engine/object/log_hook.h"
 #include "framework/backend/crash/crash_reporter.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/vendors/crashlytics/crashlytics_kit.h"
 #include "framework/vendors/crashlytics/firebase_crashlytics.h"
 

@@ -5,7 +5,7 @@
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/platform/locale/localization_manager.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 #include "framework/vendors/user_importance.h"
 
 namespace Veltrane {

@@ -4,7 +4,7 @@
 
 #include "engine/frame/loop.h"
 #include "engine/ui/layout/layout_group.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/board/animation/board_animator.h"
 #include "game/board/combo/combo_controller.h"
 #include "game/board/controller/base_board_controller.h"

@@ -6,7 +6,7 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 

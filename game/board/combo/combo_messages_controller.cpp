@@ -5,8 +5,8 @@
 
 #include "engine/sound/sounds.h"
 #include "game/board/feedback/message_system_controller.h"
+#include "game/board/travel/transform_fx_extension.h"
 #include "game/ui/feedback/audio_ids.h"
-#include "game/ui/scene/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -6,7 +6,7 @@
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/travel/traveling_letters.h"
 #include "game/model/config/game_mode_data.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 

@@ -6,7 +6,7 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/growing/growing_layout_manager.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

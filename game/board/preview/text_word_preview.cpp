@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/board/travel/traveling_rewards.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/animation/board_animator.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/tiles/tile.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

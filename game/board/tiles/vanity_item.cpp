@@ -1,7 +1,7 @@
 #include "game/board/tiles/vanity_item.h"
 
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/graphics/label.h"
 #include "framework/util/time/time_utils.h"
-#include "game/model/helpers/date_utils.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/time/date_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

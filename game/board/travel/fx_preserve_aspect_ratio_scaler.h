@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/layout/ui_component.h"
-#include "game/ui/scene/transform_fx_extension.h"
+#include "game/board/travel/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -4,7 +4,7 @@
 #include "engine/motion/particles/particle_system.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/graphics/line.h"
-#include "game/ui/scene/transform_fx_extension.h"
+#include "game/board/travel/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -6,8 +6,8 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/board/tiles/tile.h"
+#include "game/board/travel/transform_fx_extension.h"
 #include "game/ui/feedback/audio_ids.h"
-#include "game/ui/scene/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/board/vanity/vanity_config.h"
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/color_parser.h"
 
 namespace Zelkin {

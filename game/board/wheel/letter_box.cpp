@@ -3,8 +3,8 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
+#include "game/board/travel/transform_fx_extension.h"
 #include "game/board/wheel/pulse_button_effect.h"
-#include "game/ui/scene/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -1,8 +1,8 @@
 #include "game/board/wheel/letter_creator.h"
 
+#include "game/board/travel/transform_extension.h"
 #include "game/board/wheel/letter_box.h"
-#include "game/model/helpers/word_search_utils.h"
-#include "game/ui/scene/transform_extension.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 

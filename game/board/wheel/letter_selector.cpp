@@ -15,7 +15,7 @@
 #include "game/board/wheel/line_drawer.h"
 #include "game/model/config/color_parser.h"
 #include "game/model/config/game_config.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 

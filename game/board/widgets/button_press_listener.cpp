@@ -4,8 +4,8 @@
 
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/widgets/button.h"
-#include "framework/util/base/log.h"
-#include "game/model/helpers/zk_utils.h"
+#include "framework/util/log/log.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

@@ -3,8 +3,8 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
+#include "game/board/travel/transform_fx_extension.h"
 #include "game/board/travel/traveling_element_ui_extension.h"
-#include "game/ui/scene/transform_fx_extension.h"
 
 namespace Zelkin {
 

@@ -5,7 +5,7 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "game/ui/scene/timeline_extensions.h"
+#include "game/ui/timeline/timeline_extensions.h"
 
 namespace Zelkin {
 

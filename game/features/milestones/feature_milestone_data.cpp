@@ -2,7 +2,7 @@
 
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"

@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/gamedata/game_data_loader.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/inventory/player_inventory_provider.h"
 
 namespace Zelkin {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "framework/economy/models/reward.h"
-#include "game/model/helpers/weighted_list.h"
+#include "game/features/prizewheel/weighted_list.h"
 
 namespace Zelkin {
 

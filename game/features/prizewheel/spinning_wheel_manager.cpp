@@ -3,16 +3,16 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/cost.h"
 #include "framework/gamedata/game_data_loader.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 

@@ -1,8 +1,8 @@
 #include "game/features/prizewheel/spinning_wheel_model.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/globals_config_parser.h"
-#include "game/model/helpers/date_utils.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 namespace {

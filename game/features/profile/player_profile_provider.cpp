@@ -1,8 +1,8 @@
 #include "game/features/profile/player_profile_provider.h"
 
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/storage/storage_installer.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

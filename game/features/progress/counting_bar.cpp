@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/platform/locale/text/localize_text_key.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

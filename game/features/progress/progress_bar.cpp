@@ -6,7 +6,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {

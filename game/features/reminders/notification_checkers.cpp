@@ -5,8 +5,8 @@
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "game/features/reminders/notifications_manager.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/globals_config_parser.h"
 
 namespace Zelkin {

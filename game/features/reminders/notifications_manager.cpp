@@ -3,11 +3,11 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/platform/notifications/notification_services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/reminders/notification_checkers.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/player/game_model.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 

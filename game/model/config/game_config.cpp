@@ -3,7 +3,7 @@
 #include "framework/core/tooling/editor_attributes.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/shop/shop_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/config/theme_config.h"

@@ -1,6 +1,6 @@
 #include "game/model/inventory/economy_providers.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/inventory/game_energy_config.h"

@@ -3,7 +3,7 @@
 #include "framework/economy/models/cost.h"
 #include "framework/economy/models/operation_context.h"
 #include "framework/economy/operations/economy_services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"

@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "framework/economy/models/reward.h"
-#include "framework/util/base/log.h"
-#include "game/model/helpers/zk_utils.h"
+#include "framework/util/log/log.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/economy/models/reward.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/reward_parser.h"
 #include "game/model/levels/collectible_model.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/data/attr/attr.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/levels/quarrick_level_model.h"
 
 namespace Zelkin {

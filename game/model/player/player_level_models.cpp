@@ -1,6 +1,6 @@
 #include "game/model/player/player_level_models.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/levels/level_model.h"
 
 namespace Zelkin {

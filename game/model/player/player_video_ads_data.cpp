@@ -1,6 +1,6 @@
 #include "game/model/player/player_video_ads_data.h"
 
-#include "game/model/helpers/date_utils.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 

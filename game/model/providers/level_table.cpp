@@ -1,6 +1,6 @@
 #include "game/model/providers/level_table.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/game_config.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/model/wordstack/ws_level_model.h"

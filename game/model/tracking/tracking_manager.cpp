@@ -1,7 +1,7 @@
 #include "game/model/tracking/tracking_manager.h"
 
 #include "framework/backend/events/event_tracker.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/util/text/base64.h"
 
 namespace Zelkin {

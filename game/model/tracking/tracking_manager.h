@@ -4,8 +4,8 @@
 #include <string>
 
 #include "framework/data/attr/attr.h"
-#include "game/model/helpers/zk_utils.h"
 #include "game/model/inventory/commodity_type.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Veltrane {
 class IEventTracker;

@@ -5,7 +5,7 @@
 
 #include "engine/object/event.h"
 #include "engine/object/ordered_map.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
 

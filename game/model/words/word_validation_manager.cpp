@@ -5,7 +5,7 @@
 #include "engine/files/asset_request.h"
 #include "engine/files/resources.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/model/words/word_checkers.h"
 

@@ -9,7 +9,7 @@
 #include "framework/core/services/services.h"
 #include "game/features/themes/unlocks.h"
 #include "game/model/config/key_constants.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin::Pallomar {
 

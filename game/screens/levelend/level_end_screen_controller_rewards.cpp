@@ -19,7 +19,7 @@
 #include "game/screens/levelend/level_end_screen_controller.h"
 #include "game/screens/levelend/theme_unlock_screen_controller.h"
 #include "game/screens/levelend/tile_reward_popup_controller.h"
-#include "game/ui/scene/timeline_extensions.h"
+#include "game/ui/timeline/timeline_extensions.h"
 
 namespace Zelkin {
 

@@ -13,7 +13,7 @@
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "game/ui/scene/timeline_extensions.h"
+#include "game/ui/timeline/timeline_extensions.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/screens/settings/settings_screen_controller.h"
 
 #include "engine/device/device.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/gamedata/game_data_loader.h"
@@ -9,7 +9,7 @@
 #include "framework/platform/notifications/notification_services.h"
 #include "framework/ui/messages/confirmation_popup.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/vendors/customer_support_service.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/scene/board_scene_controller.h"

@@ -4,7 +4,7 @@
 #include "engine/files/web_request.h"
 #include "engine/ui/widgets/input_field.h"
 #include "framework/platform/network/http_encoding.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/tools/level_import/ws_level_parser.h"
 
 namespace Zelkin {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/record.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/tools/level_import/html_entities.h"
 

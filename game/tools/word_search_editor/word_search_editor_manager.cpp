@@ -4,7 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/object/console.h"
 #include "engine/ui/canvas/canvas.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin::WordSearch {
 

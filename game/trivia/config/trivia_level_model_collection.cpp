@@ -5,7 +5,7 @@
 #include "framework/assets/bundles/utility.h"
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

@@ -1,14 +1,14 @@
 #include "game/trivia/progress/trivia_bucket_manager.h"
 
 #include "engine/math/random.h"
-#include "framework/backend/login/user.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/gamedata/game_data_loader.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/model/config/game_config.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/model/time/date_utils.h"
 #include "game/model/words/language_helper.h"
 #include "game/trivia/config/trivia_config.h"
 

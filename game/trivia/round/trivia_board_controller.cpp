@@ -3,7 +3,7 @@
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"

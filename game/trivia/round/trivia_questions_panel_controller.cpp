@@ -10,7 +10,7 @@
 #include "game/board/animation/board_animator.h"
 #include "game/board/widgets/related_word_controller.h"
 #include "game/features/progress/progress_bar.h"
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 #include "game/trivia/config/trivia_level_model.h"
 
 namespace Zelkin {

@@ -1,7 +1,7 @@
 #include "game/tutorials/actions/overlay_tutorial_components.h"
 
 #include "framework/ui/screens/ui_screen_manager_handler.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

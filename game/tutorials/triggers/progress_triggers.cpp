@@ -1,7 +1,7 @@
 #include "game/tutorials/triggers/progress_triggers.h"
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/game_config.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "framework/core/services/services.h"
+#include "framework/economy/events/shop_events.h"
 #include "framework/economy/hud/hud_element.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
 #include "framework/economy/shop/shop_controller.h"
-#include "framework/economy/shop/shop_events.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/modes/game_mode_manager.h"

@@ -3,7 +3,7 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/ui/hud/game_hud_controller.h"

@@ -9,7 +9,7 @@
 #include "framework/ui/overlay/screen_space_overlay_view_controller.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/home_screen_loader.h"

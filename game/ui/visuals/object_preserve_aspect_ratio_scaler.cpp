@@ -1,6 +1,6 @@
 #include "game/ui/visuals/object_preserve_aspect_ratio_scaler.h"
 
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/board/input/tracing_pointer.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/wordsearch/board/board_view_model.h"
 

@@ -1,8 +1,8 @@
 #include "game/wordsearch/rules/base_game_play_model.h"
 
-#include "framework/util/base/log.h"
-#include "game/model/helpers/sane_count.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "framework/util/log/log.h"
+#include "game/model/player/sane_count.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin::WordSearch {
 

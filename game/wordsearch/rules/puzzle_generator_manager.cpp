@@ -1,9 +1,9 @@
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
-#include "game/model/helpers/word_search_utils.h"
+#include "framework/util/log/log.h"
 #include "game/model/providers/levels_providers.h"
+#include "game/model/words/word_search_utils.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 
 namespace Zelkin::WordSearch {

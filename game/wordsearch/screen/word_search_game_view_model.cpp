@@ -1,7 +1,7 @@
 #include "game/wordsearch/screen/word_search_game_view_model.h"
 
 #include "engine/frame/loop.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/boosts/boost_view_model.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/board/board_view_model.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/board/animation/tile_waves.h"
 #include "game/board/tiles/custom_tile.h"
 #include "game/model/levels/level_model.h"

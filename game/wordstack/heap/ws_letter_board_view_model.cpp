@@ -7,7 +7,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/themes/player_tile_reward_provider.h"
 #include "game/model/config/tile_config.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"

@@ -4,7 +4,7 @@
 #include <array>
 #include <map>
 
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/model/wordstack/ws_level_model.h"
-#include "game/ui/scene/singleton.h"
+#include "game/wordstack/rules/singleton.h"
 
 namespace Zelkin {
 

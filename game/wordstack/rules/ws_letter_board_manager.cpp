@@ -4,7 +4,7 @@
 
 #include "engine/math/random.h"
 #include "engine/object/record.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"

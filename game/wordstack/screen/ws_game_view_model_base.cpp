@@ -1,7 +1,7 @@
 #include "game/wordstack/screen/ws_game_view_model_base.h"
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/boosts/boost_view_model.h"

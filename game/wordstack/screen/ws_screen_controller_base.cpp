@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"

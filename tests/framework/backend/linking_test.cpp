@@ -10,8 +10,8 @@
 #include "framework/backend/linking/providers/enjin_link.h"
 #include "framework/backend/linking/providers/game_center_link.h"
 #include "framework/backend/linking/providers/google_play_link.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/user/user_service.h"
 #include "tests/support/framework/backend_test.h"
 #include "tests/support/http_server.h"
 

@@ -9,7 +9,6 @@
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_channel_settings_provider.h"
 #include "framework/backend/channel/grpc_installer.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/protocol/serializable/user_records.h"
@@ -17,10 +16,11 @@
 #include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/environment/backend_environment.h"
 #include "framework/core/environment/backend_environments_installer.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/debug_utils.h"
+#include "framework/util/log/debug_utils.h"
 #include "tests/support/framework/backend_test.h"
 
 namespace Veltrane {

@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log_source.h"
+#include "framework/util/log/log_source.h"
 #include "framework/util/update/enjin_update_runner.h"
 #include "framework/util/update/task_extensions.h"
 #include "tests/support/engine_test.h"

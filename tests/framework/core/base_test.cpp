@@ -1,5 +1,5 @@
-#include "framework/util/base/error.h"
-#include "framework/util/base/log.h"
+#include "framework/util/error/error.h"
+#include "framework/util/log/log.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -1,7 +1,7 @@
 #include "engine/device/phone_side.h"
 #include "framework/core/native/android_context.h"
 #include "framework/core/tooling/morvex_assemblies.h"
-#include "framework/util/base/log_source.h"
+#include "framework/util/log/log_source.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -10,7 +10,7 @@
 
 #include "engine/device/device.h"
 #include "engine/math/random.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/standalone_container.h"
 #include "framework/data/attr/forms/any_extensions.h"

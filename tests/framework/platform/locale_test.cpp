@@ -10,7 +10,7 @@
 #include "framework/platform/locale/manager/locale_installer.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/platform/network/http_encoding.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 #include "framework/util/time/time_utils.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/http_server.h"

@@ -12,7 +12,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/timer/counter_component.h"
 #include "game/model/config/game_config.h"
-#include "game/model/helpers/date_utils.h"
+#include "game/model/time/date_utils.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {

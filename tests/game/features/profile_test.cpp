@@ -2,7 +2,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"

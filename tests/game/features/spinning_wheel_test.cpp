@@ -10,10 +10,10 @@
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_pie_controller.h"
 #include "game/model/config/game_config.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/trivia_player_model.h"
+#include "game/model/time/date_utils.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {

@@ -2,8 +2,8 @@
 #include <climits>
 
 #include "engine/files/resources.h"
-#include "framework/backend/login/user.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"

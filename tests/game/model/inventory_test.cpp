@@ -1,5 +1,5 @@
 #include "framework/backend/events/empty_event_tracker.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/util/text/base64.h"

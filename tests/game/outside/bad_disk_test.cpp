@@ -8,7 +8,7 @@
 #include "engine/files/file.h"
 #include "engine/files/preferences.h"
 #include "engine/math/random.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/services/services.h"
 #include "framework/gamedata/game_data_loader.h"
 #include "game/model/modes/game_mode.h"

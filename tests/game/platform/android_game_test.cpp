@@ -2,7 +2,7 @@
 
 #include "framework/backend/crash/tracking_crash_reporter.h"
 #include "framework/platform/notifications/notification_manager.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/vendors/crashlytics/crashlytics_kit.h"
 #include "tests/support/framework/android_phone.h"
 #include "tests/support/framework/platform_test.h"

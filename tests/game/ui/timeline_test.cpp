@@ -1,7 +1,7 @@
 #include "engine/files/resources.h"
 #include "engine/motion/timeline/signal_receiver.h"
-#include "game/ui/scene/timeline_extensions.h"
-#include "game/ui/scene/timeline_helper.h"
+#include "game/ui/timeline/timeline_extensions.h"
+#include "game/ui/timeline/timeline_helper.h"
 #include "tests/support/engine_test.h"
 
 namespace Zelkin {

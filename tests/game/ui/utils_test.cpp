@@ -1,10 +1,10 @@
 #include "engine/files/resources.h"
 #include "engine/motion/animation/animation_player.h"
-#include "game/model/helpers/zk_utils.h"
-#include "game/ui/scene/component_extensions.h"
-#include "game/ui/scene/parent_swaper.h"
-#include "game/ui/scene/singleton.h"
-#include "game/ui/scene/transform_fx_extension.h"
+#include "game/board/travel/transform_fx_extension.h"
+#include "game/model/words/zk_utils.h"
+#include "game/ui/visuals/component_extensions.h"
+#include "game/ui/visuals/parent_swaper.h"
+#include "game/wordstack/rules/singleton.h"
 #include "tests/support/engine_test.h"
 
 namespace Zelkin {

@@ -2,7 +2,7 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/framework/backend_server.h"
 

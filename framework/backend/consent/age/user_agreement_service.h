@@ -4,7 +4,7 @@
 #include "framework/backend/consent/age/contracts.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/core/container/unique_list.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

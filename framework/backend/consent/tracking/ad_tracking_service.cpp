@@ -2,11 +2,11 @@
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/events/event_tracker.h"
-#include "framework/backend/login/user.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/user/user.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/util/update/fire_and_forget.h"
 #include "framework/util/update/task_extensions.h"

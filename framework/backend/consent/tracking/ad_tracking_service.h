@@ -4,7 +4,7 @@
 #include "framework/backend/consent/age/contracts.h"
 #include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
 #include "framework/backend/login/contracts.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

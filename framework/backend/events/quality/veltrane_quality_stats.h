@@ -4,8 +4,8 @@
 
 #include "engine/object/type.h"
 #include "framework/data/attr/attr.h"
-#include "framework/util/base/disposable.h"
 #include "framework/util/time/time_utils.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

@@ -5,7 +5,7 @@
 #include "framework/backend/linking/contracts.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 // The parts of a sign-in button. T is a provider's service, an ILoginStatus; provider_buttons.h has a set for each.
 

@@ -1,7 +1,7 @@
 #include "framework/backend/linking/providers/google_play_link.h"
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

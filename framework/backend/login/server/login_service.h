@@ -2,7 +2,7 @@
 
 #include "engine/frame/task.h"
 #include "framework/backend/login/base_login_service.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 #include "framework/backend/rpc/interceptors/grpc_interceptor.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

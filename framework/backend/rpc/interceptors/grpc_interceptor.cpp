@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "framework/backend/rpc/interceptors/grpc_wrapped_streams.h"
-#include "framework/util/base/guarded.h"
 #include "framework/util/crypto/random_utils.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #include "framework/backend/rpc/interceptors/session_interceptors.h"
 
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/user/user_service.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "framework/util/base/disposable.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "framework/data/io/system_binary.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -7,8 +7,8 @@
 #include "engine/files/web_request.h"
 #include "engine/object/text.h"
 #include "framework/data/storage/files/paths_manager.h"
-#include "framework/util/base/debug_utils.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/debug_utils.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

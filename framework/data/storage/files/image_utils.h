@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Engine {
 class Picture;

@@ -6,7 +6,7 @@
 #include "framework/economy/hud/counters/hud_currency_view.h"
 #include "framework/economy/hud/counters/hud_energy_view.h"
 #include "framework/economy/hud/hud_config.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

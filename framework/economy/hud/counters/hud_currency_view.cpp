@@ -3,15 +3,15 @@
 #include "engine/motion/animation/tween_animation.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/wrapping.h"
+#include "framework/economy/events/hud_events.h"
+#include "framework/economy/events/shop_events.h"
 #include "framework/economy/feedback/floater.h"
 #include "framework/economy/hud/hud_config.h"
-#include "framework/economy/hud/hud_events.h"
-#include "framework/economy/shop/shop_events.h"
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/ui/screens/ui_screen_manager.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/widgets/ui_glow_control.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

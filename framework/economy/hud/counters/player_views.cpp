@@ -11,7 +11,7 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/feedback/floater.h"
 #include "framework/ui/widgets/ui_glow_control.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "framework/economy/events/hud_events.h"
 #include "framework/economy/feedback/particle_feedback.h"
 #include "framework/economy/hud/counters/counting.h"
-#include "framework/economy/hud/hud_events.h"
 
 namespace Engine {
 class Image;

@@ -1,14 +1,14 @@
 #include "framework/economy/shop/buying/purchase_control.h"
 
 #include "framework/backend/events/event_tracker.h"
-#include "framework/economy/hud/hud_events.h"
+#include "framework/economy/events/hud_events.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
 #include "framework/economy/shop/buying/purchase_popups.h"
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/ui/messages/stacked_messages_service.h"
 #include "framework/ui/messages/wait_screen.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/task_extensions.h"
 
 namespace Veltrane {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "framework/economy/events/shop_events.h"
 #include "framework/economy/operations/economy_services.h"
 #include "framework/economy/shop/shop_config.h"
-#include "framework/economy/shop/shop_events.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/economy/views/economy_item_view_injector.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 #include "framework/marketing/ads/ads_installer.h"
 #include "framework/marketing/ads/ironsource/iron_source_consent_listener.h"
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
 
 #include "engine/object/text.h"
-#include "framework/backend/login/user.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 
 namespace Veltrane {

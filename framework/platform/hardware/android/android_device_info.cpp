@@ -5,7 +5,7 @@
 #include "engine/device/device.h"
 #include "framework/core/native/android_context.h"
 #include "framework/data/storage/files/file_utils.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include "framework/platform/hardware/android/android_device_info.h"
 #include "framework/platform/hardware/enjin/enjin_network_info.h"
 #include "framework/platform/network/uri.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

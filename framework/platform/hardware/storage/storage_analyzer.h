@@ -3,7 +3,7 @@
 #include "engine/object/event.h"
 #include "framework/platform/hardware/storage/storage_amount.h"
 #include "framework/platform/hardware/storage_info.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

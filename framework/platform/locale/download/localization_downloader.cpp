@@ -6,7 +6,7 @@
 #include "framework/platform/locale/download/language_file.h"
 #include "framework/platform/locale/languages_mapping.h"
 #include "framework/platform/network/clients/enjin_web_request_http_client.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/time/step_callback.h"
 
 namespace Veltrane {

@@ -8,8 +8,8 @@
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/platform/locale/download/language_file.h"
 #include "framework/platform/locale/download/localization_downloader.h"
-#include "framework/util/base/guarded.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/guarded.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Veltrane {

@@ -3,7 +3,7 @@
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/localization_manager.h"
 #include "framework/platform/locale/text/localized_string_formatter.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #include "framework/platform/network/clients/base_yield_http_client.h"
 
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include "QV/Rpc/UserPresence/user_presence.pb.h"
 #include "engine/object/failure.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

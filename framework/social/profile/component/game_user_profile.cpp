@@ -3,7 +3,7 @@
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
 #include "framework/data/attr/attr_extensions.h"
 #include "framework/social/service/social_data.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

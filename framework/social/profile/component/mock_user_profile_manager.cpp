@@ -1,7 +1,7 @@
 #include "framework/social/profile/component/mock_user_profile_manager.h"
 
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/social/names/string_generator.h"
 #include "framework/social/profile/portrait_config.h"
 #include "framework/util/crypto/random_utils.h"

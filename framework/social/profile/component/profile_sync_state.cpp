@@ -1,7 +1,7 @@
 #include "framework/social/profile/component/profile_sync_state.h"
 
 #include "framework/data/storage/attr_storage.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,12 +1,12 @@
 #include "framework/social/profile/component/user_profile_manager.h"
 
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/rpc_exception.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/storage/storage_installer.h"
 #include "framework/social/names/string_generator.h"
 #include "framework/social/profile/portrait_config.h"
-#include "framework/util/base/guarded.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/ui/screens/actions/ui_screen_listener.h"
 
 #include "framework/ui/screens/ui_screen_manager.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/util/update/routines/coroutine_runner_extensions.h"
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/draw/picture.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

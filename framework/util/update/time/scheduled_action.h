@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/callback.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 #include "framework/util/update/updateable.h"
 
 namespace Veltrane {

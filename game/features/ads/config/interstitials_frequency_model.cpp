@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

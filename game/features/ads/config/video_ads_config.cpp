@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/core/services/services.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {

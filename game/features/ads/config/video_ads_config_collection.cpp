@@ -1,6 +1,6 @@
 #include "game/features/ads/config/video_ads_config_collection.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/features/ads/interstitials/base_interstitial_source_controller.h"
 
 #include "game/features/ads/config/video_ads_config_collection.h"
-#include "game/model/helpers/date_utils.h"
+#include "game/model/time/date_utils.h"
 
 namespace Zelkin {
 

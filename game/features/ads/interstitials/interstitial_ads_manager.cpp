@@ -1,6 +1,6 @@
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/video/ads_protection.h"
 #include "game/model/modes/game_mode_manager.h"

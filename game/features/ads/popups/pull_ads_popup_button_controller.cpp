@@ -8,7 +8,7 @@
 #include "framework/economy/operations/economy_services.h"
 #include "framework/gamedata/game_data_loader.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/ads/video/ads_screen.h"
 #include "game/features/ads/video/video_ads_placements.h"

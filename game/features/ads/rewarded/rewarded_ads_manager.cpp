@@ -2,7 +2,7 @@
 
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/video/contracts.h"

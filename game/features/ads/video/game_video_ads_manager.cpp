@@ -6,7 +6,7 @@
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 #include "framework/backend/events/event_tracker.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 #include "framework/util/types/enum_utils.h"
 #include "framework/vendors/crashlytics/firebase_crashlytics.h"

@@ -18,10 +18,10 @@
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/helpers/date_utils.h"
 #include "game/model/player/game_model.h"
+#include "game/model/time/date_utils.h"
 #include "game/ui/feedback/audio_ids.h"
-#include "game/ui/scene/timeline_extensions.h"
+#include "game/ui/timeline/timeline_extensions.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_highlight_object.h"
 
 namespace Zelkin {

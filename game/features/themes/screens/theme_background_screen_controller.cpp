@@ -5,7 +5,7 @@
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/features/themes/unlocks.h"
 #include "game/model/config/key_constants.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_text.h"
 
 namespace Zelkin {

@@ -6,7 +6,7 @@
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/popup/feature_tutorial_model.h"
 

@@ -1,7 +1,7 @@
 #include "framework/marketing/ads/ironsource/providers/iron_source_ad_type_providers.h"
 
 #include "engine/object/text.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 

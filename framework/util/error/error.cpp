@@ -1,4 +1,4 @@
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 #include "engine/object/text.h"
 

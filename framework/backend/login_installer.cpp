@@ -1,4 +1,4 @@
-#include "framework/backend/login/login_installer.h"
+#include "framework/backend/login_installer.h"
 
 #include "framework/backend/linking/empty_linking_service.h"
 #include "framework/backend/linking/linking_errors_tracker.h"
@@ -6,9 +6,9 @@
 #include "framework/backend/login/base_login_service.h"
 #include "framework/backend/login/server/errors_tracker.h"
 #include "framework/backend/login/server/login_service.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/rpc/grpc_bindings.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/data/storage/saved_games.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/callback.h"
-#include "framework/util/base/error.h"
+#include "framework/util/error/error.h"
 
 namespace Veltrane {
 

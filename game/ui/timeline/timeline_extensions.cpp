@@ -1,11 +1,11 @@
-#include "game/ui/scene/timeline_extensions.h"
+#include "game/ui/timeline/timeline_extensions.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/object/console.h"
 #include "engine/object/text.h"
-#include "game/ui/scene/timeline_helper.h"
+#include "game/ui/timeline/timeline_helper.h"
 
 namespace Zelkin {
 

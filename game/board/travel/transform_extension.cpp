@@ -1,6 +1,6 @@
-#include "game/ui/scene/transform_extension.h"
+#include "game/board/travel/transform_extension.h"
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Zelkin {
 

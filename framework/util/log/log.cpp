@@ -1,4 +1,4 @@
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 #include "engine/object/console.h"
 #include "engine/object/text.h"

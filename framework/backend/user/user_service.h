@@ -7,7 +7,7 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/base/disposable.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 

@@ -1,11 +1,11 @@
-#include "game/model/helpers/zk_utils.h"
+#include "game/model/words/zk_utils.h"
 
 #include "engine/input/screen.h"
 #include "engine/motion/animation/animation_player.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/canvas/canvas.h"
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Zelkin {

@@ -1,4 +1,4 @@
-#include "game/ui/scene/timeline_helper.h"
+#include "game/ui/timeline/timeline_helper.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "game/ui/scene/transform_fx_extension.h"
+#include "game/board/travel/transform_fx_extension.h"
 
 namespace Zelkin {
 

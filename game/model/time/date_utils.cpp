@@ -1,4 +1,4 @@
-#include "game/model/helpers/date_utils.h"
+#include "game/model/time/date_utils.h"
 
 #include "framework/core/services/services.h"
 #include "framework/tools/debug/debug_preferences.h"

@@ -1,4 +1,4 @@
-#include "framework/util/base/log_source.h"
+#include "framework/util/log/log_source.h"
 
 #include <mutex>
 

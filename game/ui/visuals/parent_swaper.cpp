@@ -1,4 +1,4 @@
-#include "game/ui/scene/parent_swaper.h"
+#include "game/ui/visuals/parent_swaper.h"
 
 namespace Zelkin {
 

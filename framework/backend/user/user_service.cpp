@@ -1,10 +1,10 @@
-#include "framework/backend/login/user_service.h"
+#include "framework/backend/user/user_service.h"
 
 #include <algorithm>
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/object/text.h"
-#include "framework/backend/login/user.h"
+#include "framework/backend/user/user.h"
 #include "framework/core/debug/login_debug_info.h"
 #include "framework/core/storage/storage_installer.h"
 #include "framework/util/crypto/random_utils.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/scene/transform_extension.h"
+#include "game/board/travel/transform_extension.h"
 
 namespace Zelkin {
 

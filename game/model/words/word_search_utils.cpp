@@ -1,4 +1,4 @@
-#include "game/model/helpers/word_search_utils.h"
+#include "game/model/words/word_search_utils.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,4 +1,4 @@
-#include "framework/backend/login/user.h"
+#include "framework/backend/user/user.h"
 
 #include <algorithm>
 #include <cstdio>

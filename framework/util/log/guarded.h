@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/util/base/log.h"
+#include "framework/util/log/log.h"
 
 namespace Veltrane {
 
