@@ -15,6 +15,7 @@
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
+#include "game/board/handlers/standard_handlers.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/layout/tile_board_helper.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -22,7 +23,6 @@
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
-#include "game/modes/standard_mode_handlers.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
