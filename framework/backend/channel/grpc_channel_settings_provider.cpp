@@ -1,6 +1,8 @@
 #include "framework/backend/channel/grpc_channel_settings_provider.h"
 
+#include <algorithm>
 #include <limits>
+#include <string_view>
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/files/preferences.h"
@@ -8,6 +10,15 @@
 #include "framework/util/log/log.h"
 
 namespace Veltrane {
+
+namespace {
+
+/// Options that change which host the channel talks to, or whose certificate it accepts.
+constexpr std::string_view kRefused[] = {
+    "grpc.ssl_target_name_override", "grpc.default_authority",   "grpc.server_uri", "grpc.http_proxy",
+    "grpc.http_connect_server",      "grpc.http_connect_headers"};
+
+}  // namespace
 
 void GRPCChannelSettingsProvider::Describe(Engine::TypeBuilder<GRPCChannelSettingsProvider>& type) {
   type.Required(&GRPCChannelSettingsProvider::_parser).Required(&GRPCChannelSettingsProvider::_formatter);
@@ -26,13 +37,15 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::DefaultChannelOptions() 
 
 std::vector<ChannelOption> GRPCChannelSettingsProvider::Options() {
   const std::string json = Engine::Preferences::Get().Text(ChannelSettingsStorageKey);
+  if (json.empty()) return DefaultChannelOptions();
+  ClearChannelSettings();
+  Engine::Preferences::Get().Flush();  // before the channel is made, which may end the program
   try {
-    if (!json.empty()) return LoadChannelSettings(json);
+    return LoadChannelSettings(json);
   } catch (const std::exception& error) {
     LogX(error, this);
-    ClearChannelSettings();
+    return DefaultChannelOptions();
   }
-  return DefaultChannelOptions();
 }
 
 std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(const std::string& json) const {
@@ -40,6 +53,10 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(cons
   _parser->Parse(json, settings);
   std::vector<ChannelOption> options;
   for (const auto& option : settings.options()) {
+    if (std::ranges::find(kRefused, option.name()) != std::end(kRefused)) {
+      LogW("The channel option " + option.name() + " of the backend is refused");
+      continue;
+    }
     if (option.has_string_value()) {
       options.push_back({option.name(), option.string_value()});
     } else if (option.has_int_value()) {

@@ -17,7 +17,8 @@ class IGRPCChannelSettingsProvider {
 };
 
 /// The channel's options: those that the last login brought, in place of the defaults. The channel exists before the
-/// login, so they count from the next start on.
+/// login, so they are stored for the next start. They last that one start, unless a login brings them again: options
+/// that keep the player out, or end the program, would otherwise do so for good.
 class GRPCChannelSettingsProvider final : public Engine::Object,
                                           public IGRPCChannelSettingsProvider,
                                           public ILoginDataListener {
@@ -27,7 +28,7 @@ class GRPCChannelSettingsProvider final : public Engine::Object,
   static void Describe(Engine::TypeBuilder<GRPCChannelSettingsProvider>& type);
   static std::vector<ChannelOption> DefaultChannelOptions();
 
-  /// Stored ones that cannot be used are logged and dropped.
+  /// Takes out what is stored: the next call gives the defaults. Options that cannot be used are logged and dropped.
   std::vector<ChannelOption> Options() override;
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
 

@@ -308,7 +308,7 @@ TEST_F(RpcTest, AWrongCertificateQuitsAndConnectsNothing) {
   EXPECT_THROW(Client().Test(Hello), std::logic_error);
 }
 
-TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsAtTheNextStart) {
+TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {
   Start();
   const auto defaults = GRPCChannelSettingsProvider::DefaultChannelOptions();
   Server.OnLogin([](auto& response) {
@@ -318,14 +318,19 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsAtTheNextStart) {
   });
   EXPECT_EQ(LogIn(), "");
   Start();
-  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(),
-            (std::vector<ChannelOption>{{"grpc.max_send_message_length", 1}}));
   EXPECT_EQ(Outcome(Client().TestAsync(Hello)), "RpcError");
+  Start();
+  EXPECT_EQ(LogIn(), "") << "or the player would be locked out for good";
 
-  Engine::Preferences::Get().SetText("morvex_channel_settings", R"({"options":[{"name":"no value"}]})");
+  const auto stored = [](const char* options) {
+    Engine::Preferences::Get().SetText("morvex_channel_settings", Engine::Format(R"({"options":[{0}]})", options));
+    return Get<IGRPCChannelSettingsProvider>().Options();
+  };
+  EXPECT_EQ(stored(R"({"name":"grpc.ssl_target_name_override","stringValue":"other"},{"name":"a","intValue":"2"})"),
+            (std::vector<ChannelOption>{{"a", 2}}));
+  EXPECT_EQ(stored(R"({"name":"no value"})"), defaults);
   EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
-  EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
-  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 }  // namespace
