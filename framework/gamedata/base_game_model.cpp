@@ -13,10 +13,22 @@ void BaseGameModel::Describe(Engine::TypeBuilder<BaseGameModel>& type) {
 }
 
 void BaseGameModel::LoadFromJson(std::string_view text) {
-  Engine::ReadRecord(*this, text);
+  const Engine::Type& type = Engine::Type::Of(*this);
+  void* self = type.Address(this);
+  Engine::RecordReader reader;
+  reader.Strict = false;
+  reader.ReadFields(type, self, Engine::Json::Parse(text), [&](const std::string& name, const Engine::Json& value) {
+    const bool isKnown = type.FindField(self, name).Member;
+    if (!isKnown) _unknown.Set(name, value);
+    return !isKnown;
+  });
 }
 std::string BaseGameModel::ToJson(bool prettyPrint) const {
-  return Engine::WriteRecord(*this, prettyPrint);
+  const Engine::Type& type = Engine::Type::Of(*this);
+  Engine::Json json = Engine::RecordWriter().Write(type, type.Address(const_cast<BaseGameModel*>(this)));
+  auto& members = *json.Get<Engine::Json::Members>();
+  members.insert(members.end(), _unknown.begin(), _unknown.end());
+  return json.Write(prettyPrint);
 }
 
 }  // namespace Veltrane

@@ -5,6 +5,8 @@
 #include <string_view>
 
 #include "engine/object/asset.h"
+#include "engine/object/json.h"
+#include "engine/object/ordered_map.h"
 
 namespace Veltrane {
 
@@ -24,12 +26,14 @@ class BaseGameModel : public Engine::Asset {
   /// result is ignored.
   virtual bool IsBetterThan(const BaseGameModel& other) = 0;
 
-  /// Overwrites the fields present in the JSON and keeps the rest. Throws only on invalid JSON.
+  /// Overwrites the fields present in the JSON and keeps the rest. Throws only on invalid JSON. Members that this
+  /// version of the game does not know are written back by ToJson: they are the player's, from a newer one.
   void LoadFromJson(std::string_view text);
   std::string ToJson(bool prettyPrint) const;
 
  private:
   PlayerInfoData _playerData;
+  Engine::OrderedMap<std::string, Engine::Json> _unknown;
 };
 
 }  // namespace Veltrane

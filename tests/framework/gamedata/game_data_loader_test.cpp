@@ -205,6 +205,14 @@ TEST_F(GameDataLoaderTest, AModelThatCannotBeCarriedOverCountsAsUnusable) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
+TEST_F(GameDataLoaderTest, WhatANewerVersionSavedIsWrittenBack) {
+  EXPECT_EQ(Loader->LoadRemote(Payload(50, R"({"pet":{"name":"Rex"},"level":4,"_playerData":{"UserId":7}})")), Success);
+  Model().Level = 5;
+  Events->TriggerApplicationQuit();
+  Start();
+  EXPECT_EQ(Synced(), R"({"level":5,"notes":"","_playerData":{"UserId":7},"pet":{"name":"Rex"}})");
+}
+
 TEST_F(GameDataLoaderTest, LoadingAgainWithoutABackendGoesOnWithWhatIsPlayed) {
   Model().Level = 5;  // not saved yet
   EXPECT_EQ(Loader->LoadLocal(), Success);
