@@ -32,7 +32,7 @@ bool Packet::Atomic() const {
 
 bool Packet::Add(std::shared_ptr<Command> cmd, ICommandQueue::Finished callback) {
   if (!cmd) return false;
-  PackedCommand added{cmd, {std::move(callback)}};
+  PackedCommand added{cmd, {std::move(callback)}, cmd->Cmd().ByteSizeLong()};
   if (cmd->IsUnique()) {
     const auto isNewer = [&](const PackedCommand& old) {
       return old.Command->Name() == cmd->Name() && old.Command->Timestamp() > cmd->Timestamp();
@@ -46,6 +46,7 @@ bool Packet::Add(std::shared_ptr<Command> cmd, ICommandQueue::Finished callback)
   }
   std::erase(added.Finished, nullptr);
   *_data->add_commands() = cmd->Cmd();
+  _size += added.Size;
   _commands.push_back(std::move(added));
   return true;
 }
@@ -54,6 +55,7 @@ int Packet::Remove(const FilterDelegate& filter) {
   const int before = Count();
   for (int at = before - 1; at >= 0; --at) {
     if (!filter(_commands[at])) continue;
+    _size -= _commands[at].Size;
     _commands.erase(_commands.begin() + at);
     _data->mutable_commands()->DeleteSubrange(at, 1);
   }

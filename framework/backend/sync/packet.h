@@ -14,6 +14,7 @@ class PackedCommand {
   std::shared_ptr<Veltrane::Command> Command;
   /// Its own callback, then those of the commands that it replaced.
   std::vector<ICommandQueue::Finished> Finished;
+  std::size_t Size = 0;  // in bytes, as it is sent
 
   /// A callback that throws is logged, and the others run.
   void OnFinished(const google::protobuf::Any* data, const Error* error) const;
@@ -32,6 +33,8 @@ class Packet {
   Rpc::Packet_Data& Data() { return *_data; }
   const std::vector<PackedCommand>& Commands() const { return _commands; }
   int Count() const { return static_cast<int>(_commands.size()); }
+  /// Of all commands, in bytes.
+  std::size_t Size() const { return _size; }
   std::int64_t Id() const;
   void SetId(std::int64_t id);
   bool HasId() const { return Id() != kNoId; }
@@ -48,6 +51,7 @@ class Packet {
 
  private:
   std::vector<PackedCommand> _commands;
+  std::size_t _size = 0;
   std::unique_ptr<Rpc::Packet_Data> _data;
 };
 

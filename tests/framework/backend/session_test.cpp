@@ -105,6 +105,9 @@ TEST_F(SessionTest, AFailedLoginIsReportedAndTrackedOncePerMinute) {
   const std::uint64_t firstId = Users().UserId();
   Server.OnLogin([](auto& response) { response.mutable_generic_data()->clear_server_ts(); });
   EXPECT_EQ(LogIn(), "GameDataError");
+  Server.OnLogin([](auto& response) {
+    response.mutable_generic_data()->mutable_server_ts()->set_seconds(253'402'300'799);  // the end of the year 9999
+  });
   EXPECT_EQ(LogIn(), "GameDataError");
   EXPECT_EQ(Users().SessionId(), 0u);
   EXPECT_FALSE(Users().UserHasRegistered());
@@ -215,6 +218,14 @@ TEST_F(SessionTest, PacketsCarryChangesAnswersAndAcknowledgements) {
   ASSERT_TRUE(Await([&] { return Heard == "first, second"; }));
   EXPECT_EQ(TakePackets(), "3: 4:event,sync");
   EXPECT_EQ(Server.Model(Users().UserId()), Model);
+}
+
+TEST_F(SessionTest, WhatIsTooMuchForOneRequestIsSentInPieces) {
+  StartLoggedIn();
+  const auto large = AnyExtensions::FromJson('"' + std::string(1 << 20, 'x') + '"');
+  for (int count = 0; count < 6; ++count) Queue().Add(std::make_shared<CustomCommand>("large", large));
+  SendPacket();
+  EXPECT_EQ(TakePackets(), "1:large,large 2:large,large+2 3:large,large,sync+2");
 }
 
 TEST_F(SessionTest, ALostAnswerBringsTheSamePacketAgain) {

@@ -19,6 +19,17 @@
 
 namespace Veltrane {
 
+namespace {
+
+/// A time before 1970 or after the year 9000 counts as none: the game's clocks could not go on from it.
+bool HasServerTime(const Rpc::User_Login_GenericData& data) {
+  constexpr std::int64_t kYear9001 = 221'876'928'000;
+  return data.has_server_ts() && data.server_ts().seconds() >= 0 && data.server_ts().seconds() < kYear9001 &&
+         TimestampExtensions::IsValid(data.server_ts());
+}
+
+}  // namespace
+
 void LoginService::Describe(Engine::TypeBuilder<LoginService>& type) {
   type.Base<BaseLoginService>()
       .Required(&LoginService::_userServiceClient)
@@ -123,7 +134,7 @@ void LoginService::OnLoginResponse(const Rpc::User_Login_Response& response, con
 
 Error LoginService::OnNewLocalUser(const Rpc::User_Login_Response& response) {
   const auto& data = response.generic_data();
-  if (data.user().user_id() == 0 || !data.has_server_ts() || !TimestampExtensions::IsValid(data.server_ts())) {
+  if (data.user().user_id() == 0 || !HasServerTime(data)) {
     const Error corrupted = ProcessGameDataParseResult(GameDataParseResult::ParseError);
     NotifyError(corrupted);
     return corrupted;

@@ -63,6 +63,7 @@ void CommandQueue::Reset() {
   _lastAutoSyncDataHash.reset();
   _currentPacket = nullptr;
   _currentPacketFlushed = false;
+  _fullPackets.clear();
   _sendingPacket = nullptr;
   _sentPackets.clear();
   _lastPacketId = StartPacketId;
@@ -104,6 +105,10 @@ void CommandQueue::Add(std::shared_ptr<Command> cmd, Finished callback) {
 }
 
 bool CommandQueue::TryAdd(std::shared_ptr<Command> cmd, Finished callback) {
+  const std::size_t size = cmd->Cmd().ByteSizeLong();
+  if (_currentPacket && _currentPacket->Count() > 0 && _currentPacket->Size() + size > LargestPacket) {
+    _fullPackets.push_back(std::exchange(_currentPacket, nullptr));
+  }
   if (!_currentPacket) _currentPacket = std::make_shared<Packet>();
   if (_currentPacket->Add(std::move(cmd), std::move(callback))) return true;
   NotifyError(ErrorExtensions::CreateClockChangeError(
@@ -112,7 +117,9 @@ bool CommandQueue::TryAdd(std::shared_ptr<Command> cmd, Finished callback) {
 }
 
 int CommandQueue::Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) {
-  return _currentPacket ? _currentPacket->Remove(filter) : 0;
+  int removed = _currentPacket ? _currentPacket->Remove(filter) : 0;
+  for (const PacketPtr& packet : _fullPackets) removed += packet->Remove(filter);
+  return removed;
 }
 
 void CommandQueue::Flush() {
@@ -131,7 +138,10 @@ void CommandQueue::AddSyncCommand() {
 
 CommandQueue::PacketPtr CommandQueue::PrepareNextPacket(bool withPing) {
   if (_sendingPacket) return _sendingPacket;
-  if (_currentPacket && (_currentPacketFlushed || _currentPacket->Atomic())) {
+  if (!_fullPackets.empty()) {
+    _sendingPacket = std::move(_fullPackets.front());
+    _fullPackets.pop_front();
+  } else if (_currentPacket && (_currentPacketFlushed || _currentPacket->Atomic())) {
     _currentPacketFlushed = false;
     _sendingPacket = std::exchange(_currentPacket, nullptr);
   } else if (withPing && PingEnabled()) {
@@ -166,7 +176,8 @@ Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> f
     AddSyncCommand();
     co_await DoSend(_sendingPacket);
   }
-  if (!token.IsCancelled() && (isTimer || !_sendingPacket)) {
+  for (std::size_t left = _fullPackets.size() + 1; left > 0; --left) {
+    if (token.IsCancelled() || (!isTimer && _sendingPacket)) break;
     const PacketPtr next = PrepareNextPacket(isTimer);
     co_await DoSend(next);
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -25,6 +26,8 @@ class CommandQueue final : public BaseCommandQueue {
   static constexpr int StartPacketId = 1;
   static constexpr bool DefaultIgnoreResponses = false;
   static constexpr int DefaultMaxOutOfSyncInterval = 0;
+  /// In bytes; servers refuse a request of 4 MB.
+  static constexpr std::size_t LargestPacket = 3 << 20;
 
   static void Describe(Engine::TypeBuilder<CommandQueue>& type);
 
@@ -85,6 +88,7 @@ class CommandQueue final : public BaseCommandQueue {
   std::optional<std::size_t> _lastAutoSyncDataHash;
   PacketPtr _currentPacket;
   bool _currentPacketFlushed = false;
+  std::deque<PacketPtr> _fullPackets;  // sent before the current one
   PacketPtr _sendingPacket;
   std::vector<PacketPtr> _sentPackets;
   int _lastPacketId = StartPacketId;
