@@ -17,6 +17,12 @@
 
 namespace Engine {
 
+Path TemporaryFolder() {
+  std::error_code error;
+  const Path folder = std::filesystem::temp_directory_path(error);
+  return error ? Path("/tmp") : folder;
+}
+
 namespace {
 
 [[noreturn]] void Fail(const char* what, const Path& path) {
@@ -59,7 +65,7 @@ struct Places {
   Path Made = ProgramFolder() / "content";
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
-  Path Temporary = std::filesystem::temp_directory_path() / "zelkin";
+  Path Temporary = TemporaryFolder() / "zelkin";
 };
 Places& Current() {
   static Places places;

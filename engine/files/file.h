@@ -74,6 +74,9 @@ class FolderLock {
 /// that comes from outside the program.
 bool StaysInside(std::string_view name);
 
+/// The system's folder for temporary files, also when the environment names one that is missing.
+Path TemporaryFolder();
+
 /// Where the program finds and keeps things.
 class Paths {
  public:

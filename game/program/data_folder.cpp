@@ -47,7 +47,7 @@ DataFolder::~DataFolder() {
 }
 
 void DataFolder::MoveToStandIn() {
-  std::string name = fs::temp_directory_path() / "zelkin-XXXXXX";
+  std::string name = Engine::TemporaryFolder() / "zelkin-XXXXXX";
   if (!::mkdtemp(name.data())) return;  // then every save reports its own failure
   _standIn = name;
   CopyFiles(_folder, _standIn);
