@@ -174,6 +174,11 @@ Vec2 SizeOfSvg(std::string_view text) {
   return {box[2], box[3]};
 }
 
+/// "PNG", "JPG", or null for anything else.
+const char* KindOfPhoto(std::string_view bytes) {
+  return bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;
+}
+
 /// Checks the size in a PNG or JPEG header before decoding, so that a file cannot exhaust memory.
 bool HasSoundSize(std::string_view bytes) {
   const auto number = [&](std::size_t at, std::size_t size) {
@@ -236,11 +241,14 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
   return picture->Load(bytes) ? picture : nullptr;
 }
 
+std::shared_ptr<Picture> Picture::DecodePhoto(std::string_view bytes) {
+  return KindOfPhoto(bytes) ? Decode(bytes) : nullptr;
+}
+
 bool Picture::Load(std::string_view bytes) {
   static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, thread-safe
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
-  const char* kind = bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;
-  if (kind) {
+  if (const char* kind = KindOfPhoto(bytes)) {
     Bitmap pixels = HasSoundSize(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
     if (!pixels.Width) return false;
     _pixels = std::move(pixels);

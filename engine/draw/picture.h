@@ -13,7 +13,7 @@ namespace Engine {
 /// A bitmap, or an SVG that is rasterised for each size it is shown at.
 ///
 ///   auto coin = Picture::Named("icons/coin");      // content/pictures/icons/coin.svg, or .png, .jpg
-///   auto photo = Picture::Decode(download.Bytes);  // null if the bytes are not an image
+///   auto photo = Picture::DecodePhoto(download.Bytes);  // null if the bytes are not an image
 ///
 /// Positions count from the bottom left, as everywhere in scenes.
 class Picture : public Asset {
@@ -31,6 +31,8 @@ class Picture : public Asset {
 
   /// Decodes an SVG, PNG or JPEG file; null if the bytes are not an image. Callable from any thread.
   static std::shared_ptr<Picture> Decode(std::string_view bytes);
+  /// The same for PNG and JPEG alone: what comes from an address must not reach the SVG code, which trusts its input.
+  static std::shared_ptr<Picture> DecodePhoto(std::string_view bytes);
   /// Replaces the content and size with such a file's. If the bytes are not an image, returns false and changes
   /// nothing.
   bool Load(std::string_view bytes);

@@ -15,6 +15,7 @@ namespace {
 constexpr std::string_view Mark = "bundle1\n";
 constexpr std::size_t HeaderSize = 8 + 2 * sizeof(std::uint32_t);
 constexpr std::uint64_t LargestRatio = 1032;  // the highest possible compression ratio
+constexpr std::uint64_t LargestAsset = 64 << 20;
 
 void AppendNumber(std::string& bytes, std::size_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift);
@@ -79,6 +80,7 @@ std::shared_ptr<AssetRequest> AssetBundle::OpenAsync(const Path& file) {
 }
 
 std::string AssetBundle::Unpack(const Entry& entry) {
+  if (entry.Size > LargestAsset) throw std::runtime_error("it is larger than 64 MB");
   if (entry.Size == entry.PackedSize) return std::string(entry.Packed);
   std::string content(entry.Size, '\0');
   uLongf size = content.size();

@@ -29,6 +29,7 @@ struct WebRequest::Exchange {
   }
 
   static std::size_t TakeBody(char* data, std::size_t, std::size_t size, Exchange* self) {
+    if (self->Incoming.Body.size() + size > WebRequest::MaxSize) return 0;  // ends the request
     self->Incoming.Body.append(data, size);
     return size;
   }
@@ -70,6 +71,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   set(CURLOPT_MAXREDIRS, 10L);
+  set(CURLOPT_MAXFILESIZE, static_cast<long>(WebRequest::MaxSize));  // where the size is announced
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_TIMEOUT, static_cast<long>(request._timeout));
   set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // then the speed limit applies

@@ -26,6 +26,9 @@ class WebRequest : public AsyncOperation {
   enum class Result { Success, ConnectionError, ProtocolError };  // ProtocolError: an HTTP error status
   using Headers = std::vector<std::pair<std::string, std::string>>;
 
+  /// A larger response is a failure.
+  static constexpr std::size_t MaxSize = 64 << 20;
+
   explicit WebRequest(std::string url, std::string method = "GET", std::string body = "");
   ~WebRequest() override;
   /// A POST of a web form.

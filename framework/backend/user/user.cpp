@@ -92,7 +92,7 @@ std::optional<std::string> User::PhotoPath() const {
 
 std::shared_ptr<Engine::Picture> User::PhotoTexture() {
   if (const auto path = PhotoPath(); path && !_photoTexture) {
-    if (const auto bytes = Engine::ReadFile(*path)) _photoTexture = Engine::Picture::Decode(*bytes);
+    if (const auto bytes = Engine::ReadFile(*path)) _photoTexture = Engine::Picture::DecodePhoto(*bytes);
   }
   return _photoTexture;
 }

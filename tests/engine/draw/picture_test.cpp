@@ -73,6 +73,12 @@ TEST_F(PictureTest, BrokenFilesAreRefusedAndChangeNothing) {
   }
 }
 
+TEST_F(PictureTest, WhatComesFromAnAddressIsNoDrawing) {
+  EXPECT_TRUE(Picture::Decode(Drawing));
+  EXPECT_FALSE(Picture::DecodePhoto(Drawing));
+  EXPECT_TRUE(Picture::DecodePhoto(Picture(2, 2).EncodePng()));
+}
+
 TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {
   const auto picture = Picture::Decode(Drawing);
   ASSERT_TRUE(picture);

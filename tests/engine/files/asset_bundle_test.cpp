@@ -63,6 +63,10 @@ TEST_F(AssetBundleTest, ABrokenOneIsRefused) {
     changed[at] ^= 4;
     EXPECT_FALSE(AssetBundle::Read(changed)) << at;
   }
+  AssetBundleWriter bomb;
+  bomb.Add("a.txt", std::string((64 << 20) + 1, 'a'));
+  EXPECT_FALSE(AssetBundle::Read(bomb.Finish())->Load<TextAsset>("a"));
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 TEST_F(AssetBundleTest, ANameThatWouldLeaveItsFolderIsRefused) {

@@ -79,6 +79,11 @@ TEST_F(WebRequestTest, FailuresAreToldApart) {
   EXPECT_EQ(half->Bytes(), "");
   EXPECT_NE(half->Error(), "");
 
+  Server.Answer("/endless", {{200, std::string(WebRequest::MaxSize + 1, 'x')}});
+  const auto endless = Fetch("/endless");
+  EXPECT_EQ(endless->Outcome(), Result::ConnectionError);
+  EXPECT_EQ(endless->Bytes(), "");
+
   WebRequest slow(Server.Url("/slow"));
   slow.SetTimeout(1);
   slow.Send();

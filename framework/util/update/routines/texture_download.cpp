@@ -15,7 +15,7 @@ Engine::Routine DownloadTextureCoroutine(std::string url, TextureCallback cbk) {
   if (!request->Error().empty()) {
     const Error error(request->Error());
     cbk(nullptr, &error);
-  } else if (const auto texture = Engine::Picture::Decode(request->Bytes())) {
+  } else if (const auto texture = Engine::Picture::DecodePhoto(request->Bytes())) {
     cbk(texture, nullptr);
   } else {
     const Error error("Could not load texture.");
