@@ -5,16 +5,30 @@ function(generate_source list_name file text)
   set(${list_name} ${${list_name}} ${CMAKE_BINARY_DIR}/generated/${file} PARENT_SCOPE)
 endfunction()
 
-# Appends one unit for each folder of the sources to a list. File-local names must differ within a folder.
-function(generate_units list_name)
+# Appends units to a list, each of which includes the sources whose folders begin with the same match of `group`. Where
+# these have more than `size` bytes, there are several of like size. File-local names must differ within a group.
+function(generate_units list_name group size)
   foreach(source ${ARGN})
     cmake_path(GET source PARENT_PATH folder)
-    list(APPEND unit_folders ${folder})
-    string(APPEND includes_of_${folder} "#include \"${source}\"\n")
+    string(REGEX MATCH "${group}" group_of_${source} ${folder})
+    file(SIZE ${CMAKE_SOURCE_DIR}/${source} bytes)
+    string(APPEND size_of_${group_of_${source}} "+${bytes}")
   endforeach()
-  list(REMOVE_DUPLICATES unit_folders)
-  foreach(folder ${unit_folders})
-    generate_source(${list_name} ${folder}.cpp "${includes_of_${folder}}")
+  foreach(source ${ARGN})
+    set(unit ${group_of_${source}})
+    set(total "(0${size_of_${unit}})")
+    math(EXPR part "(0${done_of_${unit}}) * (${total} / ${size} + 1) / ${total}")
+    file(SIZE ${CMAKE_SOURCE_DIR}/${source} bytes)
+    string(APPEND done_of_${unit} "+${bytes}")
+    if(part)
+      string(APPEND unit _${part})
+    endif()
+    list(APPEND unit_names ${unit})
+    string(APPEND includes_of_${unit} "#include \"${source}\"\n")
+  endforeach()
+  list(REMOVE_DUPLICATES unit_names)
+  foreach(unit ${unit_names})
+    generate_source(${list_name} ${unit}.cpp "${includes_of_${unit}}")
   endforeach()
   set(${list_name} ${${list_name}} PARENT_SCOPE)
 endfunction()
@@ -23,7 +37,11 @@ endfunction()
 function(add_floor name namespace)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/([a-z]+_maker/|main[.]cpp)")
-  generate_units(units ${sources})
+  if(CMAKE_BUILD_TYPE STREQUAL "Release")
+    generate_units(units "^[^/]+/?[^/]*" 100000 ${sources})  # rooms: few units pay for their headers
+  else()
+    generate_units(units ".+" 1000000 ${sources})  # folders: an edit compiles little
+  endif()
 
   # RegisterTypes calls the class list of each folder, unless the floor has written that function itself.
   if(NOT ${name}/types.cpp IN_LIST sources)
@@ -49,23 +67,18 @@ function(add_floor name namespace)
   target_link_libraries(${name} PUBLIC ${ARGN})
 endfunction()
 
-# The tests of a floor with their fixtures, and one file that includes every header up to that floor: two classes of
-# one name then fail to compile, where they would otherwise link and corrupt memory.
+# The tests of a floor with their fixtures. check_<floor> is what `./check FLOOR` builds: whatever else its tests need to
+# run belongs there, so that they compile without waiting for it.
 # Tests whose path matches `settled` are seldom edited and are compiled a folder at a time; the others one by one.
 function(add_floor_tests name settled)
-  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.h)
-  list(FILTER headers EXCLUDE REGEX "/[a-z]+_maker/")
-  list(TRANSFORM headers REPLACE ".+" "#include \"\\0\"\n")
-  string(JOIN "" all_headers "${all_headers}" ${headers})
-  set(all_headers "${all_headers}" PARENT_SCOPE)
-
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/${name}/*.cpp)
   set(grouped ${sources})
   list(FILTER grouped INCLUDE REGEX ${settled})
   list(FILTER sources EXCLUDE REGEX ${settled})
-  generate_units(sources ${grouped})
-  generate_source(sources ${name}_headers.cpp "${all_headers}")
+  generate_units(sources ".+" 1000000 ${grouped})
   add_executable(${name}_tests ${sources})
+  add_custom_target(check_${name})
+  add_dependencies(check_${name} ${name}_tests)
   target_precompile_headers(${name}_tests REUSE_FROM test_support)
   gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES LABELS ${name})
 
