@@ -20,7 +20,8 @@ enum class Phase {
   Layout,
   Draw,
   EndOfFrame,  // routines that wait for it
-  Destroy      // objects destroyed in this frame are removed
+  Destroy,     // objects destroyed in this frame are removed
+  Count        // how many there are
 };
 
 /// The running game: one at a time. It steps frames and owns the engine's parts (scenes, routines, tweens, sounds),
@@ -76,7 +77,7 @@ class Loop {
 
   static std::atomic<Loop*> _current;
   static std::size_t _partKinds;
-  std::array<Event<>, 10> _phases;
+  std::array<Event<>, static_cast<std::size_t>(Phase::Count)> _phases;
   std::vector<std::shared_ptr<Object>> _parts;
   std::vector<std::size_t> _order;
   bool _quitting = false;

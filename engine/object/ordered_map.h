@@ -52,7 +52,7 @@ class OrderedMap {
 
   const Value& at(Lookup key) const {
     if (const Value* value = Find(key)) return *value;
-    throw std::out_of_range("The map has no such key");
+    throw std::out_of_range("The map has no key " + KeyText(key));
   }
 
   /// The value of a key, made on first use.
@@ -84,6 +84,19 @@ class OrderedMap {
   bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
 
  private:
+  /// For failures; an enumeration shows its number.
+  static std::string KeyText(Lookup key) {
+    if constexpr (std::is_convertible_v<Lookup, std::string_view>) {
+      return '"' + std::string(key) + '"';
+    } else if constexpr (std::is_enum_v<Key>) {
+      return std::to_string(static_cast<std::int64_t>(key));
+    } else if constexpr (std::is_arithmetic_v<Key>) {
+      return std::to_string(key);
+    } else {
+      return "like that";
+    }
+  }
+
   static constexpr std::size_t SmallSize = 8;  // up to here a plain walk is faster than hashing
 
   static std::size_t Hash(Lookup key) {

@@ -13,7 +13,7 @@ using namespace Engine;
 
 SceneObject& TouchTest::Find(const std::string& path) {
   SceneObject* found = TryFind(path);
-  if (!found) throw std::invalid_argument("there is no " + path);
+  if (!found) throw std::invalid_argument("there is no " + path + Surroundings());
   return *found;
 }
 

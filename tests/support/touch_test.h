@@ -40,6 +40,8 @@ class TouchTest : public EngineTest {
 
   /// Null when there is no such object.
   virtual Engine::SceneObject* TryFind(const std::string& path) = 0;
+  /// Ends the message of a Find that failed.
+  virtual std::string Surroundings() const { return ""; }
 };
 
 }  // namespace Testing

@@ -33,6 +33,7 @@ class ScreenTest : public TouchTest {
 
   /// A path starts with the name of a screen's template, or of another active object.
   Engine::SceneObject* TryFind(const std::string& path) override;
+  std::string Surroundings() const override { return "; the open screens are " + Stack(); }
 
  private:
   std::vector<std::shared_ptr<Engine::SceneObject>> _templates;

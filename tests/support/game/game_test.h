@@ -36,6 +36,7 @@ class GameTest : public TouchTest {
 
   /// The path starts at any active object of that name, in any scene.
   Engine::SceneObject* TryFind(const std::string& path) override;
+  std::string Surroundings() const override { return "; the open screens are " + Stack(); }
 
   /// For the next Start. The view is small by default, since drawing is most of a test's time.
   Zelkin::Options Options;
