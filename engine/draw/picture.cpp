@@ -46,7 +46,7 @@ std::uint32_t Plain(std::uint32_t color) {
   return result;
 }
 
-std::uint32_t Packed(const Color& color) {
+std::uint32_t Premultiplied(const Color& color) {
   const auto part = [](float value) { return static_cast<std::uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
   return Premultiplied(part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B));
 }
@@ -211,7 +211,7 @@ void Picture::Describe(TypeBuilder<Picture>& type) {
 }
 
 Picture::Picture(int width, int height, Color color) : _pixels(std::max(width, 1), std::max(height, 1), true) {
-  std::fill(_pixels.Colors.begin(), _pixels.Colors.end(), Packed(color));
+  std::fill(_pixels.Colors.begin(), _pixels.Colors.end(), Premultiplied(color));
   _pixels.Seal();
 }
 
@@ -296,7 +296,7 @@ void Picture::SetPixel(int x, int y, Color color) {
   if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
   Rasterise();
   _pixels.Colors[static_cast<std::size_t>(Height() - 1 - y) * static_cast<std::size_t>(Width()) +
-                 static_cast<std::size_t>(x)] = Packed(color);
+                 static_cast<std::size_t>(x)] = Premultiplied(color);
   _drawing.clear();
   _isChanged = true;
 }

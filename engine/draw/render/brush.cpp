@@ -9,7 +9,7 @@ namespace {
 constexpr float kFaintest = 1.0f / 512;                      // lower opacity is invisible
 constexpr float kLargestLetter = 2000, kLetterStep = 0.25f;  // in pixels
 
-constexpr float kLargestSide = 4096;  // of a cached picture; larger ones are stretched
+constexpr float kLargestCachedSide = 4096;  // of a cached picture; larger ones are stretched
 constexpr int kLargestBackdrop = 8192;
 
 /// Rounds up to one of three sizes per doubling.
@@ -38,7 +38,7 @@ bool IsWhole(float value) {
 
 /// The pixel range between two edges of a piece. An outer edge includes every pixel it touches; an inner one splits
 /// pixels by their centres.
-void Between(float from, float to, bool isFirst, bool isLast, int& low, int& high) {
+void PixelsBetween(float from, float to, bool isFirst, bool isLast, int& low, int& high) {
   constexpr float kTouch = 0.004f;
   low = isFirst ? Down(from + kTouch) : Up(from - 0.5f);
   high = isLast ? Up(to - kTouch) : Up(to - 0.5f);
@@ -179,8 +179,8 @@ void Brush::Add(const Spot& spot, Patch patch) {
     const auto x = [&](float share) { return spot.Corner.X + spot.Across.X * share; };
     const auto y = [&](float share) { return spot.Corner.Y + spot.Down.Y * share; };
     const float left = x(patch.Left), right = x(patch.Right), top = y(patch.Top), bottom = y(patch.Bottom);
-    Between(left, right, hasLeft, hasRight, box.Left, box.Right);
-    Between(top, bottom, hasTop, hasBottom, box.Top, box.Bottom);
+    PixelsBetween(left, right, hasLeft, hasRight, box.Left, box.Right);
+    PixelsBetween(top, bottom, hasTop, hasBottom, box.Top, box.Bottom);
     patch.IsSmooth = !((!hasLeft || IsWhole(left)) && (!hasRight || IsWhole(right)) && (!hasTop || IsWhole(top)) &&
                        (!hasBottom || IsWhole(bottom)));
   } else {
@@ -381,7 +381,7 @@ const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, f
   const bool isGrowing = IsGrowing(picture, part, width, height);
   const float largest = std::max({width, height, 1.0f});
   // One factor for both sides, so that a growing picture needs few cached copies
-  const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestSide / largest);
+  const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestCachedSide / largest);
   return _renditions.Find(picture, part, Whole(width * factor), Whole(height * factor));
 }
 

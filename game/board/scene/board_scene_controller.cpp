@@ -186,7 +186,7 @@ std::shared_ptr<LevelModel> BoardSceneController::GetCurrentLevelModel() const {
 
 std::shared_ptr<LevelModel> BoardSceneController::FindPlayableLevel() {
   if (_board->CurrentGameType == GameType::TRIVIA) return GetCurrentLevelModel();  // its levels are not the mode's
-  IGameMode& mode = *Services::Get().Resolve<GameModeManager>()->GameMode();
+  IGameMode& mode = PlayedMode();
   while (CurrentLevel < mode.MaxLevel()) {
     if (auto level = GetCurrentLevelModel(); level && !level->Words.empty()) return level;
     LogE(Engine::Format("Level {0} has no words and is skipped", CurrentLevel));

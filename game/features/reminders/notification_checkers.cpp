@@ -21,7 +21,7 @@ void GeneralNotificationChecker::Send() {
 }
 
 void HintNotificationChecker::Send() {
-  const auto word = Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode()->NotificationHintWord();
+  const auto word = PlayedMode().NotificationHintWord();
   if (!word) return;
   const std::string text = LocalizeTextKey(_notificationData.Message).AddParamText(*word).Localize();
 

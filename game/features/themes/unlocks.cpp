@@ -14,7 +14,7 @@ bool Unlocks::IsEnabled(const char* switchKey) {
 }
 
 int Unlocks::CompletedLevels() {
-  return Services::Get().Resolve<GameModeManager>()->GameMode()->CurrentLevel() - 1;
+  return PlayedMode().CurrentLevel() - 1;
 }
 
 ThemeProgressModel Unlocks::ThemeProgress(int completed) {

@@ -1,5 +1,6 @@
 #include "game/model/modes/game_mode_manager.h"
 
+#include "framework/core/services/services.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/player/game_model.h"
@@ -88,6 +89,10 @@ PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeHintWheelModel
 
 PlayerWordStackCrossedModel* GameModeManager::GetPlayerWordStackCrossedModelByTheme() const {
   return ModelByTheme(*_gameDataProxy, &GameModel::EnjinWordStackCrossedModels);
+}
+
+IGameMode& PlayedMode() {
+  return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
 }
 
 }  // namespace Zelkin

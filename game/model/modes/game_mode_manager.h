@@ -54,4 +54,7 @@ class GameModeManager final : public Engine::Object {
   std::map<Zelkin::GameMode, std::unique_ptr<IGameMode>> _gameModes;
 };
 
+/// The mode that is played; only while there is a configuration.
+IGameMode& PlayedMode();
+
 }  // namespace Zelkin

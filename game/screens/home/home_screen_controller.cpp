@@ -13,12 +13,6 @@
 
 namespace Zelkin {
 
-namespace {
-IGameMode& PlayedMode() {
-  return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
-}
-}  // namespace
-
 void HomeScreenController::Describe(Engine::TypeBuilder<HomeScreenController>& type) {
   type.Base<Engine::Component>()
       .Field("levelText", &HomeScreenController::_levelText)

@@ -10,7 +10,7 @@
 namespace Zelkin {
 
 ChapterProgress ChapterProgress::OfFinishedLevel() {
-  const IGameMode& mode = *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
+  const IGameMode& mode = PlayedMode();
   const int level = mode.CurrentLevel() - 1;
   const int start = mode.GetChapterStartLevel(level), end = mode.GetChapterEndLevel(level);
   if (start < 0 || end < start) return {};

@@ -40,10 +40,6 @@ Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
 }
 
-const IGameMode& PlayedMode() {
-  return *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
-}
-
 bool IsPastLastLevel() {
   return PlayedMode().CurrentLevel() > PlayedMode().MaxLevel();
 }

@@ -40,7 +40,7 @@ bool HasPicture(const std::shared_ptr<ThemeConfig>& theme) {
 }  // namespace
 
 std::shared_ptr<Veltrane::CurrencySetReward> LevelEndScreenController::CreateRewardByGameMode() {
-  auto reward = Services::Get().Resolve<GameModeManager>()->GameMode()->RewardOf(Unlocks::CompletedLevels());
+  auto reward = PlayedMode().RewardOf(Unlocks::CompletedLevels());
   if (!reward) reward = std::make_shared<Veltrane::CurrencySetReward>();
   RewardWidgetController::AddLines(reward->Currency, *_rewardGO, *_rewardsContainer, 1.5f);
   return reward;

@@ -24,7 +24,7 @@ void HomeScreenLoader::OnStart() {
   if (Services::Get().Resolve<GameDataProxy>()->Config()->GetGlobal("home_screen_enabled").ToBool()) {
     screens.PushAndShow(_homeScreen.Get(), true);
   } else {
-    Services::Get().Resolve<GameModeManager>()->GameMode()->StartMode();
+    PlayedMode().StartMode();
   }
   if (_topBarScreen) screens.PushAndShow(_topBarScreen.Get(), true);
 }

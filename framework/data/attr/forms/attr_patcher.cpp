@@ -30,8 +30,8 @@ Attr Walk(std::span<const std::string> segments, Attr attr) {
 }
 
 /// A step's target: the container and the key or index in it.
-struct Place {
-  Place(std::string_view path, const Attr& data) : Segments(AttrPatcher::SplitPath(path)), Key(Segments.back()) {
+struct Target {
+  Target(std::string_view path, const Attr& data) : Segments(AttrPatcher::SplitPath(path)), Key(Segments.back()) {
     Parent = Walk(std::span(Segments).first(Segments.size() - 1), data);
   }
   std::vector<std::string> Segments;
@@ -132,21 +132,21 @@ Attr AttrPatcher::Get(std::string_view path, const Attr& data) {
 }
 
 bool AttrPatcher::Add(std::string_view path, const Attr& value, const Attr& data) {
-  const Place place(path, data);
+  const Target place(path, data);
   if (place.Segments.size() + DepthOf(value) > kDeepest) return false;
   if (place.Parent.IsList()) return place.Parent.AsList().Insert(ToIndex(place.Key), value);
   return place.Parent.IsDic() && place.Parent.AsDic().Set(place.Key, value);
 }
 
 bool AttrPatcher::Remove(std::string_view path, const Attr& data) {
-  const Place place(path, data);
+  const Target place(path, data);
   if (place.Parent.IsList()) place.Parent.AsList().RemoveAt(ToIndex(place.Key));
   if (place.Parent.IsDic()) place.Parent.AsDic().Remove(place.Key);
   return !place.Parent.IsValue();
 }
 
 bool AttrPatcher::Replace(std::string_view path, const Attr& value, const Attr& data) {
-  const Place place(path, data);
+  const Target place(path, data);
   if (path.empty() || place.Segments.size() + DepthOf(value) > kDeepest) return false;
   if (place.Parent.IsDic()) return place.Parent.AsDic().Set(place.Key, value);
   if (!place.Parent.IsList()) return false;
@@ -155,7 +155,7 @@ bool AttrPatcher::Replace(std::string_view path, const Attr& value, const Attr& 
 }
 
 bool AttrPatcher::Move(std::string_view from, std::string_view path, const Attr& data) {
-  const Place place(from, data);
+  const Target place(from, data);
   if (place.Parent.IsValue()) return false;
   const Attr moved = Get(from, data);
   Remove(from, data);
@@ -174,7 +174,7 @@ bool AttrPatcher::Move(std::string_view from, std::string_view path, const Attr&
 }
 
 bool AttrPatcher::Copy(std::string_view from, std::string_view path, const Attr& data) {
-  return !Place(from, data).Parent.IsValue() && Add(path, Get(from, data).Clone(), data);
+  return !Target(from, data).Parent.IsValue() && Add(path, Get(from, data).Clone(), data);
 }
 
 bool AttrPatcher::Test(std::string_view path, const Attr& value, const Attr& data) {

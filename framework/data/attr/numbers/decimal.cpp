@@ -31,7 +31,7 @@ Coefficient WithoutLast(std::string_view digits, std::size_t count) {
 }
 
 template <class Whole>
-Whole Truncate(Coefficient coefficient, int scale, bool isNegative) {
+Whole ToWhole(Coefficient coefficient, int scale, bool isNegative) {
   while (scale-- > 0) coefficient /= 10;
   if (coefficient > Coefficient(std::numeric_limits<Whole>::max()) + isNegative) {
     throw std::overflow_error("The decimal number is too large");
@@ -125,10 +125,10 @@ double Decimal::ToDouble() const {
   return Engine::ParseNumber<double>(ToString()).value_or(0);
 }
 std::int32_t Decimal::ToInt() const {
-  return Truncate<std::int32_t>(Join(_high, _low), _scale, _isNegative);
+  return ToWhole<std::int32_t>(Join(_high, _low), _scale, _isNegative);
 }
 std::int64_t Decimal::ToLong() const {
-  return Truncate<std::int64_t>(Join(_high, _low), _scale, _isNegative);
+  return ToWhole<std::int64_t>(Join(_high, _low), _scale, _isNegative);
 }
 
 bool Decimal::operator==(const Decimal& other) const {
