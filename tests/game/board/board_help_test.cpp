@@ -12,7 +12,10 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/timer/counter_component.h"
 #include "game/model/config/game_config.h"
+#include "game/model/levels/level_model_collection.h"
+#include "game/model/levels/quarrick_level_model.h"
 #include "game/model/time/date_utils.h"
+#include "game/modes/board_modes.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -26,6 +29,20 @@ class BoardHelpTest : public Testing::PlayerTest {
     return static_cast<int>(std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed));
   }
   bool IsShown(const std::string& path) { return TryFind(path) && Find(path).IsActive(); }
+  /// Selects the first clue on the keyboard boards that has a picture.
+  void OpenPicture() {
+    Options.Mode = "QUARRICK";
+    Load();
+    for (int id = 1; id < Mode().MaxLevel(); ++id) {
+      const auto level = dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(id, 0);
+      for (const auto& [word, clue] : dynamic_cast<const QuarrickLevelModel&>(*level).WordsData) {
+        if (clue.Picture.empty()) continue;
+        OpenLevel(id);
+        return SelectWord(word);
+      }
+    }
+    throw std::runtime_error("No clue has a picture");
+  }
   /// Two letters of the wheel, which no board has as a word.
   void SpellWrongWord() { Spell(OpenWord().substr(0, 2)); }
 
@@ -73,9 +90,7 @@ TEST_F(BoardHelpTest, AHintAndItsPriceBothOutlastAKill) {
 }
 
 TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(2);
-  SelectWord("APPLE");
+  OpenPicture();
   const auto isPictureShown = [&] {
     Pass(0.4);
     return IsShown("Clue/BigPicture");
@@ -232,9 +247,7 @@ TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
 }
 
 TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(2);
-  SelectWord("APPLE");
+  OpenPicture();
   Pass(1);
   EXPECT_TRUE(IsShown("Clue/BigPicture"));
   const Engine::Vec2 tile = Middle(Board().LetterTiles()[0]->Host());

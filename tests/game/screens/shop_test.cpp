@@ -50,7 +50,11 @@ class ShopTest : public Testing::PlayerTest {
     }
     return text;
   }
+  /// Scrolls to an item. Returns its place on the screen.
   Engine::Vec2 PlaceOf(const std::string& id) {
+    bool isThere = false;
+    Find<ShopLisko>("ShopScreen/Column/List").ScrollToCategoryItem(id, [&] { isThere = true; });
+    Await(id, [&] { return isThere; });
     for (ShopItemView* item : Find("ShopScreen").GetComponentsInChildren<ShopItemView>()) {
       if (item->ItemConfig().Id == id) return Middle(item->Host());
     }
@@ -260,29 +264,34 @@ TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
 }
 
 TEST_F(ShopTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
-  const std::pair<const char*, const char*> modes[] = {{"CROSSWORD_CROSSED", "4: hint 3 "},
-                                                       {"STACKS", "12: hint 3 bolt 1 shuffle 3 "},
-                                                       {"SEARCH", "8: hint 3 bolt 1 "},
-                                                       {"STACKS_CROSSED", "8: hint 3 shuffle 3 "}};
+  const std::pair<const char*, const char*> modes[] = {{"CROSSWORD_CROSSED", "hint 3 "},
+                                                       {"STACKS", "hint 3 bolt 1 shuffle 3 "},
+                                                       {"SEARCH", "hint 3 bolt 1 "},
+                                                       {"STACKS_CROSSED", "hint 3 shuffle 3 "}};
   for (const auto& [mode, sold] : modes) {
     Options.Mode = mode;
     Begin();
     Touch(kCoins);  // a flawed item is an error in the log
-    EXPECT_EQ(Format("{0}: {1}", Shop().Items().size(), Stock()), sold);
-    for (const ShopItemConfig* item : Shop().Items()) {
+    EXPECT_EQ(Stock(), sold);
+    const auto priceOf = [](const ShopItemConfig* item) {
+      return dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount;
+    };
+    const std::vector<ShopItemConfig*> items = Shop().Items();
+    for (const ShopItemConfig* item : items) {
       std::int64_t onTheBoard = 0;
       for (const auto& reward : RewardUtility::FlattenRewards({item->Transaction->Reward()})) {
         const CurrencyValue& value = dynamic_cast<CurrencyReward&>(*reward).Value;
         const std::string price = Format("boost_{0}_price", value.Currency.Id());
         onTheBoard += value.Amount * Get<GameDataProxy>().Config()->GetBoosterGlobal(price).ToInt();
       }
-      EXPECT_LT(dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount, onTheBoard) << item->Id;
+      EXPECT_LT(priceOf(item), onTheBoard) << item->Id;
       if (item->Offer && item->Offer->ShowOldCost) {
         EXPECT_EQ(item->Offer->OldCurrencyCost, onTheBoard) << item->Id;
       }
     }
-    Buy(Shop().Items().front()->Id);
-    EXPECT_GT(Wallet()["hint"], 3) << "a new player can afford the first item";
+    const std::int64_t gold = Wallet()["gold"];
+    Buy((*std::ranges::min_element(items, {}, priceOf))->Id);
+    EXPECT_LT(Wallet()["gold"], gold) << "a new player can afford something";
     Quit();
     std::filesystem::remove_all(Options.Data);
   }

@@ -96,7 +96,9 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
 TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
   std::set<WordDirection> directions;
   for (const bool byBackKey : {false, true}) {
-    OpenSearch(40);
+    Load();
+    Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
+    PlaySearch();
     SearchScreen()->CheatWinLevel();
     PlaySearch();
     for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
@@ -105,7 +107,7 @@ TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
     AwaitTop("level_end");
     byBackKey ? Type("<Escape>") : TapOnTo("home");
     ExpectHome();
-    EXPECT_EQ(Mode().CurrentLevel(), 42);
+    EXPECT_EQ(Mode().CurrentLevel(), Mode().MaxLevel() + 1);
   }
   EXPECT_EQ(directions.size(), 8u);
 }
@@ -143,12 +145,12 @@ TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {
   record.BoardTileData[record.Words[0].startPosX * record.BoardHeight + record.Words[0].startPosY].displayType = 2;
   Record() = record;
   PlaySearch();
-  const WordModel& cat = *Search()->GetRandomUnsolvedWord();
-  Press(PlaceOf(cat, 0));
-  Move(PlaceOf(cat, -1));
-  EXPECT_EQ(Bubble(), "?AT");
+  const WordModel& first = *Search()->GetRandomUnsolvedWord();
+  Press(PlaceOf(first, 0));
+  Move(PlaceOf(first, -1));
+  EXPECT_EQ(Bubble(), "?" + Engine::ToUpper(first.Word().substr(1)));
   KeepPicture("search_special_words");
-  Release(PlaceOf(cat, -1));
+  Release(PlaceOf(first, -1));
   EXPECT_TRUE(Grid().GetBoardTileViewModelsByDisplayType(TileDisplayType::HIDDEN).empty());
 
   // As a kill leaves it after the last word
@@ -212,7 +214,9 @@ TEST_F(SearchTest, TheCheatSolvesWordAfterWord) {
 }
 
 TEST_F(SearchTest, DISABLED_Pictures) {
-  for (const int level : {1, 40}) {
+  for (const bool isLast : {false, true}) {
+    Load();
+    const int level = isLast ? Mode().MaxLevel() - 1 : 1;
     OpenSearch(level);
     while (Search()->GetUnsolvedWordCount() > (Search()->GetMaxWordCount() + 1) / 2) FindWord();
     if (level > 1) {
