@@ -285,6 +285,9 @@ TEST_F(ShopTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
         onTheBoard += value.Amount * Get<GameDataProxy>().Config()->GetBoosterGlobal(price).ToInt();
       }
       EXPECT_LT(priceOf(item), onTheBoard) << item->Id;
+      if (mode == std::string("SEARCH")) {
+        EXPECT_LE(priceOf(item), Wallet()["gold"]) << item->Id << ": these levels pay no coins";
+      }
       if (item->Offer && item->Offer->ShowOldCost) {
         EXPECT_EQ(item->Offer->OldCurrencyCost, onTheBoard) << item->Id;
       }
