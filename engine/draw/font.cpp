@@ -1,7 +1,11 @@
 #include "engine/draw/font.h"
 
-#include <SDL_ttf.h>
+#include <ft2build.h>
+#include <hb.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/files/file.h"
@@ -13,17 +17,22 @@ namespace Engine {
 
 namespace {
 
-constexpr int kMeasure = 1000;  // the size at which letters are measured
-
-struct Closed {
-  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+template <auto Free>
+struct FreedBy {
+  template <class T>
+  void operator()(T* made) const {
+    Free(made);
+  }
 };
-using OpenFont = std::unique_ptr<TTF_Font, Closed>;
 
-/// From memory: given a path, the library seeks and reads for every glyph. Null if the file is no font.
-OpenFont OpenAt(const MappedFile& file, int size) {
-  SDL_RWops* source = SDL_RWFromConstMem(file.Bytes().data(), static_cast<int>(file.Bytes().size()));
-  return OpenFont(source ? TTF_OpenFontRW(source, 1, size) : nullptr);
+/// Never freed, since the last font may go after any static.
+FT_Library Library() {
+  static const FT_Library library = [] {
+    FT_Library made = nullptr;
+    FT_Init_FreeType(&made);
+    return made;
+  }();
+  return library;
 }
 
 /// Every font file of the system, by its name in lower case without extension.
@@ -40,7 +49,8 @@ const std::map<std::string, Path>& SystemFonts() {
     std::map<std::string, Path> found;
     for (const Path& folder : folders) {
       std::error_code error;
-      for (auto entry = std::filesystem::recursive_directory_iterator(folder, error);
+      constexpr auto kSkip = std::filesystem::directory_options::skip_permission_denied;
+      for (auto entry = std::filesystem::recursive_directory_iterator(folder, kSkip, error);
            entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
         const std::string extension = ToLower(entry->path().extension().string());
         if (extension == ".ttf" || extension == ".otf")
@@ -63,116 +73,110 @@ Path FileOf(const std::string& family, const std::string& weight) {
   return near != fonts.end() && near->first.starts_with(name + "-") ? near->second : Path();
 }
 
-/// Dilates the coverage by `growth` pixels.
-Bitmap Grown(const Bitmap& glyph, float growth) {
-  const int reach = static_cast<int>(std::ceil(growth));
-  Bitmap result(glyph.Width, glyph.Height, false);
-  for (int dy = -reach; dy <= reach; ++dy) {
+/// Dilates the coverage by `growth` pixels: what is that near to the letter belongs to it.
+[[gnu::optimize("O3", "fast-math")]] void Grow(Bitmap& glyph, float growth) {
+  constexpr float kFar = 1e4f;
+  const int width = glyph.Width, height = glyph.Height, reach = static_cast<int>(std::ceil(growth)) + 1;
+  const std::size_t count = glyph.Coverage.size();
+  // For each pixel, the nearest one of its column that the letter covers: how far it is, and the part that is not covered
+  std::vector<float> steps(count, kFar), bare(count, kFar);
+  for (std::size_t at = 0; at < count; ++at) {
+    if (glyph.Coverage[at]) steps[at] = 0, bare[at] = 1 - static_cast<float>(glyph.Coverage[at]) / 255;
+  }
+  const auto learn = [&](int row, int neighbour) {
+    const std::ptrdiff_t to = std::ptrdiff_t{row} * width, from = std::ptrdiff_t{neighbour} * width;
+    float *toSteps = &steps[0] + to, *toBare = &bare[0] + to;
+    const float *fromSteps = &steps[0] + from, *fromBare = &bare[0] + from;
+    for (int x = 0; x < width; ++x) {
+      const bool isNearer = fromSteps[x] + 1 + fromBare[x] < toSteps[x] + toBare[x];
+      toSteps[x] = isNearer ? fromSteps[x] + 1 : toSteps[x];
+      toBare[x] = isNearer ? fromBare[x] : toBare[x];
+    }
+  };
+  for (int y = 1; y < height; ++y) learn(y, y - 1);
+  for (int y = height - 2; y >= 0; --y) learn(y, y + 1);
+
+  std::vector<float> nearest(static_cast<std::size_t>(width));
+  for (int y = 0; y < height; ++y) {
+    const std::ptrdiff_t row = std::ptrdiff_t{y} * width;
+    std::fill(nearest.begin(), nearest.end(), kFar);
     for (int dx = -reach; dx <= reach; ++dx) {
-      const int share = static_cast<int>(
-          std::clamp(growth + 1 - std::hypot(static_cast<float>(dx), static_cast<float>(dy)), 0.0f, 1.0f) * 256);
-      if (share == 0) continue;
-      for (int y = std::max(0, -dy); y < std::min(glyph.Height, glyph.Height - dy); ++y) {
-        const int left = std::max(0, -dx), right = std::min(glyph.Width, glyph.Width - dx);
-        const std::uint8_t* from = &glyph.Coverage[static_cast<std::size_t>((y + dy) * glyph.Width)] + dx;
-        std::uint8_t* to = &result.Coverage[static_cast<std::size_t>(y * glyph.Width)];
-        for (int x = left; x < right; ++x) to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * share >> 8));
+      const float *fromSteps = &steps[0] + row + dx, *fromBare = &bare[0] + row + dx;
+      const auto across = static_cast<float>(dx * dx);
+      for (int x = std::max(0, -dx), end = std::min(width, width - dx); x < end; ++x) {
+        const float distance = std::sqrt(fromSteps[x] * fromSteps[x] + across) + fromBare[x];
+        nearest[static_cast<std::size_t>(x)] = std::min(nearest[static_cast<std::size_t>(x)], distance);
       }
     }
+    for (int x = 0; x < width; ++x) {
+      const float share = std::clamp(growth + 1 - nearest[static_cast<std::size_t>(x)], 0.0f, 1.0f);
+      glyph.Coverage[static_cast<std::size_t>(row + x)] = static_cast<std::uint8_t>(share * 255 + 0.5f);
+    }
   }
-  return result;
 }
 
 }  // namespace
 
 struct Font::Face {
-  explicit Face(const Path& file) : File(file), Measuring(OpenAt(File, kMeasure)), Drawing(OpenAt(File, 32)) {
-    if (!Measuring || !Drawing) return;
-    TTF_SetFontHinting(Measuring.get(), TTF_HINTING_NONE);
-    TTF_SetFontHinting(Drawing.get(), TTF_HINTING_NONE);
-    Ascent = static_cast<float>(TTF_FontAscent(Measuring.get())) / kMeasure;
-    Descent = static_cast<float>(-TTF_FontDescent(Measuring.get())) / kMeasure;
+  explicit Face(const Path& file) : File(file) {
+    const std::string_view bytes = File.Bytes();
+    FT_Face face = nullptr;
+    FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.data()), static_cast<FT_Long>(bytes.size()), 0,
+                       &face);
+    Letters.reset(face);
+    if (face && !FT_IS_SCALABLE(face)) Letters.reset();
+    if (!Letters) return;
+    Unit = 1 / static_cast<float>(face->units_per_EM);
+    Ascent = static_cast<float>(face->ascender) * Unit;
+    Descent = static_cast<float>(-face->descender) * Unit;
+    const std::unique_ptr<hb_blob_t, FreedBy<hb_blob_destroy>> blob(
+        hb_blob_create(bytes.data(), static_cast<unsigned>(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr));
+    const std::unique_ptr<hb_face_t, FreedBy<hb_face_destroy>> tables(hb_face_create(blob.get(), 0));
+    Spacing.reset(hb_font_create(tables.get()));
   }
+
+  bool Has(char32_t letter) const { return Letters && FT_Get_Char_Index(Letters.get(), letter) != 0; }
 
   struct Measures {
     float Advance = 0;
     Rect Ink;
   };
   const Measures& Measure(char32_t letter) {
-    const auto [at, isNew] = Letters.try_emplace(letter);
-    if (isNew && Measuring) {
-      int left = 0, right = 0, low = 0, high = 0, advance = 0;
-      TTF_GlyphMetrics32(Measuring.get(), letter, &left, &right, &low, &high, &advance);
-      const auto share = [](int length) { return static_cast<float>(length) / kMeasure; };
-      at->second = {share(advance), {share(left), share(low), share(right - left), share(high - low)}};
+    const auto [at, isNew] = Known.try_emplace(letter);
+    if (isNew && Letters && FT_Load_Char(Letters.get(), letter, FT_LOAD_NO_SCALE) == 0) {
+      const FT_Glyph_Metrics& metrics = Letters->glyph->metrics;
+      const auto share = [&](FT_Pos length) { return static_cast<float>(length) * Unit; };
+      at->second = {share(metrics.horiAdvance),
+                    {share(metrics.horiBearingX), share(metrics.horiBearingY - metrics.height), share(metrics.width),
+                     share(metrics.height)}};
     }
     return at->second;
   }
 
-  int WidthOf(const std::u32string& letters) const {
-    std::string text;
-    for (char32_t letter : letters) {
-      if (letter < 0x10000) {
-        text += ToUtf8(static_cast<char16_t>(letter));
-      } else {
-        const char16_t pair[] = {static_cast<char16_t>(0xD7C0 + (letter >> 10)),
-                                 static_cast<char16_t>(0xDC00 + (letter & 0x3FF))};
-        text += ToUtf8(std::u16string_view(pair, 2));
-      }
-    }
-    int width = 0, height = 0;
-    TTF_SizeUTF8(Measuring.get(), text.c_str(), &width, &height);
-    return width;
+  /// The width of letters that stand together; each is still drawn by itself.
+  float WidthOf(std::initializer_list<char32_t> letters) const {
+    static constexpr hb_feature_t kApart[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
+                                              {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END}};
+    const std::unique_ptr<hb_buffer_t, FreedBy<hb_buffer_destroy>> text(hb_buffer_create());
+    for (const char32_t letter : letters) hb_buffer_add(text.get(), letter, 0);
+    hb_buffer_set_content_type(text.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
+    hb_buffer_guess_segment_properties(text.get());
+    hb_shape(Spacing.get(), text.get(), kApart, std::size(kApart));
+    unsigned count = 0;
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(text.get(), &count);
+    hb_position_t width = 0;
+    for (unsigned at = 0; at < count; ++at) width += places[at].x_advance;
+    return static_cast<float>(width) * Unit;
   }
-
-  /// Coverage of a plain letter with `margin` empty pixels around.
-  Glyph Render(char32_t letter, const Cut& cut, int margin);
 
   MappedFile File;
-  OpenFont Measuring, Drawing;
+  std::unique_ptr<FT_FaceRec, FreedBy<FT_Done_Face>> Letters;  // null if the file is no font with outlines
+  std::unique_ptr<hb_font_t, FreedBy<hb_font_destroy>> Spacing;
+  float Unit = 0;  // of the font's own measures
   float Ascent = 1, Descent = 0.25f;
-  float DrawnSize = 0;
-  std::unordered_map<char32_t, Measures> Letters;
+  std::unordered_map<char32_t, Measures> Known;
   std::unordered_map<std::uint64_t, float> Kernings;
 };
-
-Glyph Font::Face::Render(char32_t letter, const Cut& cut, int margin) {
-  Glyph glyph;
-  glyph.Size = cut.Size;
-  if (!Drawing) return glyph;
-  // Rendered at four times the width: each column is a quarter pixel, for subpixel positioning.
-  if (DrawnSize != cut.Size) {
-    const auto dots = static_cast<unsigned>(std::lround(cut.Size * 72));
-    TTF_SetFontSizeDPI(Drawing.get(), 1, dots * 4, dots);
-    DrawnSize = cut.Size;
-  }
-  int left = 0, right = 0, low = 0, high = 0, advance = 0;
-  TTF_GlyphMetrics32(Drawing.get(), letter, &left, &right, &low, &high, &advance);
-  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
-      TTF_RenderGlyph32_Blended(Drawing.get(), letter, {255, 255, 255, 255}), &SDL_FreeSurface);
-  if (!surface || right <= left || high <= low) return glyph;
-  const int pen = std::max(0, -left), baseline = TTF_FontAscent(Drawing.get());  // where these lie in the surface
-  const auto coverage = [&](int x, int y) {  // x in quarter pixels from the pen, y from the baseline
-    x += pen, y += baseline;
-    if (x < 0 || y < 0 || x >= surface->w || y >= surface->h) return 0u;
-    const auto* row =
-        static_cast<const std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
-    return reinterpret_cast<const std::uint32_t*>(row)[x] >> 24;
-  };
-  glyph.Left = static_cast<int>(std::floor(static_cast<float>(left + cut.Quarter) / 4)) - margin;
-  glyph.Top = -high - 1 - margin;
-  const int end = static_cast<int>(std::ceil(static_cast<float>(right + cut.Quarter) / 4)) + 1 + margin;
-  glyph.Pixels = Bitmap(end - glyph.Left, high - low + 2 + 2 * margin, false);
-  for (int y = 0; y < glyph.Pixels.Height; ++y) {
-    for (int x = 0; x < glyph.Pixels.Width; ++x) {
-      unsigned sum = 2;
-      for (int quarter = 0; quarter < 4; ++quarter)
-        sum += coverage((x + glyph.Left) * 4 + quarter - cut.Quarter, y + glyph.Top);
-      glyph.Pixels.Coverage[static_cast<std::size_t>(y * glyph.Pixels.Width + x)] = static_cast<std::uint8_t>(sum / 4);
-    }
-  }
-  return glyph;
-}
 
 void Font::Describe(TypeBuilder<Font>& type) {
   type.Base<Asset>().Field("family", &Font::_family).Field("weight", &Font::_weight);
@@ -195,13 +199,12 @@ const std::shared_ptr<Font>& Font::Bold() const {
 Font::Face& Font::Open() const {
   if (_face) return *_face;
   static std::map<Path, std::shared_ptr<Face>> faces;
-  static const bool isReady = TTF_Init() == 0;
-  Path file = isReady ? FileOf(_family, _weight) : Path();
+  Path file = FileOf(_family, _weight);
   if (file.empty()) {
     Console::ErrorOnce(Format("There is no font \"{0}\"; another one takes its place", _family));
     const auto& fonts = SystemFonts();
     const auto plain = fonts.find("dejavusans");
-    if (isReady && !fonts.empty()) file = (plain == fonts.end() ? fonts.begin() : plain)->second;
+    if (!fonts.empty()) file = (plain == fonts.end() ? fonts.begin() : plain)->second;
   }
   auto& face = faces[file];
   if (!face) face = std::make_shared<Face>(file);
@@ -210,10 +213,7 @@ Font::Face& Font::Open() const {
 }
 
 const Font& Font::For(char32_t letter) const {
-  const auto has = [&](const Font& font) {
-    return font.Open().Measuring && TTF_GlyphIsProvided32(font.Open().Measuring.get(), letter);
-  };
-  if (letter <= U' ' || has(*this)) return *this;
+  if (letter <= U' ' || Open().Has(letter)) return *this;
   static const std::vector<std::unique_ptr<Font>> wide = [] {
     std::vector<std::unique_ptr<Font>> fonts;
     for (const char* family : {"DejaVu Sans", "Noto Sans", "FreeSans", "Liberation Sans"}) {
@@ -221,7 +221,7 @@ const Font& Font::For(char32_t letter) const {
     }
     return fonts;
   }();
-  const auto found = std::find_if(wide.begin(), wide.end(), [&](const auto& font) { return has(*font); });
+  const auto found = std::find_if(wide.begin(), wide.end(), [&](const auto& font) { return font->Open().Has(letter); });
   return found == wide.end() ? *this : **found;
 }
 
@@ -241,20 +241,41 @@ Rect Font::Ink(char32_t letter) const {
 float Font::Kerning(char32_t left, char32_t right) const {
   Face& face = Open();
   const auto [at, isNew] = face.Kernings.try_emplace(static_cast<std::uint64_t>(left) << 32 | right, 0.0f);
-  if (isNew && face.Measuring && left > U' ' && right > U' ') {
-    // The library only measures whole strings. Measured between two Hs, which do not kern, everything but the pair's
-    // kerning cancels out.
-    const int width = face.WidthOf({U'H', left, right, U'H'}) - face.WidthOf({U'H', left, U'H'}) -
-                      face.WidthOf({U'H', right, U'H'}) + face.WidthOf(U"HH");
-    at->second = static_cast<float>(width) / kMeasure;
+  if (isNew && face.Letters && left > U' ' && right > U' ') {
+    at->second = face.WidthOf({left, right}) - face.WidthOf({left}) - face.WidthOf({right});
   }
   return at->second;
 }
 
 Glyph Font::Draw(char32_t letter, const Cut& cut) const {
-  Glyph glyph = Open().Render(letter, cut, static_cast<int>(std::ceil(cut.Growth + cut.Softness)));
-  if (!glyph.Pixels.Width) return glyph;
-  if (cut.Growth > 0) glyph.Pixels = Grown(glyph.Pixels, cut.Growth);
+  Glyph glyph;
+  glyph.Size = cut.Size;
+  const FT_Face face = Open().Letters.get();
+  if (!face || FT_Set_Char_Size(face, 0, std::lround(cut.Size * 64), 0, 0) != 0 ||
+      FT_Load_Char(face, letter, FT_LOAD_NO_HINTING) != 0 || face->glyph->outline.n_points == 0) {
+    return glyph;
+  }
+  FT_Outline& outline = face->glyph->outline;  // in 64ths of a pixel, y upwards
+  FT_Outline_Translate(&outline, cut.Quarter * 16, 0);
+  FT_BBox box;
+  FT_Outline_Get_CBox(&outline, &box);
+  const int margin = static_cast<int>(std::ceil(cut.Growth + cut.Softness)) + 1;
+  const auto low = [&](FT_Pos edge) { return static_cast<int>(edge >> 6) - margin; };
+  const auto high = [&](FT_Pos edge) { return static_cast<int>((edge + 63) >> 6) + margin; };
+  const int left = low(box.xMin), bottom = low(box.yMin);
+  glyph.Left = left;
+  glyph.Top = -high(box.yMax);
+  glyph.Pixels = Bitmap(high(box.xMax) - left, high(box.yMax) - bottom, false);
+  FT_Outline_Translate(&outline, FT_Pos{-left} * 64, FT_Pos{-bottom} * 64);
+  FT_Bitmap target{};
+  target.width = static_cast<unsigned>(glyph.Pixels.Width);
+  target.rows = static_cast<unsigned>(glyph.Pixels.Height);
+  target.pitch = glyph.Pixels.Width;
+  target.buffer = glyph.Pixels.Coverage.data();
+  target.num_grays = 256;
+  target.pixel_mode = FT_PIXEL_MODE_GRAY;
+  FT_Outline_Get_Bitmap(Library(), &outline, &target);
+  if (cut.Growth > 0) Grow(glyph.Pixels, cut.Growth);
   if (cut.Softness > 0) glyph.Pixels = glyph.Pixels.Blurred(cut.Softness);
   glyph.Pixels.Seal();
   return glyph;
