@@ -10,6 +10,8 @@ namespace Engine {
 
 namespace {
 
+constexpr float kLargestEdge = 1024;  // a wider border or blur, in pixels, is a mistake and would take all memory
+
 /// Cuts a patch down to the filled part; false if nothing is left.
 bool Cut(const Fill& fill, Patch& patch) {
   const float amount = std::clamp(fill.Amount, 0.0f, 1.0f);
@@ -87,72 +89,74 @@ float Painter::Alpha() const {
 }
 
 void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill) {
-  const float radius = std::clamp(shape.Radius, 0.0f, std::min(area.Width, area.Height) / 2),
-              reach = std::max(shape.Softness, 0.0f) / 2;
-  const Spot spot =
-      _brush.SteadySpotOf({area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach});
+  const float scale = _brush.Scale(), most = kLargestEdge / scale, inner = std::min(area.Width, area.Height) / 2,
+              radius = std::clamp(shape.Radius, 0.0f, inner),
+              border = shape.Border < inner ? std::min(shape.Border, most) : 0,  // a wider one leaves no hole
+      reach = std::clamp(shape.Softness, 0.0f, most) / 2;
+  const Quad quad =
+      _brush.SteadyQuadOf({area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach});
   Patch patch;
-  if (!_brush.Prepare(spot, paint, patch) || !Cut(fill, patch)) return;
-  if (radius <= 0 && shape.Border <= 0 && reach <= 0) return _brush.Add(spot, patch);
-  const float scale = _brush.Scale(), round = std::max(radius, shape.Border) + 2 * reach;
-  const float made = _brush.SizeFor(scale, 1.0f / 1024);
+  if (!_brush.Prepare(quad, paint, patch) || !Cut(fill, patch)) return;
+  if (radius <= 0 && border <= 0 && reach <= 0) return _brush.Add(quad, patch);
+  const float round = std::max(radius, border) + 2 * reach;
+  const float made = _brush.SizeFor(std::min(scale, 2 * kLargestEdge / round), 1.0f / 1024);
   const float stretch = AsItIs(scale / made);
   const int corner = static_cast<int>(std::ceil(round * made)) + 1;
   const auto side = [&](float length) {
     return std::clamp(static_cast<int>(std::ceil(length / stretch - 0.01f)), 2, 2 * corner + 1);
   };
   const int width = side(patch.Width), height = side(patch.Height);
-  const Bitmap& pixels = _brush.ShapeOf(width, height, radius * made, shape.Border * made, 2 * reach * made);
-  if (width <= 2 * corner && height <= 2 * corner) return _brush.AddWhole(spot, patch, pixels);
+  const Bitmap& pixels = _brush.ShapeOf(width, height, radius * made, border * made, 2 * reach * made);
+  if (width <= 2 * corner && height <= 2 * corner) return _brush.AddWhole(quad, patch, pixels);
   const auto half = [](int length) { return static_cast<float>(length / 2); };
-  const Border border{half(width), half(height - 1), half(width - 1), half(height)};
-  _brush.AddSliced(spot, patch, pixels, border, {stretch, stretch}, shape.Border <= 0, true);
+  const Border slices{half(width), half(height - 1), half(width - 1), half(height)};
+  _brush.AddSliced(quad, patch, pixels, slices, {stretch, stretch}, border <= 0, true);
 }
 
 void Painter::Draw(const Sprite& sprite, const Rect& area, const Paint& paint, const Fill& fill) {
   if (!sprite.Picture) return;
-  const Spot spot = _brush.SteadySpotOf(area);
+  const Quad quad = _brush.SteadyQuadOf(area);
   Patch patch;
-  if (_brush.Prepare(spot, paint, patch) && Cut(fill, patch)) _brush.AddSprite(spot, patch, sprite);
+  if (_brush.Prepare(quad, paint, patch) && Cut(fill, patch)) _brush.AddSprite(quad, patch, sprite);
 }
 
 void Painter::DrawSliced(const Sprite& sprite, const Rect& area, const Paint& paint, float scale, bool fillsCenter) {
   if (!sprite.Picture) return;
-  const Spot spot = _brush.SteadySpotOf(area);
+  const Quad quad = _brush.SteadyQuadOf(area);
   Patch patch;
-  if (!_brush.Prepare(spot, paint, patch)) return;
+  if (!_brush.Prepare(quad, paint, patch)) return;
   const float factor = scale * _brush.Scale();  // view pixels per picture pixel
-  const Bitmap& pixels = _brush.RenditionOf(sprite, sprite.Size().X * factor, sprite.Size().Y * factor);
+  const Bitmap& pixels = _brush.PixelsOf(sprite, sprite.Size().X * factor, sprite.Size().Y * factor);
   const Vec2 texels = Vec2{static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)} / sprite.Size();
   const Border border{std::round(sprite.Border.Left * texels.X), std::round(sprite.Border.Bottom * texels.Y),
                       std::round(sprite.Border.Right * texels.X), std::round(sprite.Border.Top * texels.Y)};
-  _brush.AddSliced(spot, patch, pixels, border, {AsItIs(factor / texels.X), AsItIs(factor / texels.Y)}, fillsCenter,
+  _brush.AddSliced(quad, patch, pixels, border, {AsItIs(factor / texels.X), AsItIs(factor / texels.Y)}, fillsCenter,
                    false);
 }
 
 void Painter::DrawTiled(const Sprite& sprite, const Rect& area, const Paint& paint, float scale) {
   if (!sprite.Picture) return;
-  const Spot spot = _brush.SteadySpotOf(area);
+  const Quad quad = _brush.SteadyQuadOf(area);
   Patch patch;
-  if (!_brush.Prepare(spot, paint, patch)) return;
+  if (!_brush.Prepare(quad, paint, patch)) return;
   const Vec2 size = sprite.Size() * (scale * _brush.Scale());
-  const Bitmap& pixels = _brush.RenditionOf(sprite, size.X, size.Y);
+  const Bitmap& pixels = _brush.PixelsOf(sprite, size.X, size.Y);
   const auto width = static_cast<float>(pixels.Width), height = static_cast<float>(pixels.Height);
   patch.Source = &pixels;
   patch.Repeats = true;
-  patch.U = patch.S * (width * std::max(1.0f, std::round(spot.Width())) / std::max(1.0f, std::round(size.X))) + -0.5f;
-  patch.V = (patch.T + -1) * (height * std::max(1.0f, std::round(spot.Height())) / std::max(1.0f, std::round(size.Y))) +
+  patch.U = patch.S * (width * std::max(1.0f, std::round(quad.Width())) / std::max(1.0f, std::round(size.X))) + -0.5f;
+  patch.V = (patch.T + -1) * (height * std::max(1.0f, std::round(quad.Height())) / std::max(1.0f, std::round(size.Y))) +
             -0.5f;  // tiles start at the bottom
-  _brush.Add(spot, patch);
+  _brush.Add(quad, patch);
 }
 
 void Painter::Draw(const Picture& picture, const Rect& area, const Rect& part, const Paint& paint) {
-  const Spot spot = _brush.SteadySpotOf(area);
+  const Quad quad = _brush.SteadyQuadOf(area);
   Patch patch;
-  if (part.Width == 0 || part.Height == 0 || !_brush.Prepare(spot, paint, patch)) return;
-  if (part == Rect{0, 0, 1, 1}) return _brush.AddPicture(spot, patch, picture);
+  if (part.Width == 0 || part.Height == 0 || !_brush.Prepare(quad, paint, patch)) return;
+  if (part == Rect{0, 0, 1, 1}) return _brush.AddPicture(quad, patch, picture);
   const Bitmap& pixels =
-      _brush.RenditionOf(picture, spot.Width() / std::abs(part.Width), spot.Height() / std::abs(part.Height));
+      _brush.PixelsOf(picture, quad.Width() / std::abs(part.Width), quad.Height() / std::abs(part.Height));
   const auto width = static_cast<float>(pixels.Width), height = static_cast<float>(pixels.Height);
   patch.Source = &pixels;
   patch.U = patch.S * (part.Width * width) + (part.X * width - 0.5f);
@@ -161,26 +165,26 @@ void Painter::Draw(const Picture& picture, const Rect& area, const Rect& part, c
     return std::min(from, from + length) < -1e-4f || std::max(from, from + length) > 1 + 1e-4f;
   };
   patch.Repeats = isOutside(part.X, part.Width) || isOutside(part.Y, part.Height);
-  _brush.Add(spot, patch);
+  _brush.Add(quad, patch);
 }
 
 void Painter::Draw(const Sprite& sprite, Vec2 center, Vec2 size, float degrees, const Paint& paint) {
   const Matrix before = _brush.Place;
   _brush.Place = before * Matrix::Of(center, Rotation::FromAngles({0, 0, degrees}), {1, 1, 1});
-  const Spot spot = _brush.SpotOf({-size.X / 2, -size.Y / 2, size.X, size.Y});
+  const Quad quad = _brush.QuadOf({-size.X / 2, -size.Y / 2, size.X, size.Y});
   _brush.Place = before;
   Patch patch;
-  if (sprite.Picture && _brush.Prepare(spot, paint, patch))
-    _brush.AddWhole(spot, patch, _brush.RenditionOf(sprite, spot.Width(), spot.Height()));
+  if (sprite.Picture && _brush.Prepare(quad, paint, patch))
+    _brush.AddWhole(quad, patch, _brush.PixelsOf(sprite, quad.Width(), quad.Height()));
 }
 
 void Painter::DrawDot(Vec2 center, float size, const Paint& paint) {
-  const Spot spot = _brush.SpotOf({center.X - size / 2, center.Y - size / 2, size, size});
+  const Quad quad = _brush.QuadOf({center.X - size / 2, center.Y - size / 2, size, size});
   Patch patch;
-  if (!_brush.Prepare(spot, paint, patch)) return;
-  const int made = static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(spot.Width(), 8.0f, 512.0f))));
+  if (!_brush.Prepare(quad, paint, patch)) return;
+  const int made = static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(quad.Width(), 8.0f, 512.0f))));
   const auto length = static_cast<float>(made);
-  _brush.AddWhole(spot, patch, _brush.ShapeOf(made, made, length * 3 / 8, 0, length / 4));
+  _brush.AddWhole(quad, patch, _brush.ShapeOf(made, made, length * 3 / 8, 0, length / 4));
 }
 
 void Painter::Draw(const TextLayout& text, const TextLook& look) {
@@ -213,8 +217,8 @@ void Painter::DrawLine(std::span<const LinePoint> points) {
 }
 
 void Painter::PushClip(const Rect& area) {
-  const Spot spot = _brush.SpotOf(area);
-  if (spot.IsStraight || area.Width <= 0 || area.Height <= 0) return _brush.PushClip(spot);
+  const Quad quad = _brush.QuadOf(area);
+  if (quad.IsStraight || area.Width <= 0 || area.Height <= 0) return _brush.PushClip(quad);
   _brush.BeginMask();
   const float alpha = std::exchange(_brush.Alpha, 1.0f);
   Draw(area, {});

@@ -114,6 +114,18 @@ std::array<float, 4> ViewBox(std::string_view tag) {
   return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 
+/// Whether some lengths are shares of the view box, so that a part of it would look different. In gradients they are
+/// shares of what is filled.
+bool HasRelativeLengths(std::string_view text) {
+  const bool isGradientRelative = text.find("userSpaceOnUse") != std::string_view::npos;
+  for (std::size_t at = text.find('%'); at != std::string_view::npos; at = text.find('%', at + 1)) {
+    const std::string_view tag = text.substr(text.rfind('<', at) + 1);
+    const bool isGradient = tag.starts_with("linearGradient") || tag.starts_with("radialGradient");
+    if (isGradient ? isGradientRelative : !tag.starts_with("stop")) return true;
+  }
+  return false;
+}
+
 /// Rasterises a window of an SVG scaled to width x height. The rasteriser clears every row once per shape, so a
 /// landscape takes most of a second on one thread: the window is drawn in parallel horizontal bands, each with its own
 /// view box. Empty if the SVG cannot be split this way.
@@ -122,10 +134,9 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
   const auto [left, top, boxWidth, boxHeight] = ViewBox(tag);
   const Vec2 unit{boxWidth / static_cast<float>(width), boxHeight / static_cast<float>(height)};  // of a pixel
   const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - static_cast<float>(width)) < 3;
-  const bool hasRelativeLengths = text.find('%') != std::string::npos;  // they would follow the band's view box
   // The rasteriser gives a stroke one width on both axes, so a drawing with strokes cannot be stretched here.
   const bool canStretch = boxWidth > 0 && boxHeight > 0 && text.find("stroke") == std::string::npos;
-  if (!(keepsProportions || canStretch) || hasRelativeLengths || tag.ends_with('/')) return {};
+  if (!(keepsProportions || canStretch) || tag.ends_with('/') || HasRelativeLengths(text)) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
   const int columns = window.Width(), allRows = window.Height();
@@ -319,7 +330,7 @@ void Picture::Rasterise() const {
   if (drawn.Width != Width() || drawn.Height != Height()) {
     drawn = drawn.Scaled({0, 0, drawn.Width, drawn.Height}, Width(), Height());
   }
-  drawn.Id = _pixels.Id;  // the content is the same, so cached renditions stay valid
+  drawn.Id = _pixels.Id;  // the content is the same, so cached copies stay valid
   _pixels = std::move(drawn);
 }
 
@@ -346,8 +357,7 @@ Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
   const float fullWidth = std::ceil(scale * static_cast<float>(Width())),
               fullHeight = std::ceil(scale * static_cast<float>(Height()));
   const bool isWhole = part == PixelBox{0, 0, Width(), Height()};
-  const bool isStretched = fullWidth * fullHeight > 1.1f * static_cast<float>(width) * static_cast<float>(height);
-  if (isWhole && isStretched && IsSize(width, height)) {  // far quicker than resampling a proportional rendering
+  if (isWhole && IsSize(width, height)) {  // straight to its size: resampling is slower, and less sharp
     if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, {0, 0, width, height}); drawn.Width) return drawn;
   }
   if (!_drawing.empty() && IsSize(fullWidth, fullHeight)) {

@@ -148,7 +148,11 @@ void TextLayout::Read() {
       }
     }
     const char32_t letter = ReadLetter(_text, at);
-    if (letter != U'\r') add(letter);
+    if (letter >= U' ' || letter == U'\n') {
+      add(letter);
+    } else if (letter == U'\t') {  // no font draws control characters
+      add(U' ');
+    }
     units += letter > 0xFFFF ? 2 : 1;
   }
 }

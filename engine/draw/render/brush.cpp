@@ -17,7 +17,7 @@ float NearSize(float size) {
   return std::exp2(std::ceil(std::log2(size) * 3 - 0.01f) / 3);
 }
 
-Light LightOf(const Color& color, float alpha) {
+PremultipliedColor WithOpacity(const Color& color, float alpha) {
   const float share = std::clamp(color.A * alpha, 0.0f, 1.0f);
   const auto part = [&](float value) { return std::clamp(value, 0.0f, 1.0f) * share; };
   return {part(color.R), part(color.G), part(color.B), share};
@@ -76,7 +76,7 @@ PixelBox PartOf(const Sprite& sprite) {
 
 void Brush::Begin(int width, int height) {
   _frame.Clear();
-  _renditions.NextFrame();
+  _pictures.NextFrame();
   _shapes.NextFrame();
   _glyphs.NextFrame();
   if (++_number % 64 == 0) {
@@ -105,15 +105,15 @@ Vec2 Brush::PointOf(Vec2 local) const {
   return {place.X, static_cast<float>(_height) - place.Y};
 }
 
-Spot Brush::SpotOf(const Rect& area) const {
-  Spot spot;
-  spot.Corner = PointOf({area.X, area.Y + area.Height});
-  spot.Across = PointOf(area.High()) - spot.Corner;
-  spot.Down = PointOf(area.Low()) - spot.Corner;
-  spot.IsStraight =
-      std::abs(spot.Across.Y) < 0.02f && std::abs(spot.Down.X) < 0.02f && spot.Across.X > 0 && spot.Down.Y > 0;
-  if (spot.IsStraight) spot.Across.Y = spot.Down.X = 0;
-  return spot;
+Quad Brush::QuadOf(const Rect& area) const {
+  Quad quad;
+  quad.Corner = PointOf({area.X, area.Y + area.Height});
+  quad.Across = PointOf(area.High()) - quad.Corner;
+  quad.Down = PointOf(area.Low()) - quad.Corner;
+  quad.IsStraight =
+      std::abs(quad.Across.Y) < 0.02f && std::abs(quad.Down.X) < 0.02f && quad.Across.X > 0 && quad.Down.Y > 0;
+  if (quad.IsStraight) quad.Across.Y = quad.Down.X = 0;
+  return quad;
 }
 
 const Brush::Trace& Brush::TraceOf() {
@@ -136,22 +136,23 @@ const Brush::Trace& Brush::TraceOf() {
   return _trace = trace;
 }
 
-Spot Brush::SteadySpotOf(const Rect& area) {
-  Spot spot = SpotOf(area);
-  if (IsMoving() || !spot.IsStraight) return spot;
+Quad Brush::SteadyQuadOf(const Rect& area) {
+  Quad quad = QuadOf(area);
+  if (IsMoving() || !quad.IsStraight) return quad;
   // Round edges, not sizes, so that adjacent areas stay adjacent.
-  const Vec2 end = spot.Corner + spot.Across + spot.Down;
-  spot.Corner = {std::round(spot.Corner.X), std::round(spot.Corner.Y)};
-  spot.Across.X = std::max(1.0f, std::round(end.X) - spot.Corner.X);
-  spot.Down.Y = std::max(1.0f, std::round(end.Y) - spot.Corner.Y);
-  return spot;
+  const Vec2 end = quad.Corner + quad.Across + quad.Down;
+  quad.Corner = {std::round(quad.Corner.X), std::round(quad.Corner.Y)};
+  quad.Across.X = std::max(1.0f, std::round(end.X) - quad.Corner.X);
+  quad.Down.Y = std::max(1.0f, std::round(end.Y) - quad.Corner.Y);
+  return quad;
 }
 
-bool Brush::Prepare(const Spot& spot, const Paint& paint, Patch& patch) const {
-  const float area = spot.Across.X * spot.Down.Y - spot.Across.Y * spot.Down.X;
+bool Brush::Prepare(const Quad& quad, const Paint& paint, Patch& patch) const {
+  const float area = quad.Across.X * quad.Down.Y - quad.Across.Y * quad.Down.X;
   if (!(std::abs(area) > 1e-3f) || !std::isfinite(area)) return false;
-  const Light colors[] = {LightOf(paint.Color.TopLeft, Alpha), LightOf(paint.Color.TopRight, Alpha),
-                          LightOf(paint.Color.BottomLeft, Alpha), LightOf(paint.Color.BottomRight, Alpha)};
+  const PremultipliedColor colors[] = {
+      WithOpacity(paint.Color.TopLeft, Alpha), WithOpacity(paint.Color.TopRight, Alpha),
+      WithOpacity(paint.Color.BottomLeft, Alpha), WithOpacity(paint.Color.BottomRight, Alpha)};
   if (std::max({colors[0].A, colors[1].A, colors[2].A, colors[3].A}) < kFaintest) return false;
   std::copy(std::begin(colors), std::end(colors), patch.Colors);
   patch.IsPlain = colors[0] == colors[1] && colors[0] == colors[2] && colors[0] == colors[3];
@@ -160,31 +161,31 @@ bool Brush::Prepare(const Spot& spot, const Paint& paint, Patch& patch) const {
   patch.IsAdditive = paint.IsAdditive;
 
   const auto ramp = [&](float right, float downwards) {
-    const Vec2 first = Vec2{0.5f, 0.5f} - spot.Corner;
+    const Vec2 first = Vec2{0.5f, 0.5f} - quad.Corner;
     return Ramp{first.X * right + first.Y * downwards, right, downwards};
   };
-  patch.S = ramp(spot.Down.Y / area, -spot.Down.X / area);
-  patch.T = ramp(-spot.Across.Y / area, spot.Across.X / area);
-  patch.Width = std::abs(area) / std::max(spot.Height(), 1e-3f);
-  patch.Height = std::abs(area) / std::max(spot.Width(), 1e-3f);
+  patch.S = ramp(quad.Down.Y / area, -quad.Down.X / area);
+  patch.T = ramp(-quad.Across.Y / area, quad.Across.X / area);
+  patch.Width = std::abs(area) / std::max(quad.Height(), 1e-3f);
+  patch.Height = std::abs(area) / std::max(quad.Width(), 1e-3f);
   return true;
 }
 
-void Brush::Add(const Spot& spot, Patch patch) {
+void Brush::Add(const Quad& quad, Patch patch) {
   const bool hasLeft = patch.Left <= 0, hasRight = patch.Right >= 1, hasTop = patch.Top <= 0,
              hasBottom = patch.Bottom >= 1;
   PixelBox& box = patch.Bounds;
-  patch.IsStraight = spot.IsStraight;
-  if (spot.IsStraight) {
-    const auto x = [&](float share) { return spot.Corner.X + spot.Across.X * share; };
-    const auto y = [&](float share) { return spot.Corner.Y + spot.Down.Y * share; };
+  patch.IsStraight = quad.IsStraight;
+  if (quad.IsStraight) {
+    const auto x = [&](float share) { return quad.Corner.X + quad.Across.X * share; };
+    const auto y = [&](float share) { return quad.Corner.Y + quad.Down.Y * share; };
     const float left = x(patch.Left), right = x(patch.Right), top = y(patch.Top), bottom = y(patch.Bottom);
     PixelsBetween(left, right, hasLeft, hasRight, box.Left, box.Right);
     PixelsBetween(top, bottom, hasTop, hasBottom, box.Top, box.Bottom);
     patch.IsSmooth = !((!hasLeft || IsWhole(left)) && (!hasRight || IsWhole(right)) && (!hasTop || IsWhole(top)) &&
                        (!hasBottom || IsWhole(bottom)));
   } else {
-    const auto corner = [&](float s, float t) { return spot.Corner + spot.Across * s + spot.Down * t; };
+    const auto corner = [&](float s, float t) { return quad.Corner + quad.Across * s + quad.Down * t; };
     const Vec2 corners[] = {corner(patch.Left, patch.Top), corner(patch.Right, patch.Top),
                             corner(patch.Left, patch.Bottom), corner(patch.Right, patch.Bottom)};
     const auto [left, right] = std::minmax({corners[0].X, corners[1].X, corners[2].X, corners[3].X});
@@ -207,17 +208,17 @@ void Brush::Add(const Patch& patch) {
   if (added.Mask >= 0) added.Outside ^= _frame.Masks[static_cast<std::size_t>(added.Mask)].Hash;
 }
 
-void Brush::AddWhole(const Spot& spot, Patch patch, const Bitmap& source) {
+void Brush::AddWhole(const Quad& quad, Patch patch, const Bitmap& source) {
   patch.Source = &source;
   patch.U = patch.S * static_cast<float>(source.Width) + -0.5f;
   patch.V = patch.T * static_cast<float>(source.Height) + -0.5f;
-  Add(spot, patch);
+  Add(quad, patch);
 }
 
-void Brush::AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite) {
+void Brush::AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite) {
   const Picture& picture = *sprite.Picture;
-  if (PartOf(sprite) == PixelBox{0, 0, picture.Width(), picture.Height()}) return AddPicture(spot, patch, picture);
-  AddWhole(spot, patch, RenditionOf(sprite, spot.Width(), spot.Height()));
+  if (PartOf(sprite) == PixelBox{0, 0, picture.Width(), picture.Height()}) return AddPicture(quad, patch, picture);
+  AddWhole(quad, patch, PixelsOf(sprite, quad.Width(), quad.Height()));
 }
 
 bool Brush::IsBackdropSize(int width, int height) const {
@@ -229,24 +230,24 @@ void Brush::PrefetchBackdrop(const Picture& picture) {
   const Vec2 size = picture.Size() * std::max(fit.X, fit.Y);
   const int width = Whole(size.X), height = Whole(size.Y), left = (width - _width) / 2, top = (height - _height) / 2;
   if (!IsBackdropSize(width, height)) return;
-  _renditions.PrefetchWindow(picture, width, height, {left, top, left + _width, top + _height});
+  _pictures.PrefetchWindow(picture, width, height, {left, top, left + _width, top + _height});
 }
 
-void Brush::AddPicture(const Spot& spot, Patch patch, const Picture& picture) {
-  const int left = Whole(spot.Corner.X), top = Whole(spot.Corner.Y);
-  const int width = Whole(spot.Width()), height = Whole(spot.Height());
+void Brush::AddPicture(const Quad& quad, Patch patch, const Picture& picture) {
+  const int left = Whole(quad.Corner.X), top = Whole(quad.Corner.Y);
+  const int width = Whole(quad.Width()), height = Whole(quad.Height());
   const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
   const bool isBackdrop = seen.Width() == _width && seen.Height() == _height && IsBackdropSize(width, height);
-  const bool isAtRest = isBackdrop && spot.IsStraight && !IsMoving() &&
-                        !IsGrowing(picture, {0, 0, picture.Width(), picture.Height()}, spot.Width(), spot.Height());
-  patch.Source = isAtRest ? _renditions.FindWindow(picture, width, height, seen) : nullptr;
-  if (!patch.Source) return AddWhole(spot, patch, RenditionOf(picture, spot.Width(), spot.Height()));
+  const bool isAtRest = isBackdrop && quad.IsStraight && !IsMoving() &&
+                        !IsGrowing(picture, {0, 0, picture.Width(), picture.Height()}, quad.Width(), quad.Height());
+  patch.Source = isAtRest ? _pictures.FindWindow(picture, width, height, seen) : nullptr;
+  if (!patch.Source) return AddWhole(quad, patch, PixelsOf(picture, quad.Width(), quad.Height()));
   patch.U = patch.S * static_cast<float>(width) + (-0.5f - static_cast<float>(seen.Left));
   patch.V = patch.T * static_cast<float>(height) + (-0.5f - static_cast<float>(seen.Top));
-  Add(spot, patch);
+  Add(quad, patch);
 }
 
-void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
+void Brush::AddSliced(const Quad& quad, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                       bool fillsCenter, bool isCenterPlain) {
   Piece across[3], down[3];
   Slice(whole.Width, texels.Left, texels.Right, scale.X, source.Width, across);
@@ -264,7 +265,7 @@ void Brush::AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source
         patch.U = TexelsOf(whole.S, x);
         patch.V = TexelsOf(whole.T, y);
       }
-      Add(spot, patch);
+      Add(quad, patch);
     }
   }
 }
@@ -279,7 +280,7 @@ void Brush::AddLine(std::span<const LinePoint> points) {
   for (const LinePoint& point : points) {
     const Vec2 place = PointOf(point.Position);
     const float radius = point.Width * Scale() / 2, reach = radius + 1;
-    _frame.Points.push_back({place, radius, LightOf(point.Color, Alpha)});
+    _frame.Points.push_back({place, radius, WithOpacity(point.Color, Alpha)});
     low = {std::min(low.X, place.X - reach), std::min(low.Y, place.Y - reach)};
     high = {std::max(high.X, place.X + reach), std::max(high.Y, place.Y + reach)};
   }
@@ -294,7 +295,7 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   if (!(wanted >= 1) || wanted > kLargestLetter) return;
   // A square as high as the font size whose upper left corner is the pen
   const float baseline = letter.Cell.Y + letter.Font->Descent() * letter.Size;
-  const Spot square = SpotOf({letter.Cell.X + look.Offset.X * letter.Size, baseline + (look.Offset.Y - 1) * letter.Size,
+  const Quad square = QuadOf({letter.Cell.X + look.Offset.X * letter.Size, baseline + (look.Offset.Y - 1) * letter.Size,
                               letter.Size, letter.Size});
   const Vec2 pen = square.Corner;
   Font::Cut cut;
@@ -309,15 +310,15 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   if (!glyph.Pixels.Width) return;
   const Vec2 start{static_cast<float>(glyph.Left), static_cast<float>(glyph.Top)};
   const Vec2 size{static_cast<float>(glyph.Pixels.Width), static_cast<float>(glyph.Pixels.Height)};
-  Spot spot;
+  Quad quad;
   if (isExact) {
-    spot = {Vec2{std::floor(pen.X), IsMoving() ? pen.Y : std::round(pen.Y)} + start, {size.X, 0}, {0, size.Y}, true};
+    quad = {Vec2{std::floor(pen.X), IsMoving() ? pen.Y : std::round(pen.Y)} + start, {size.X, 0}, {0, size.Y}, true};
   } else {
     const Vec2 across = square.Across / cut.Size, down = square.Down / cut.Size;
-    spot = {pen + across * start.X + down * start.Y, across * size.X, down * size.Y, square.IsStraight};
+    quad = {pen + across * start.X + down * start.Y, across * size.X, down * size.Y, square.IsStraight};
   }
   Patch patch;
-  if (Prepare(spot, {color}, patch)) AddWhole(spot, patch, glyph.Pixels);
+  if (Prepare(quad, {color}, patch)) AddWhole(quad, patch, glyph.Pixels);
 }
 
 const Bitmap& Brush::ShapeOf(int width, int height, float radius, float border, float softness) {
@@ -357,12 +358,12 @@ float Brush::SizeFor(float size, float precision) {
   return std::max(1.0f, std::round(size / precision)) * precision;
 }
 
-const Bitmap& Brush::RenditionOf(const Sprite& sprite, float width, float height) {
-  return RenditionOf(*sprite.Picture, PartOf(sprite), width, height);
+const Bitmap& Brush::PixelsOf(const Sprite& sprite, float width, float height) {
+  return PixelsOf(*sprite.Picture, PartOf(sprite), width, height);
 }
 
-const Bitmap& Brush::RenditionOf(const Picture& picture, float width, float height) {
-  return RenditionOf(picture, {0, 0, picture.Width(), picture.Height()}, width, height);
+const Bitmap& Brush::PixelsOf(const Picture& picture, float width, float height) {
+  return PixelsOf(picture, {0, 0, picture.Width(), picture.Height()}, width, height);
 }
 
 bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width, float height) {
@@ -371,24 +372,29 @@ bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width,
   const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.ContentId()};
   SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
   if (trace.LastFrame != _number) {
-    const bool isOther = std::abs(trace.Width - Whole(width)) > 1 || std::abs(trace.Height - Whole(height)) > 1;
-    trace = {Whole(width), Whole(height), _number, trace.LastFrame == _number - 1 && isOther};
+    const int change = std::max(std::abs(trace.Width - Whole(width)), std::abs(trace.Height - Whole(height)));
+    const bool isKnown = trace.LastFrame == _number - 1;
+    // A single pixel may come from rounding, but not in frame after frame.
+    trace = {Whole(width), Whole(height), _number, isKnown && change > 0,
+             isKnown && change > (trace.HasChanged ? 0 : 1)};
   }
   return IsGrowing() || trace.IsGrowing;
 }
 
-const Bitmap& Brush::RenditionOf(const Picture& picture, const PixelBox& part, float width, float height) {
-  const bool isGrowing = IsGrowing(picture, part, width, height);
-  const float largest = std::max({width, height, 1.0f});
-  // One factor for both sides, so that a growing picture needs few cached copies
-  const float factor = std::min(isGrowing ? NearSize(largest) / largest : 1, kLargestCachedSide / largest);
-  return _renditions.Find(picture, part, Whole(width * factor), Whole(height * factor));
+const Bitmap& Brush::PixelsOf(const Picture& picture, const PixelBox& part, float width, float height) {
+  if (IsGrowing(picture, part, width, height)) {  // a few sizes and proportions serve all frames
+    const float largest = std::max({width, height, 1.0f}), near = NearSize(largest);
+    width = near * NearSize(width / largest);
+    height = near * NearSize(height / largest);
+  }
+  const float factor = std::min(1.0f, kLargestCachedSide / std::max({width, height, 1.0f}));
+  return _pictures.Find(picture, part, Whole(width * factor), Whole(height * factor));
 }
 
-void Brush::PushClip(const Spot& spot) {
+void Brush::PushClip(const Quad& quad) {
   _levels.push_back(_now);
-  const Vec2 end = spot.Corner + spot.Across + spot.Down;
-  _now.Clip = _now.Clip.Intersect({Whole(spot.Corner.X), Whole(spot.Corner.Y), Whole(end.X), Whole(end.Y)});
+  const Vec2 end = quad.Corner + quad.Across + quad.Down;
+  _now.Clip = _now.Clip.Intersect({Whole(quad.Corner.X), Whole(quad.Corner.Y), Whole(end.X), Whole(end.Y)});
 }
 
 void Brush::BeginMask() {

@@ -3,14 +3,14 @@
 #include <unordered_map>
 
 #include "engine/draw/painter.h"
-#include "engine/draw/render/kept.h"
+#include "engine/draw/render/cache.h"
 #include "engine/draw/render/patch.h"
-#include "engine/draw/render/renditions.h"
+#include "engine/draw/render/picture_cache.h"
 
 namespace Engine {
 
 /// An area on the view: its top left corner and its two sides, in pixels from the view's top left.
-struct Spot {
+struct Quad {
   Vec2 Corner, Across, Down;
   bool IsStraight = false;  // axis-aligned
 
@@ -22,7 +22,7 @@ struct Spot {
 class Brush {
  public:
   void Begin(int width, int height);
-  const Picturing& Frame() const { return _frame; }
+  const DrawList& Frame() const { return _frame; }
 
   // Drawing state
   Matrix Place;
@@ -36,21 +36,21 @@ class Brush {
 
   // From local units to view pixels
   Vec2 PointOf(Vec2 local) const;
-  Spot SpotOf(const Rect& area) const;
+  Quad QuadOf(const Rect& area) const;
   /// Snapped to whole pixels, unless moving or rotated.
-  Spot SteadySpotOf(const Rect& area);
+  Quad SteadyQuadOf(const Rect& area);
   float Scale() const { return Vec2{Place.Up.X, Place.Up.Y}.Length(); }
 
-  /// Sets up a patch that covers the spot; false if it would be invisible.
-  bool Prepare(const Spot& spot, const Paint& paint, Patch& patch) const;
-  /// Adds the part of the spot that the patch selects.
-  void Add(const Spot& spot, Patch patch);
-  void AddWhole(const Spot& spot, Patch patch, const Bitmap& source);
-  void AddSprite(const Spot& spot, const Patch& patch, const Sprite& sprite);
-  void AddPicture(const Spot& spot, Patch patch, const Picture& picture);
+  /// Sets up a patch that covers the quad; false if it would be invisible.
+  bool Prepare(const Quad& quad, const Paint& paint, Patch& patch) const;
+  /// Adds the part of the quad that the patch selects.
+  void Add(const Quad& quad, Patch patch);
+  void AddWhole(const Quad& quad, Patch patch, const Bitmap& source);
+  void AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite);
+  void AddPicture(const Quad& quad, Patch patch, const Picture& picture);
   void PrefetchBackdrop(const Picture& picture);
   /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
-  void AddSliced(const Spot& spot, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
+  void AddSliced(const Quad& quad, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
                  bool fillsCenter, bool isCenterPlain);
   void AddLine(std::span<const LinePoint> points);
   /// Lengths are fractions of the font size.
@@ -64,10 +64,10 @@ class Brush {
   const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
   /// The size to rasterise at for a given display size.
   float SizeFor(float size, float precision);
-  const Bitmap& RenditionOf(const Sprite& sprite, float width, float height);
-  const Bitmap& RenditionOf(const Picture& picture, float width, float height);
+  const Bitmap& PixelsOf(const Sprite& sprite, float width, float height);
+  const Bitmap& PixelsOf(const Picture& picture, float width, float height);
 
-  void PushClip(const Spot& spot);
+  void PushClip(const Quad& quad);
   void BeginMask();
   void UseMask();
   void PopMask();
@@ -103,17 +103,17 @@ class Brush {
   };
   struct SizeTrace {
     int Width = 0, Height = 0, LastFrame = -1;
-    bool IsGrowing = false;
+    bool HasChanged = false, IsGrowing = false;
   };
   const Trace& TraceOf();
   /// Whether a picture of that size is so much larger than the view that only its visible part should be rendered.
   bool IsBackdropSize(int width, int height) const;
   bool IsGrowing(const Picture& picture, const PixelBox& part, float width, float height);
-  const Bitmap& RenditionOf(const Picture& picture, const PixelBox& part, float width, float height);
+  const Bitmap& PixelsOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);
   const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
 
-  Picturing _frame;
+  DrawList _frame;
   int _width = 0, _height = 0, _number = 0;
   Level _now;
   std::vector<Level> _levels;
@@ -125,9 +125,9 @@ class Brush {
   std::unordered_map<const void*, Trace> _traces;
   std::unordered_map<std::uint64_t, SizeTrace> _pictureSizes;  // by owner and picture
 
-  Renditions _renditions;
-  Kept<ShapeKey, Bitmap, HashKey> _shapes;
-  Kept<GlyphKey, Glyph, HashKey> _glyphs;
+  PictureCache _pictures;
+  Cache<ShapeKey, Bitmap, HashKey> _shapes;
+  Cache<GlyphKey, Glyph, HashKey> _glyphs;
 };
 
 }  // namespace Engine

@@ -13,7 +13,7 @@ void Compositor::Reserve(int width, int height) {
       });
 }
 
-void Compositor::Render(const Picturing& frame, int width, int height, std::uint32_t* copy, int copyStride) {
+void Compositor::Render(const DrawList& frame, int width, int height, std::uint32_t* copy, int copyStride) {
   if (!_workers) {
     _workers = std::make_unique<Workers>();
     for (int i = 0; i < _workers->Count(); ++i) _rasters.push_back(std::make_unique<Raster>());
@@ -60,7 +60,7 @@ void Compositor::Render(const Picturing& frame, int width, int height, std::uint
 }
 
 /// Bins the patches into cells.
-void Compositor::Sort(const Picturing& frame) {
+void Compositor::Sort(const DrawList& frame) {
   for (Cell& cell : _cells) {
     cell.Patches.clear();
     cell.Hash = 1;

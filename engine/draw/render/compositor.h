@@ -17,7 +17,7 @@ class Compositor {
   /// Allocates the pixels for the first Render on another thread: the system takes a while to map that much memory.
   void Reserve(int width, int height);
   /// Changed pixels are also written to `copy`, if given; `copyStride` is in pixels.
-  void Render(const Picturing& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);
+  void Render(const DrawList& frame, int width, int height, std::uint32_t* copy = nullptr, int copyStride = 0);
 
   /// Top row first, without padding.
   const std::vector<std::uint32_t>& Pixels() const { return _pixels; }
@@ -29,7 +29,7 @@ class Compositor {
     std::vector<std::uint32_t> Patches;
     std::uint64_t Hash = 0, Shown = 0;
   };
-  void Sort(const Picturing& frame);
+  void Sort(const DrawList& frame);
 
   int _width = 0, _height = 0, _columns = 0;
   std::vector<std::uint32_t> _pixels;

@@ -7,7 +7,8 @@ namespace Engine {
 bool Patch::Hides() const {
   if (What != Kind::Area || !IsStraight || Mask >= 0 || IsSmooth || IsAdditive || Cuts != Cut::None) return false;
   if (Source && !Source->IsOpaque) return false;
-  return std::all_of(std::begin(Colors), std::end(Colors), [](const Light& color) { return color.A >= 1; });
+  return std::all_of(std::begin(Colors), std::end(Colors),
+                     [](const PremultipliedColor& color) { return color.A >= 1; });
 }
 
 std::uint64_t Patch::Hash() const {

@@ -19,9 +19,9 @@ struct Ramp {
 };
 
 /// Red, green, blue and opacity, premultiplied; 1 is full.
-struct Light {
+struct PremultipliedColor {
   float R = 1, G = 1, B = 1, A = 1;
-  bool operator==(const Light&) const = default;
+  bool operator==(const PremultipliedColor&) const = default;
 };
 
 /// The drawing primitive: part of a parallelogram on the view, with colours and a picture or coverage.
@@ -42,7 +42,7 @@ struct Patch {
   Ramp S, T;                                       // position in the parallelogram, 0 to 1 from its top left
   float Left = 0, Right = 1, Top = 0, Bottom = 1;  // the part drawn, in S and T
   float Width = 0, Height = 0;                     // of the parallelogram, in pixels across
-  Light Colors[4];  // top left, top right, bottom left, bottom right of the parallelogram
+  PremultipliedColor Colors[4];  // top left, top right, bottom left, bottom right of the parallelogram
   float Overbright = 1;
   Ramp CutA, CutB;
 
@@ -68,11 +68,11 @@ struct PatchMask {
 struct PatchPoint {
   Vec2 Position;  // pixels from the top left
   float Radius = 0;
-  Light Color;
+  PremultipliedColor Color;
 };
 
 /// A recorded frame, ready to rasterise.
-struct Picturing {
+struct DrawList {
   std::vector<Patch> Patches;
   std::vector<PatchMask> Masks;  // the first MaskCount are in use; the rest keep their memory for reuse
   std::size_t MaskCount = 0;

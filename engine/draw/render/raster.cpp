@@ -31,7 +31,7 @@ inline float Share(float value) {
   return value < 1 ? value : 1;
 }
 
-inline Pixel Packed(const Light& color) {
+inline Pixel Packed(const PremultipliedColor& color) {
   const auto part = [](float value) { return static_cast<Pixel>(Share(value) * 255 + 0.5f); };
   return part(color.A) << 24 | part(color.R) << 16 | part(color.G) << 8 | part(color.B);
 }
@@ -83,7 +83,7 @@ struct Span {
 
 /// One channel interpolated between four corner colours, from 0 to 255.
 struct Channel {
-  Channel(const Light* colors, float Light::*part)
+  Channel(const PremultipliedColor* colors, float PremultipliedColor::*part)
       : Start(colors[0].*part * 255),
         Right(colors[1].*part * 255 - Start),
         Down(colors[2].*part * 255 - Start),
@@ -96,8 +96,9 @@ struct Channel {
 
 /// The colours that the source is multiplied by.
 inline void Tint(const Span& span, Pixel* tints) {
-  const Light* colors = span.What.Colors;
-  const Channel red(colors, &Light::R), green(colors, &Light::G), blue(colors, &Light::B), alpha(colors, &Light::A);
+  const PremultipliedColor* colors = span.What.Colors;
+  const Channel red(colors, &PremultipliedColor::R), green(colors, &PremultipliedColor::G),
+      blue(colors, &PremultipliedColor::B), alpha(colors, &PremultipliedColor::A);
   const float* pattern = &kPattern.Rows[span.Y & 7][span.Left & 7];
   const float startS = span.Across(span.What.S), startT = span.Across(span.What.T), stepS = span.What.S.Right,
               stepT = span.What.T.Right;
@@ -248,7 +249,7 @@ inline void Add(const Pixel* colors, int count, Pixel* to) {
 ///
 /// Rows are processed by simple loops over small arrays, one step per loop, so that the compiler vectorises them: once
 /// for the baseline CPU and once for AVX2.
-#if !defined(__SANITIZE_ADDRESS__)
+#if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
 [[gnu::flatten, gnu::optimize("O3")]]
 #if defined(__x86_64__)
 [[gnu::target_clones("avx2", "default")]]
@@ -330,7 +331,7 @@ void DrawArea(const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, 
 }
 
 /// A line is the union of its segments, each a round brush swept from one point to the next.
-void DrawLine(const Picturing& frame, const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
+void DrawLine(const DrawList& frame, const Patch& patch, const PixelBox& box, Row& row, Pixel* pixels, int stride,
               const std::uint8_t* mask) {
   const std::span<const PatchPoint> points(&frame.Points[static_cast<std::size_t>(patch.FirstPoint)],
                                            static_cast<std::size_t>(patch.PointCount));
@@ -356,10 +357,11 @@ void DrawLine(const Picturing& frame, const Patch& patch, const PixelBox& box, R
         const float coverage = std::min(radius + 0.5f - std::sqrt(Dot(off, off)), std::min(1.0f, radius * 2));
         if (coverage <= best[x - box.Left]) continue;
         best[x - box.Left] = coverage;
-        const auto mix = [&](float Light::*part) {
+        const auto mix = [&](float PremultipliedColor::*part) {
           return (from.Color.*part + (to.Color.*part - from.Color.*part) * share) * coverage;
         };
-        row.Colors[x - box.Left] = Packed({mix(&Light::R), mix(&Light::G), mix(&Light::B), mix(&Light::A)});
+        row.Colors[x - box.Left] = Packed({mix(&PremultipliedColor::R), mix(&PremultipliedColor::G),
+                                           mix(&PremultipliedColor::B), mix(&PremultipliedColor::A)});
       }
       left = std::min(left, first);
       right = std::max(right, last);
@@ -376,13 +378,13 @@ void DrawLine(const Picturing& frame, const Patch& patch, const PixelBox& box, R
 
 }  // namespace
 
-void Raster::DrawCell(const Picturing& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
+void Raster::DrawCell(const DrawList& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
                       std::uint32_t* pixels, int stride) {
   _mask = -1;
   for (std::uint32_t patch : patches) Draw(frame, frame.Patches[patch], cell, pixels, stride);
 }
 
-void Raster::Draw(const Picturing& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride) {
+void Raster::Draw(const DrawList& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride) {
   const PixelBox box = patch.Bounds.Intersect(cell);
   if (box.IsEmpty()) return;
   if (patch.Mask >= 0 && patch.Mask != _mask) PrepareMask(frame, patch.Mask, cell);
@@ -395,7 +397,7 @@ void Raster::Draw(const Picturing& frame, const Patch& patch, const PixelBox& ce
   }
 }
 
-void Raster::PrepareMask(const Picturing& frame, int mask, const PixelBox& cell) {
+void Raster::PrepareMask(const DrawList& frame, int mask, const PixelBox& cell) {
   const PatchMask& wanted = frame.Masks[static_cast<std::size_t>(mask)];
   const bool isNested = wanted.Parent >= 0;
   if (isNested && wanted.Parent != _mask) PrepareMask(frame, wanted.Parent, cell);

@@ -12,7 +12,7 @@ class Raster {
   static constexpr int CellWidth = 128, CellHeight = 64;
 
   /// Draws patches in their order. `pixels` is the whole view, rows of `stride` pixels.
-  void DrawCell(const Picturing& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
+  void DrawCell(const DrawList& frame, std::span<const std::uint32_t> patches, const PixelBox& cell,
                 std::uint32_t* pixels, int stride);
 
   /// Scratch buffers for one row of a cell.
@@ -22,8 +22,8 @@ class Raster {
   };
 
  private:
-  void Draw(const Picturing& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride);
-  void PrepareMask(const Picturing& frame, int mask, const PixelBox& cell);
+  void Draw(const DrawList& frame, const Patch& patch, const PixelBox& cell, std::uint32_t* pixels, int stride);
+  void PrepareMask(const DrawList& frame, int mask, const PixelBox& cell);
 
   Row _row;
   int _mask = -1;  // the one that _coverage holds

@@ -65,6 +65,13 @@ TEST_F(DrawTest, APrefetchedBackdropIsUsedAndLooksLikeOneDrawnOnDemand) {
   EXPECT_TRUE(look(prefetched, -41) == centred);
 }
 
+TEST_F(DrawTest, AShapeOfAnySizeIsDrawn) {
+  for (const Shape& shape : {Shape{.Softness = 1e6f}, Shape{.Radius = 10, .Border = 1e6f}, Shape{.Radius = 1e6f}}) {
+    Show([&](Painter& painter) { painter.Draw({-1e5f, -1e5f, 2e5f, 2e5f}, shape, {Red}); });
+    EXPECT_EQ(At(20, 15), Red);
+  }
+}
+
 TEST_F(DrawTest, PaintCanBeGreyOverbrightOrAdditive) {
   Show([](Painter& painter) {
     painter.Draw({0, 0, 40, 30}, {Blue});

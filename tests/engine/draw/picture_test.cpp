@@ -1,6 +1,6 @@
 #include "engine/draw/picture.h"
 
-#include "engine/draw/render/renditions.h"
+#include "engine/draw/render/picture_cache.h"
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "tests/support/engine_test.h"
@@ -105,11 +105,11 @@ TEST_F(PictureTest, ADrawingKeepsItsIdUntilAPixelIsChanged) {
 
 TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
   const auto picture = Picture::Decode(Drawing), other = Picture::Decode(Drawing);
-  Renditions renditions;
-  renditions.PrefetchWindow(*picture, 80, 40, {30, 0, 50, 40});
+  PictureCache pictures;
+  pictures.PrefetchWindow(*picture, 80, 40, {30, 0, 50, 40});
   // The blue part ends at 40, so its width tells which window was rendered.
   const auto blueWidth = [&](const Picture& shown, int left) {
-    const Bitmap* window = renditions.FindWindow(shown, 80, 40, {left, 0, left + 20, 40});
+    const Bitmap* window = pictures.FindWindow(shown, 80, 40, {left, 0, left + 20, 40});
     return std::count_if(window->Colors.begin(), window->Colors.begin() + 20,
                          [](std::uint32_t color) { return (color & 255) > 128; });
   };
@@ -121,10 +121,10 @@ TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
 
 TEST_F(PictureTest, ANewWindowEvictsThoseOfEarlierFramesOnly) {
   const auto picture = Picture::Decode(Drawing);
-  Renditions renditions;
-  const auto idAt = [&](int left) { return renditions.FindWindow(*picture, 80, 40, {left, 0, left + 20, 40})->Id; };
+  PictureCache pictures;
+  const auto idAt = [&](int left) { return pictures.FindWindow(*picture, 80, 40, {left, 0, left + 20, 40})->Id; };
   const auto first = idAt(0), second = idAt(10);
-  renditions.NextFrame();
+  pictures.NextFrame();
   EXPECT_EQ(idAt(0), first);
   idAt(20);
   EXPECT_EQ(idAt(0), first);

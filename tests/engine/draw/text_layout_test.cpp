@@ -29,6 +29,8 @@ TEST_F(TextLayoutTest, WrapsBetweenWordsWhereTheBoxEnds) {
   EXPECT_FLOAT_EQ(Layout.Size().Y, 2 * free.Y);
   Layout.Set("a\n\nb", Style, {500, 0});
   EXPECT_EQ(Shown(), "a||b");
+  Layout.Set("a\tb\x1", Style, {500, 0});
+  EXPECT_EQ(Shown(), "a b") << "no font has control characters";
   Layout.Set("WWWWWWWW", Style, {TextLayout::PreferredSize("WWW", Style).X, 0});
   EXPECT_EQ(Shown(), "WWW|WWW|WW");
   EXPECT_FALSE(Layout.Fits());

@@ -3,12 +3,12 @@
 #include <future>
 
 #include "engine/draw/picture.h"
-#include "engine/draw/render/kept.h"
+#include "engine/draw/render/cache.h"
 
 namespace Engine {
 
 /// A cache of picture parts, rendered at their display sizes.
-class Renditions {
+class PictureCache {
  public:
   const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
   /// A window, that is, the visible cut-out of the picture scaled to that size. Null if the whole picture is cached, which can be used instead.
@@ -31,7 +31,7 @@ class Renditions {
   };
   bool IsPrefetched(const Key& key) const;
 
-  Kept<Key, Bitmap, HashKey> _bitmaps;
+  Cache<Key, Bitmap, HashKey> _bitmaps;
   Key _prefetchedKey{};
   std::future<Bitmap> _prefetched;
   int _prefetchedAge = 0;  // in frames

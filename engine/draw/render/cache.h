@@ -9,7 +9,7 @@ inline constexpr int kUnusedFrames = 600;
 
 /// A cache; entries unused for kUnusedFrames frames are evicted.
 template <class Key, class Value, class Hash>
-class Kept {
+class Cache {
  public:
   /// Null on a miss.
   Value* Find(const Key& key) {

@@ -1,20 +1,20 @@
-#include "engine/draw/render/renditions.h"
+#include "engine/draw/render/picture_cache.h"
 
 #include "engine/draw/render/patch.h"
 
 namespace Engine {
 
-std::size_t Renditions::HashKey::operator()(const Key& key) const {
+std::size_t PictureCache::HashKey::operator()(const Key& key) const {
   return HashOf(&key, sizeof key);
 }
 
-const Bitmap& Renditions::Find(const Picture& picture, const PixelBox& part, int width, int height) {
+const Bitmap& PictureCache::Find(const Picture& picture, const PixelBox& part, int width, int height) {
   const Key key{picture.ContentId(), part, std::max(width, 2), std::max(height, 2)};
   const Bitmap* known = _bitmaps.Find(key);
   return known ? *known : _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
 }
 
-const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
+const Bitmap* PictureCache::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
   Key key{picture.ContentId(), {0, 0, picture.Width(), picture.Height()}, width, height};
   if (_bitmaps.Find(key)) return nullptr;
   key.Window = window;
@@ -24,7 +24,7 @@ const Bitmap* Renditions::FindWindow(const Picture& picture, int width, int heig
   return &_bitmaps.Add(key, IsPrefetched(key) ? _prefetched.get() : picture.RenderWindow(width, height, window));
 }
 
-void Renditions::PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window) {
+void PictureCache::PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window) {
   const auto copy = Picture::Decode(picture.Drawing());  // pictures are not thread-safe
   if (!copy) return;
   _prefetchedKey = {picture.ContentId(), {}, width, height, window};
@@ -32,7 +32,7 @@ void Renditions::PrefetchWindow(const Picture& picture, int width, int height, c
   _prefetchedAge = 0;
 }
 
-bool Renditions::IsPrefetched(const Key& key) const {
+bool PictureCache::IsPrefetched(const Key& key) const {
   const Key& has = _prefetchedKey;
   const auto isNear = [](int a, int b) { return std::abs(a - b) <= 1; };
   return _prefetched.valid() && has.Picture == key.Picture && has.Window.Width() == key.Window.Width() &&
@@ -40,7 +40,7 @@ bool Renditions::IsPrefetched(const Key& key) const {
          isNear(has.Window.Left, key.Window.Left) && isNear(has.Window.Top, key.Window.Top);
 }
 
-void Renditions::NextFrame() {
+void PictureCache::NextFrame() {
   _bitmaps.NextFrame();
   if (_prefetched.valid() && ++_prefetchedAge > kUnusedFrames) _prefetched = {};
 }
