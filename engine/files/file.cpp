@@ -178,8 +178,8 @@ bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
 
 void KeptFile::SetAside(const Path& copy) const {
   Path aside = Beside(".broken");
-  for (int count = 2; std::filesystem::exists(aside); ++count) aside = Beside(".broken") += ToText(count);
   std::error_code error;
+  for (int count = 2; std::filesystem::exists(aside, error); ++count) aside = Beside(".broken") += ToText(count);
   std::filesystem::rename(copy, aside, error);
   if (error) Console::Error(Format("{0} could not be set aside: {1}", copy.string(), error.message()));
 }

@@ -97,7 +97,8 @@ void Resources::Refresh() {
   for (const Path& root : {Paths::Content(), Paths::Made()}) {  // authored content wins on equal names
     std::vector<std::string> files;                             // as text: paths are slow to sort and to take apart
     std::error_code error;
-    for (auto entry = std::filesystem::recursive_directory_iterator(root, error);
+    constexpr auto kSkip = std::filesystem::directory_options::skip_permission_denied;
+    for (auto entry = std::filesystem::recursive_directory_iterator(root, kSkip, error);
          entry != std::filesystem::recursive_directory_iterator(); entry.increment(error)) {
       if (!error && entry->is_regular_file(error)) files.push_back(entry->path().string());
     }

@@ -73,6 +73,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_MAXFILESIZE, static_cast<long>(WebRequest::MaxSize));  // where the size is announced
   set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_QUICK_EXIT, 1L);  // when aborted, does not wait for a slow name server
   set(CURLOPT_TIMEOUT, static_cast<long>(request._timeout));
   set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // then the speed limit applies
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);

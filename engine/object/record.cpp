@@ -87,7 +87,8 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
     return ReadFields(type, slot, *full);
   }
   if (type.Read) {
-    if (!type.Read(slot, json)) Mismatch(type, json);
+    const auto* number = type.Enumerators.empty() || !Strict || AllowUnknown ? nullptr : json.Get<std::int64_t>();
+    if ((number && !type.FindValue(*number)) || !type.Read(slot, json)) Mismatch(type, json);
   } else if (type.Reference) {
     ReadReference(type, slot, json);
   } else if (type.Optional) {
@@ -101,7 +102,22 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
     const auto* items = json.Get<Json::List>();
     if (!items) return Mismatch(type, json);
     type.List->Clear(slot);
-    for (const Json& item : *items) ReadPart("", type.List->Element(), type.List->Append(slot), item);
+    const Type& element = type.List->Element();
+    const bool needsAll = Strict && !AllowUnknown && element.Reference && element.Reference->Owns &&
+                          !element.Reference->Target().Is(Type::Of<Asset>());
+    for (const Json& item : *items) {
+      if (!needsAll) {
+        ReadPart("", element, type.List->Append(slot), item);
+        continue;
+      }
+      const std::shared_ptr<void> part = element.New();
+      ReadPart("", element, part.get(), item);
+      if (element.Reference->Get(part.get())) {  // no user of such a list expects a null
+        element.Assign(type.List->Append(slot), part.get());
+      } else if (item.IsNull()) {
+        Tell(Format("expected {0}, found null", Expected(element)), item.Line);
+      }
+    }
   } else if (type.Map) {
     ReadMap(type, slot, json);
   } else if (const auto* values = json.Get<Json::List>(); values && values->size() <= type.Fields.size()) {

@@ -64,6 +64,7 @@ void Transform::Attach(std::shared_ptr<SceneObject> child) {
   transform.MarkChanged();
   transform.OnParentChanged();
   OnChildrenChanged();
+  if (Host()._isEnding) Destroy(&transform.Host());  // it goes with its parent
 }
 
 void Transform::SetParent(Transform* parent, bool keepWorldPlace) {

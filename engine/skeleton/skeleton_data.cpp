@@ -142,7 +142,6 @@ class SkeletonReader {
       ReadValue((*parts)[1], key.Value);
       if (parts->size() == 3) ReadValue((*parts)[2], ease);
       key.Ease = FunctionOf(ease);
-      if (!key.Ease) throw Unknown("ease", ToText(ease), item);
       if (!std::isfinite(key.Time) || key.Time < (keys.empty() ? 0 : keys.back().Time)) {
         throw RecordError("keys must be in order of time, from 0 on", item.Line);
       }

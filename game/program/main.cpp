@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <csignal>
 #include <cstdio>
 
 #include "engine/draw/view.h"
@@ -92,6 +93,7 @@ int Run(Zelkin::Options options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may stop; the game goes on
   try {
     const Zelkin::Options options = Zelkin::Options::Read(count, arguments);
     if (options.ShowHelp) {

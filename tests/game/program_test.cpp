@@ -46,6 +46,12 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   std::filesystem::create_directories(folder);
   EXPECT_NE(refusal("").find("--headless"), std::string::npos);
   EXPECT_NE(refusal("--headless --picture late.png@3").find("there was no frame 3"), std::string::npos);
+  // Nobody reads what it says, and it still ends by itself.
+  const std::string unheard =
+      Format("('{0}' --headless --data '{1}/data' --frames 2 --picture late.png@3 2>&1; echo $? >'{1}/code') | true",
+             (Engine::Paths::Made().parent_path() / "zelkin").string(), folder.string());
+  EXPECT_EQ(std::system(unheard.c_str()), 0);
+  EXPECT_EQ(Engine::ReadFile(folder / "code"), "2\n");
   const Engine::FolderLock otherGame(folder / "data" / "crossword_crossed");
   EXPECT_NE(refusal("--headless").find("already running"), std::string::npos);
   std::filesystem::remove_all(folder);

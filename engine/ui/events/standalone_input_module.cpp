@@ -142,7 +142,10 @@ void StandaloneInputModule::Release(PointerData& pointer) {
   SceneObject* hit = pointer.Hit.Object.Get();
   Send(pointer.Pressed.Get(), pointer, kPointerUp);
   SceneObject* clicked = HandlerOf(hit, kPointerClick);
-  if (pointer.Pressed && pointer.Pressed == clicked && pointer.CanClick) {
+  const bool isHeld = clicked && std::ranges::any_of(_pointers, [&](const auto& other) {  // by another finger
+                        return other.get() != &pointer && other->Button == pointer.Button && other->Pressed == clicked;
+                      });
+  if (pointer.Pressed && pointer.Pressed == clicked && pointer.CanClick && !isHeld) {
     Send(clicked, pointer, kPointerClick);
   } else if (pointer.Dragged && pointer.IsDragging) {
     SendUp(hit, pointer, kDrop);

@@ -151,7 +151,8 @@ GridLayout::Counts GridLayout::Count(std::size_t children) const {
 
 LayoutWish GridLayout::Wish(Axis axis) const {
   const Counts counts = Count(Arranged().size());
-  const int cells = axis == Axis::Horizontal ? counts.Columns : counts.Rows;
+  // Where the width decides how many columns there are, a layout that fits its width would grow at every turn.
+  const int cells = axis == Axis::Vertical ? counts.Rows : std::max(_columns, 1);
   const float gaps = static_cast<float>(std::max(cells - 1, 0)) * Along(_spacing, axis);
   const float length = PaddingAlong(axis) + static_cast<float>(cells) * Along(_cell, axis) + gaps;
   return {length, length, 0};

@@ -1,4 +1,5 @@
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/files/file.h"
 #include "engine/files/preferences.h"
@@ -101,6 +102,31 @@ struct Settings : Asset {
   int Size = 0;
   std::shared_ptr<Settings> Next;
 };
+
+/// Makes a folder that this process cannot enter, not even as root.
+struct ClosedFolder {
+  explicit ClosedFolder(Path path) : Where(std::move(path)) {
+    ::chmod(Where.c_str(), 0);
+    EXPECT_EQ(IsRoot ? ::seteuid(65534) : 0, 0);
+  }
+  ~ClosedFolder() {
+    EXPECT_EQ(IsRoot ? ::seteuid(0) : 0, 0);
+    ::chmod(Where.c_str(), 0700);
+  }
+  const Path Where;
+  const bool IsRoot = ::geteuid() == 0;
+};
+
+TEST_F(FilesTest, AFolderThatCannotBeEnteredHidesOnlyItself) {
+  for (char name = 'a'; name <= 'z'; ++name) Content(std::string(1, name) + "/word.txt", "word");
+  const ClosedFolder closed(Folder / "content" / "m");
+  Resources::Get().Refresh();
+  for (char name = 'a'; name <= 'z'; ++name) {
+    EXPECT_EQ(Resources::Get().List(std::string(1, name)).size(), name == 'm' ? 0u : 1u) << name;
+  }
+  EXPECT_FALSE(KeptFile(closed.Where / "game.json").Read([](const std::string&) {}));
+  EXPECT_FALSE(TakeProblems().empty());
+}
 
 TEST_F(FilesTest, ResourcesAreFoundByPathAndType) {
   Content("settings/Panel.json", R"({ "size": 3, "next": "Settings/Other" })");

@@ -1,9 +1,27 @@
 #include "engine/files/web_request.h"
 
+#include <dlfcn.h>
+#include <netdb.h>
+
 #include <chrono>
 
 #include "tests/support/engine_test.h"
 #include "tests/support/http_server.h"
+
+namespace {
+enum Lookup { NotAsked, Waiting, Answered };
+std::atomic<Lookup> slowLookup = NotAsked;
+}  // namespace
+
+/// In place of the system's: the name server that knows "slow.test" does not answer until the test lets it.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+  static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(::dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!name || std::string_view(name) != "slow.test") return system(name, service, hints, found);
+  slowLookup = Waiting;
+  slowLookup.notify_all();
+  slowLookup.wait(Waiting);
+  return EAI_FAIL;
+}
 
 namespace Engine {
 namespace {
@@ -112,6 +130,20 @@ TEST_F(WebRequestTest, AnAbortedOneIsDoneAtOnce) {
   never.Abort();
   never.Send();
   EXPECT_TRUE(never.IsDone());
+}
+
+TEST_F(WebRequestTest, AnAbortedOneThatStillLooksForItsServerHoldsUpNoOther) {
+  Server.Answer("/texts", {{200, "hello"}});
+  WebRequest slow("http://slow.test/"), other(Server.Url("/texts"));
+  slow.Send();
+  slowLookup.wait(NotAsked);
+  slow.Abort();
+  other.Send();
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+  while (!other.IsDone() && std::chrono::steady_clock::now() < end) std::this_thread::yield();
+  EXPECT_TRUE(other.IsDone());
+  slowLookup = Answered;
+  slowLookup.notify_all();
 }
 
 Routine Read(std::shared_ptr<WebRequest> request, std::string* text) {

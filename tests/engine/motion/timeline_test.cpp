@@ -83,6 +83,15 @@ TEST_F(TimelineTest, TracksShowCallAndEnd) {
   EXPECT_EQ(problems, std::vector<std::string>{"There is no sound \"no_clip_for_timelines\""}) << "it was to be played";
 }
 
+TEST_F(TimelineTest, ATrackThatCannotBeReadIsLoggedAndLeftOut) {
+  Content("timelines/broken.json", R"({ "tracks": [null, { "class": "LostTrack" }, { "clips": [[1, 2]] }] })");
+  const auto timeline = Resources::Get().Load<Timeline>("timelines/broken");
+  ASSERT_TRUE(timeline);
+  EXPECT_EQ(timeline->Tracks.size(), 1u);
+  EXPECT_EQ(timeline->Duration(), 3);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
 TEST_F(TimelineTest, EvaluatingShowsAMomentInSilence) {
   Mute("Out", true);
   Director->SetTime(1.25);

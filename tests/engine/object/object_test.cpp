@@ -214,6 +214,7 @@ TEST(Records, SayWhatIsWrongAndWhere) {
     int Line;
   } cases[] = {
       {"{\n\"mood\": \"Sad\"}", "mood: expected one of Calm, Merry, Wild, found \"Sad\"", 2},
+      {"{\"mood\": 7}", "mood: expected one of Calm, Merry, Wild, found 7", 1},
       {"{\"prices\": [\n{\"coins\": \"3\"}]}", "prices: coins: expected a number, found \"3\"", 2},
       {"{\"prices\": {}}", "prices: expected a list, found an object", 1},
       {"{\n\n\"Mood\": 1}", "Item has no \"Mood\"", 3},

@@ -231,6 +231,22 @@ TEST_F(SceneTest, WhatIsDestroyedStaysTogether) {
   EXPECT_EQ(safe.Transform().ChildCount(), 0u);
 }
 
+TEST_F(SceneTest, WhatIsMadeBelowADestroyedObjectGoesWithIt) {
+  SceneObject& spark = SceneObject::New("spark");
+  SceneObject& top = SceneObject::New("T");
+  top.AddComponent<Unruly>();
+  Ref<SceneObject> made, copied;
+  Unruly::Does = {{"endT", [&](Unruly& actor) {
+                     made = &SceneObject::New("made", &actor.Transform());
+                     copied = &Instantiate(spark, &actor.Transform());
+                     Destroy(made.Get(), 0.1f);
+                   }}};
+  Destroy(&top);
+  Frames();
+  EXPECT_FALSE(made || copied);
+  Pass(0.2);
+}
+
 TEST_F(SceneTest, ANewKindOfTransformTakesThePlaceOfTheFormer) {
   SceneObject& parent = SceneObject::New("P");
   Transform& child = SceneObject::New("C", &parent.Transform()).Transform();

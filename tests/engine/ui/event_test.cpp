@@ -186,6 +186,11 @@ TEST_F(EventTest, AButtonClicksOnlyWhileItReacts) {
   Press(Middle("Ok"));
   Release({1, 1});
   EXPECT_EQ(Take(), "") << "released elsewhere";
+  Press(Middle("Ok"), 0);
+  Tap(Middle("Ok"), 1);
+  EXPECT_EQ(Take(), "") << "the first finger holds it";
+  Release(Middle("Ok"), 0);
+  EXPECT_EQ(Take(), "pressedLog ");
   EXPECT_EQ(Events->Selected(), &button.Host());
   Type("<Return>");
   EXPECT_EQ(Take(), "pressedLog ");

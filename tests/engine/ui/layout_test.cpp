@@ -145,6 +145,13 @@ TEST_F(LayoutTest, AGridFillsRowsOrColumns) {
            "}");
   Frames();
   EXPECT_EQ(Rects(grid), "0,150 100x50; 110,150 100x50; 220,150 100x50; 0,90 100x50; 110,90 100x50; ");
+  const RectTransform& fitted =
+      Make(R"({ "ContentSizeFitter": { "width": true }, "GridLayout": { "cell": [100, 50], "spacing": 10 }, )" + cells +
+           "}");
+  for (int time = 0; time < 3; ++time) {
+    Layouts::Get().Rebuild(const_cast<RectTransform&>(fitted));
+    EXPECT_EQ(fitted.Width(), 100) << "the width counts the columns, so it must not follow them";
+  }
   auto* layout = grid.Host().GetComponent<GridLayout>();
   layout->SetColumnCount(2);
   layout->SetFillsColumns(true);
