@@ -12,6 +12,7 @@
 #include "game/features/ads/banners/banner_ads_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
+#include "game/features/ads/video/ads_tracking_data_provider.h"
 #include "game/features/ads/video/game_video_ads_manager.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/features/progress/player_model_providers.h"
@@ -64,6 +65,7 @@ void BindAds(IBindingContainer& container) {
   Bind<IGameVideoAdsManager>(container).ToLookup<GameVideoAdsManager>();
   Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
   Bind<IGameManager>(container).ToLookup<InterstitialAdsManager>();
+  Bind<IAdsTrackingData>(container).ToSingle<AdsTrackingDataProvider>();
   // No network serves surveys.
   BindDefault<ISurveyWallAdTypeProvider>(container).ToSingle<EmptySurveyWallAdTypeProvider>();
 }

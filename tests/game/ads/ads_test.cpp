@@ -67,6 +67,15 @@ class AdsTest : public Testing::OnlineGameTest<Testing::StackPlayerTest> {
   }
   static std::int64_t Coins() { return Model().Currency["gold"]; }
 
+  /// What the two networks were told of the player's consent: "(true)(true)".
+  static std::string TakeConsents() {
+    std::string told;
+    for (const std::string& call : Phone::Get().TakeCalls()) {
+      if (call.find("Consent") != std::string::npos) told += call.substr(call.find('('));
+    }
+    return told;
+  }
+
   void Wait(double seconds) {
     std::ignore = PassUntil([] { return false; }, seconds);
   }
@@ -120,6 +129,9 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
     return std::ranges::count(events, name, &Testing::BackendServer::TrackedEvent::Name);
   };
   EXPECT_EQ(count("ads_rewardedvideo.impress"), 3);
+  for (const auto& event : events) {
+    if (event.Name == "ads_rewardedvideo.impress") EXPECT_EQ(event.Data["game"]["basic"]["level"], 20);
+  }
   EXPECT_EQ(count("ads_rewardedvideo.rewarded"), 2);
   EXPECT_EQ(count("ads.realtime_revenue"), 2 * 3);  // a forced event goes with and without the session
 
@@ -252,12 +264,28 @@ TEST_F(AdsTest, ConsentIsWithheldUntilALoginHasBroughtIt) {
       response.mutable_generic_data()->mutable_terms_of_service()->mutable_data()->set_video_ads_gdpr_consent(consents);
     });
     Load();
-    std::string told;
-    for (const std::string& call : Phone::Get().TakeCalls()) {
-      if (call.find("Consent") != std::string::npos) told += call.substr(call.find('('));
-    }
-    EXPECT_EQ(told, consents ? "(false)(false)(true)(true)" : "(false)(false)(false)(false)");  // two networks
+    EXPECT_EQ(TakeConsents(), consents ? "(false)(false)(true)(true)" : "(false)(false)(false)(false)");
   }
+}
+
+TEST_F(AdsTest, AChildsAgeEndsPersonalAdsAtOnce) {
+  Options.Backend =
+      Server.WriteSettings(Folder, R"({"userAgreementService": {"enable": true, "popupPrefab": "consent/age_popup"}})");
+  Server.OnLogin([](auto& response) {
+    response.mutable_generic_data()->mutable_user()->set_is_ngu(false);
+    auto& terms = *response.mutable_generic_data()->mutable_terms_of_service();
+    terms.mutable_config()->set_display(true);
+    terms.mutable_config()->set_default_age(12);
+    terms.mutable_data()->set_video_ads_gdpr_consent(true);
+  });
+  Load();
+  Settle();
+  Wait(0.5);
+  EXPECT_TRUE(TakeConsents().ends_with("(true)(true)"));
+  Tap("age_popup/Dialog/Panel/Accept");
+  std::string told;
+  Await("the networks", [&] { return !(told = TakeConsents()).empty(); });
+  EXPECT_EQ(told, "(false)(false)");
 }
 
 TEST_F(AdsTest, ABoardMeetsAnInterstitialAtTheStartOfTheNextLevel) {

@@ -369,7 +369,9 @@ class TriviaAdsTest : public Testing::OnlineGameTest<TriviaTest> {
     Tap("card/Column/Close");
   }
   void TearDown() override {
-    for (const std::string& problem : TakeProblems()) EXPECT_TRUE(problem.ends_with("incorrect gameType")) << problem;
+    const std::vector<std::string> problems = TakeProblems();
+    EXPECT_LE(problems.size(), 1u) << "it is asked for every word, and reported once";
+    for (const std::string& problem : problems) EXPECT_TRUE(problem.ends_with("incorrect gameType")) << problem;
   }
 };
 

@@ -62,6 +62,7 @@ void IronSourceInstaller::InstallBindings(IBindingContainer& container) {
       });
   Bind<IIronSourceManager>(container).ToLookup<IronSourceManager>();
   Bind<ILoginDataListener>(container).ToLookup<IronSourceManager>();
+  Bind<IUserAgreementListener>(container).ToLookup<IronSourceManager>();
   Bind<IDisposable>(container).ToLookup<IronSourceManager>();
   Bind<IronSourceConsentListener>(container).ToSingle<IronSourceConsentListener>();
   Bind<IConsentListener>(container).ToLookup<IronSourceConsentListener>();

@@ -39,8 +39,9 @@ void IronSourceManager::SetSegment(const std::string& name) {
 void IronSourceManager::Enable() {
   if (_appKey.empty()) return;
   _agent->Call("setAdaptersDebug", false);
+  UpdateUserId();
   _agent->Call("shouldTrackNetworkState", true);
-  UpdateUser();
+  UpdateConsent();
   if (!std::exchange(_isKitStarted, true)) StartKit();
   _isEnabled = true;
   ProviderEnabled.Raise();
@@ -65,13 +66,22 @@ void IronSourceManager::StartKit() {
 
 void IronSourceManager::OnNewGenericData(const Rpc::User_Login_GenericData&) {
   _isConsentKnown = true;
-  if (_isEnabled) UpdateUser();
+  if (!_isEnabled) return;
+  UpdateUserId();
+  UpdateConsent();
 }
 
-void IronSourceManager::UpdateUser() {
+void IronSourceManager::OnUserAgreementProcessed() {
+  if (_isEnabled) UpdateConsent();  // the player may have given an age below that of consent
+}
+
+void IronSourceManager::UpdateUserId() {
+  _agent->Call("setUserId", Engine::ToText(_userService->UserId()));
+}
+
+void IronSourceManager::UpdateConsent() {
   const LocalUser* user = _userService->User();
   IsAdsAnonymousUser = _usersAreAnonymousByDefault || !_isConsentKnown || !user || user->IsVideoAdsAnonymous;
-  _agent->Call("setUserId", Engine::ToText(_userService->UserId()));
   _consentManager->UpdateConsentProtocols(!IsAdsAnonymousUser);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/backend/consent/age/contracts.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/marketing/ads/ironsource/providers/iron_source_ad_type_providers.h"
 
@@ -14,6 +15,7 @@ class IIronSourceManager : public IAdProvider {};
 class IronSourceManager final : public Engine::Object,
                                 public IIronSourceManager,
                                 public ILoginDataListener,
+                                public IUserAgreementListener,
                                 public IDisposable {
  public:
   static void Describe(Engine::TypeBuilder<IronSourceManager>& type);
@@ -36,10 +38,12 @@ class IronSourceManager final : public Engine::Object,
   void Dispose() override { Disable(); }
 
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
+  void OnUserAgreementProcessed() override;
 
  private:
   void ConnectAppEvents();
-  void UpdateUser();
+  void UpdateUserId();
+  void UpdateConsent();
   void StartKit();
   void OnImpressionData(const Attr& report);
 

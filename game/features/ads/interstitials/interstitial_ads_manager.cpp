@@ -64,8 +64,9 @@ bool InterstitialAdsManager::CanVideoBePlayed(AdsSource source, GameType gameTyp
   return controller && controller->CanShowAd(tryNextLevel);
 }
 
-bool InterstitialAdsManager::IsForcedLevel(GameType gameType, int level, bool tryNextLevel) const {
-  if (gameType == GameType::TRIVIA) LogE("Trying to check if Interstitial forced level with an incorrect gameType");
+bool InterstitialAdsManager::IsForcedLevel(GameType gameType, int level, bool tryNextLevel) {
+  if (gameType == GameType::TRIVIA && !std::exchange(_wasAskedAboutTrivia, true))
+    LogE("Trying to check if Interstitial forced level with an incorrect gameType");
   if (gameType != GameType::MAIN && gameType != GameType::EVENT) return false;
   const VideoAdsConfig* config = AdsModel();
   return config && config->AreInterstitialAdsForcedInLevel(tryNextLevel ? level + 1 : level);

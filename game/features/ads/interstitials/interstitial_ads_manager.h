@@ -25,7 +25,7 @@ class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGa
 
   // With `tryNextLevel` the question is about the level after this one.
   bool CanVideoBePlayed(AdsSource source, GameType gameType, int level, bool tryNextLevel);
-  bool IsForcedLevel(GameType gameType, int level, bool tryNextLevel) const;
+  bool IsForcedLevel(GameType gameType, int level, bool tryNextLevel);
   void LoadVideo(AdsSource source, GameType gameType, int level, bool tryNextLevel);
   /// True when one was due and was asked for. It shows only if it is loaded: see IsShowing.
   bool PlayVideo(AdsSource source, GameType gameType, int level);
@@ -49,7 +49,9 @@ class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGa
   GameModeManager* _gameModeManager = nullptr;
 
   std::map<AdsSource, BaseInterstitialSourceController> _sourceControllers;  // empty while no game is loaded
+  // Reported once each
   bool _wasCalledTooEarly = false;
+  bool _wasAskedAboutTrivia = false;
 };
 
 }  // namespace Zelkin

@@ -68,7 +68,8 @@ bool RewardedAdsManager::IsRewardedVideoCapped(AdsSource source) const {
   if (!_rewardedVideosEnabled || _sessionWatcher->Session() != Veltrane::SessionMode::Online) return true;
   const IRewardedSourceController* controller = GetRewardedSourceController(source);
   if (!controller) {
-    LogE("Tried to ask for a rewarded Ads Source that is not supported [" + VideoAdsPlacements::Tag(source) + "]");
+    if (_reportedSources.insert(source).second)
+      LogE("Tried to ask for a rewarded Ads Source that is not supported [" + VideoAdsPlacements::Tag(source) + "]");
     return true;
   }
   return controller->MaxLimitReached() || !controller->FeatureAvailable();

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 
 #include "engine/frame/routine.h"
 #include "engine/object/event.h"
@@ -31,7 +32,7 @@ class RewardedAdsManager final : public Engine::Object {
   Engine::Event<> OnError;
   bool RewardedVideoBoardButtonEnabled = false;
 
-  /// No video may be offered now. Asking about a source without a rule logs an error while videos are on.
+  /// No video may be offered now. A source without a rule is reported once, while videos are on.
   bool IsRewardedVideoCapped(AdsSource source) const;
   bool IsVideoLoaded(AdsSource source) const;
   int GetRemainingAds(AdsSource source) const;
@@ -70,6 +71,7 @@ class RewardedAdsManager final : public Engine::Object {
   Veltrane::ISessionWatcher* _sessionWatcher = nullptr;
 
   std::map<AdsSource, std::unique_ptr<IRewardedSourceController>> _sourceControllers;
+  mutable std::set<AdsSource> _reportedSources;  // without a rule
   bool _rewardedVideosEnabled = false;
   AdsSource _adsSource = AdsSource::Unknown;
   RewardState _rewardState = RewardState::IDLE;

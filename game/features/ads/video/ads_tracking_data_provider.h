@@ -6,7 +6,7 @@ namespace Zelkin {
 
 class GameModeManager;
 
-/// Bound as IAdsTrackingData, it adds the word-stack level to ad events. The game does not bind it.
+/// Adds the word-stack level to ad events.
 class AdsTrackingDataProvider final : public Engine::Object, public Veltrane::IAdsTrackingData {
  public:
   static void Describe(Engine::TypeBuilder<AdsTrackingDataProvider>& type);
