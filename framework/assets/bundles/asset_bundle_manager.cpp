@@ -1,10 +1,6 @@
 #include "framework/assets/bundles/asset_bundle_manager.h"
 
-#include <unordered_map>
-#include <unordered_set>
-
 #include "engine/files/download_cache.h"
-#include "engine/frame/loop.h"
 #include "framework/assets/bundles/asset_bundle_config.h"
 #include "framework/assets/bundles/asset_bundle_download_operation.h"
 #include "framework/assets/bundles/utility.h"
@@ -19,18 +15,6 @@ namespace Veltrane {
 using Engine::Format;
 using Engine::Routine;
 
-struct AssetBundleManager::State : Engine::Object {
-  AssetBundlesParsedData Catalogue;
-  std::unordered_map<std::string, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
-  std::unordered_map<std::string, std::string> DownloadingErrors;
-  std::unordered_set<std::string> DownloadingBundles;
-  /// Held by the download routine, so that the name is free again however that ends.
-  std::unordered_map<std::string, std::weak_ptr<void>> DownloadBundleRequested;
-  std::vector<std::shared_ptr<AssetBundleLoadOperation>> InProgressOperations;
-  std::string BaseDownloadingURL;
-  Engine::Path LocalAssetBundlesPath;
-};
-
 namespace {
 
 std::string OfflineMessage(const std::string& name) {
@@ -41,22 +25,10 @@ std::string NoEntryMessage(const std::string& name) {
   return Format("Failed parsing bundle {0}", name);
 }
 
-const AssetBundleParsedData* FindOrLog(const std::string& name) {
-  const AssetBundleParsedData* entry = AssetBundleManager::GetAssetBundleParsedData(name);
-  if (!entry) LogE(Format("Bundle {0} not present in bundle_data config", name));
-  return entry;
-}
-
 }  // namespace
 
 void AssetBundleManager::Describe(Engine::TypeBuilder<AssetBundleManager>& type) {
   type.Optional(&AssetBundleManager::_connectivityWatcher);
-}
-
-AssetBundleManager::AssetBundleManager() : _state(Engine::Share(&Shared())) {}
-
-AssetBundleManager::State& AssetBundleManager::Shared() {
-  return Engine::Loop::Current().Part<State>();
 }
 
 void AssetBundleManager::SetScheduler(IUpdateScheduler* scheduler) {
@@ -70,12 +42,12 @@ void AssetBundleManager::SetScheduler(IUpdateScheduler* scheduler) {
 void AssetBundleManager::Setup(EnvironmentType type) {
   const AssetBundleEndpoint& endpoint =
       type == EnvironmentType::Production ? Data.ProductionAndroidEndpoint : Data.IntegrationEndpoint;
-  _state->BaseDownloadingURL = Format("{0}/{1}/{2}", endpoint.Url, endpoint.Name, Utility::GetPlatformName());
+  _state.BaseDownloadingURL = Format("{0}/{1}/{2}", endpoint.Url, endpoint.Name, Utility::GetPlatformName());
   SetupLocal(Engine::Paths::Made());
 }
 
 void AssetBundleManager::SetupLocal(const Engine::Path& folder) {
-  Shared().LocalAssetBundlesPath = folder / Utility::GetPlatformName();
+  _state.LocalAssetBundlesPath = folder / Utility::GetPlatformName();
   const std::string file = (folder / Utility::LocalBundleDataFile).string();
   try {
     const Attr rows = JsonAttrParser::SimpleParse(FileUtils::ReadAllBytes(file))[Utility::LocalBundleDataKey];
@@ -106,44 +78,56 @@ void AssetBundleManager::LoadBundleData(const AttrList& rows, bool isLocal) {
 }
 
 void AssetBundleManager::LoadBundleData(std::span<const AssetBundleConfig> rows, bool isLocal) {
-  if (isLocal) return Shared().Catalogue.Load(rows);
+  if (isLocal) return _state.Catalogue.Load(rows);
   AssetBundlesParsedData remote;
   remote.Load(rows);
-  Shared().Catalogue.MergeParsedData(remote);
+  _state.Catalogue.MergeParsedData(remote);
 }
 
 void AssetBundleManager::DownloadRequiredAssetBundles(const AttrList& rows) {
   for (const Attr& row : rows) DownloadBundleAsyncRequestAndForget(row["name"].ToValue<std::string>());
 }
 
-const AssetBundleParsedData* AssetBundleManager::GetAssetBundleParsedData(const std::string& name) {
-  return Shared().Catalogue.Find(name);
+const AssetBundleParsedData* AssetBundleManager::GetAssetBundleParsedData(const std::string& name) const {
+  return _state.Catalogue.Find(name);
+}
+
+const AssetBundleParsedData* AssetBundleManager::FindOrLog(const std::string& name) const {
+  const AssetBundleParsedData* entry = GetAssetBundleParsedData(name);
+  if (!entry) LogE(Format("Bundle {0} not present in bundle_data config", name));
+  return entry;
 }
 
 // ---------------------------------------------------------------- queries
 
-bool AssetBundleManager::IsAssetBundleDownloaded(const std::string& name) {
+bool AssetBundleManager::IsAssetBundleDownloaded(const std::string& name) const {
   const AssetBundleParsedData* entry = FindOrLog(name);
-  return entry && (!entry->RemoteIsNewest || Shared().LoadedAssetBundles.contains(name) || entry->IsCached());
+  return entry &&
+         (!entry->RemoteIsNewest || entry->HasShippedVersion || IsAssetBundleLoaded(name) || entry->IsCached());
 }
 
-bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) {
+bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) const {
   return assetName.empty() || IsAssetBundleDownloaded(assetName + Utility::PictureExtension);
 }
 
-LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& name, std::string& error) {
-  const State& state = Shared();
+bool AssetBundleManager::NeedsDownload(const std::string& name) const {
+  if (name.empty() || IsAssetBundleLoaded(name)) return false;
+  const AssetBundleParsedData* entry = FindOrLog(name);
+  return entry && entry->RemoteIsNewest && !_state.DownloadingBundles.contains(name) && !entry->IsCached();
+}
+
+LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& name, std::string& error) const {
   error.clear();
   const auto find = [&](const std::string& bundle) -> LoadedAssetBundle* {
-    if (const auto failed = state.DownloadingErrors.find(bundle); failed != state.DownloadingErrors.end()) {
+    if (const auto failed = _state.DownloadingErrors.find(bundle); failed != _state.DownloadingErrors.end()) {
       error = failed->second;
       return nullptr;
     }
-    const auto loaded = state.LoadedAssetBundles.find(bundle);
-    return loaded == state.LoadedAssetBundles.end() ? nullptr : loaded->second.get();
+    const auto loaded = _state.LoadedAssetBundles.find(bundle);
+    return loaded == _state.LoadedAssetBundles.end() ? nullptr : loaded->second.get();
   };
 
-  const AssetBundleParsedData* entry = state.Catalogue.Find(name);
+  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
   if (!entry) {
     error = NoEntryMessage(name);
     return nullptr;
@@ -153,48 +137,53 @@ LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& n
 }
 
 bool AssetBundleManager::IsAssetBundleLoaded(const std::string& name) const {
-  return _state->LoadedAssetBundles.contains(name);
+  return _state.LoadedAssetBundles.contains(name);
 }
 
 int AssetBundleManager::NumberOfInProgressOperations() const {
-  return static_cast<int>(_state->InProgressOperations.size());
+  return static_cast<int>(_state.InProgressOperations.size());
 }
 
 // ---------------------------------------------------------------- loads that start at once
 
 void AssetBundleManager::LoadAssetBundle(const std::string& name) {
-  const AssetBundleParsedData* entry = _state->Catalogue.Find(name);
+  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
   if (!entry) return;
-  const bool isFirst = !IsAssetBundleLoaded(name) && !_state->DownloadingBundles.contains(name);
+  const bool isFirst = !IsAssetBundleLoaded(name) && !_state.DownloadingBundles.contains(name);
   LoadAssetBundleInternal(*entry);
   for (const std::string& dependency : entry->Dependencies) {
     // A bundle holds one reference to each dependency, however often it is requested.
-    if (isFirst || !IsAssetBundleLoaded(dependency)) LoadAssetBundleInternal(*_state->Catalogue.Find(dependency));
+    if (isFirst || !IsAssetBundleLoaded(dependency)) LoadAssetBundleInternal(*_state.Catalogue.Find(dependency));
   }
 }
 
 void AssetBundleManager::LoadAssetBundleInternal(const AssetBundleParsedData& entry) {
   if (IsAssetBundleLoaded(entry.Name)) {
-    ++_state->LoadedAssetBundles[entry.Name]->_referencedCount;
+    ++_state.LoadedAssetBundles[entry.Name]->_referencedCount;
   } else if (!Start(entry)) {
     LogW(OfflineMessage(entry.Name));
   }
 }
 
 bool AssetBundleManager::Start(const AssetBundleParsedData& entry) {
-  if (IsAssetBundleLoaded(entry.Name) || _state->DownloadingBundles.contains(entry.Name)) return true;
-  if (entry.RemoteIsNewest) {
-    const bool isOffline =
-        _connectivityWatcher && _connectivityWatcher->Connectivity() == ConnectivityStatus::Disconnected;
-    if (isOffline && !entry.IsCached()) return false;
-    _state->InProgressOperations.push_back(std::make_shared<AssetBundleDownloadFromEnjinWebRequestOperation>(
-        entry.Name, entry.Version, Format("{0}/{1}/{2}", _state->BaseDownloadingURL, entry.Version, entry.Name)));
+  if (IsAssetBundleLoaded(entry.Name) || _state.DownloadingBundles.contains(entry.Name)) return true;
+  const bool isOffline =
+      _connectivityWatcher && _connectivityWatcher->Connectivity() == ConnectivityStatus::Disconnected;
+  if (entry.RemoteIsNewest && (!isOffline || entry.IsCached())) {
+    _state.InProgressOperations.push_back(std::make_shared<AssetBundleDownloadFromEnjinWebRequestOperation>(
+        entry.Name, entry.Version, Format("{0}/{1}/{2}", _state.BaseDownloadingURL, entry.Version, entry.Name)));
+  } else if (!entry.RemoteIsNewest || entry.HasShippedVersion) {
+    StartShipped(entry.Name);
   } else {
-    _state->InProgressOperations.push_back(std::make_shared<AssetBundleLoadLocalOperation>(
-        entry.Name, (_state->LocalAssetBundlesPath / entry.Name).string()));
+    return false;
   }
-  _state->DownloadingBundles.insert(entry.Name);
+  _state.DownloadingBundles.insert(entry.Name);
   return true;
+}
+
+void AssetBundleManager::StartShipped(const std::string& name) {
+  _state.InProgressOperations.push_back(
+      std::make_shared<AssetBundleLoadLocalOperation>(name, (_state.LocalAssetBundlesPath / name).string()));
 }
 
 LoadedAssetBundle* AssetBundleManager::Poll(const std::string& name, std::string& error) {
@@ -202,12 +191,12 @@ LoadedAssetBundle* AssetBundleManager::Poll(const std::string& name, std::string
   if (bundle || !error.empty()) return bundle;
   // Something may be missing without being on its way: it was refused, unloaded, or added by a newer catalogue.
   const auto start = [&](const std::string& needed) {
-    if (!_state->DownloadingErrors.contains(needed) && !Start(*_state->Catalogue.Find(needed))) {
+    if (!_state.DownloadingErrors.contains(needed) && !Start(*_state.Catalogue.Find(needed))) {
       error = OfflineMessage(needed);
     }
   };
   start(name);
-  for (const std::string& dependency : _state->Catalogue.Find(name)->Dependencies) start(dependency);
+  for (const std::string& dependency : _state.Catalogue.Find(name)->Dependencies) start(dependency);
   return nullptr;
 }
 
@@ -215,14 +204,14 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& name) {
   std::string error;
   LoadedAssetBundle* bundle = GetLoadedAssetBundle(name, error);
   if (!bundle || --bundle->_referencedCount > 0) return;
-  _state->LoadedAssetBundles.extract(name).mapped()->OnUnload();
+  _state.LoadedAssetBundles.extract(name).mapped()->OnUnload();
 }
 
 template <class Operation, class... Args>
 std::shared_ptr<Operation> AssetBundleManager::Begin(const std::string& bundleName, const Args&... args) {
   LoadAssetBundle(bundleName);
   auto operation = std::make_shared<Operation>(*this, bundleName, args...);
-  _state->InProgressOperations.push_back(operation);
+  _state.InProgressOperations.push_back(operation);
   return operation;
 }
 
@@ -242,26 +231,23 @@ std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyn
 
 // A waiting routine resumes in the step in which this one ends, so it takes the slot before the next one looks.
 Routine AssetBundleManager::WaitForReady() {
-  while (!Engine::DownloadCache::Get().IsReady() || std::ssize(_state->DownloadingBundles) >= MaxConcurrentDownloads) {
+  while (!Engine::DownloadCache::Get().IsReady() || std::ssize(_state.DownloadingBundles) >= MaxConcurrentDownloads) {
     co_yield Routine::NextFrame{};
   }
 }
 
 Routine AssetBundleManager::DownloadBundleAsyncRequest(std::string name) {
   if (Data.TransformNamesToLowercase) name = Engine::ToLower(name);
-  if (!_state->DownloadBundleRequested[name].expired()) co_return;
+  if (!_state.DownloadBundleRequested[name].expired()) co_return;
   const auto claim = std::make_shared<bool>();
-  _state->DownloadBundleRequested[name] = claim;
+  _state.DownloadBundleRequested[name] = claim;
   co_yield WaitForReady();
   const auto operation = Begin<AssetBundleDownloadedOperation>(name);
   co_yield operation;
 }
 
 void AssetBundleManager::DownloadBundleAsyncRequestAndForget(const std::string& name) {
-  if (name.empty() || IsAssetBundleLoaded(name)) return;
-  const AssetBundleParsedData* entry = FindOrLog(name);
-  if (!entry || !entry->RemoteIsNewest || _state->DownloadingBundles.contains(name) || entry->IsCached()) return;
-  CoroutineRunner->StartCoroutine(DownloadBundleAsyncRequest(name));
+  if (NeedsDownload(name)) CoroutineRunner->StartCoroutine(DownloadBundleAsyncRequest(name));
 }
 
 void AssetBundleManager::DownloadPngAsyncRequestAndForget(const std::string& assetName) {
@@ -293,7 +279,7 @@ Routine AssetBundleManager::LoadLevelAsyncRequest(
 // ---------------------------------------------------------------- every frame
 
 void AssetBundleManager::Update() {
-  auto& operations = _state->InProgressOperations;
+  auto& operations = _state.InProgressOperations;
   for (std::size_t index = 0; index < operations.size();) {  // an update may append more
     const std::shared_ptr<AssetBundleLoadOperation> operation = operations[index];
     if (operation->Update()) {
@@ -309,18 +295,24 @@ void AssetBundleManager::Update() {
 
 void AssetBundleManager::ProcessFinishedOperation(const AssetBundleDownloadOperation& operation) {
   const std::string& name = operation.AssetBundleName;
+  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
+  const bool wasDownload = dynamic_cast<const AssetBundleDownloadFromEnjinWebRequestOperation*>(&operation);
+  if (!operation.Error.empty() && wasDownload && entry && entry->HasShippedVersion) {
+    LogW(Format("Bundle {0} is loaded as it shipped, since its newest version cannot be: {1}", name, operation.Error));
+    return StartShipped(name);
+  }
   if (operation.Error.empty()) {
-    _state->LoadedAssetBundles[name] = operation.AssetBundleLoaded;
+    _state.LoadedAssetBundles[name] = operation.AssetBundleLoaded;
   } else {
-    _state->DownloadingErrors.try_emplace(
+    _state.DownloadingErrors.try_emplace(
         name, Format("Failed downloading bundle {0} from {1}: {2}", name, operation.GetSourceURL(), operation.Error));
   }
-  _state->DownloadingBundles.erase(name);
+  _state.DownloadingBundles.erase(name);
 }
 
 void AssetBundleManager::Dispose() {
-  for (const auto& operation : _state->InProgressOperations) operation->Error = "The bundle client was disposed";
-  *_state = State();
+  for (const auto& operation : _state.InProgressOperations) operation->Error = "The bundle client was disposed";
+  _state = {};
   SetScheduler(nullptr);
 }
 

@@ -4,6 +4,8 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "framework/assets/bundles/asset_bundle_load_operation.h"
 #include "framework/assets/bundles/asset_bundle_settings.h"
@@ -25,11 +27,11 @@ class ICoroutineRunner;
 /// more, or newer versions, which are downloaded once and then served from the cache.
 ///
 ///   bundles.DownloadPngAsyncRequestAndForget("hero");   // ahead of time
-///   if (AssetBundleManager::IsPngDownloaded("hero")) ...
+///   if (bundles.IsPngDownloaded("hero")) ...
 ///
-/// Most code wants TextureLoadManager or BundleDownloader instead. The catalogue and the loaded bundles belong to the
-/// running game, so the static members need no instance. A bundle that failed stays failed until Dispose; one that was
-/// refused for being offline is tried again by the next request.
+/// Most code wants TextureLoadManager or BundleDownloader instead. Where a newer version cannot be had, the shipped one
+/// is loaded in its place. Without one, a bundle that failed stays failed until Dispose; one that was refused for being
+/// offline is tried again by the next request.
 class AssetBundleManager final : public Engine::Object, public IUpdateable, public IDisposable {
  public:
   static constexpr const char* ConfigKey = "config";
@@ -37,8 +39,6 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   static constexpr const char* BundlesRequiredKey = "bundles_required";
   static constexpr int DefaultMaxConcurrentDownloads = 2;
   static void Describe(Engine::TypeBuilder<AssetBundleManager>& type);
-
-  AssetBundleManager();
 
   AssetBundleSettings Data;
   int MaxConcurrentDownloads = DefaultMaxConcurrentDownloads;
@@ -50,24 +50,27 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   /// Chooses the server and reads the shipped catalogue.
   void Setup(EnvironmentType type);
   /// Reads the catalogue in a folder of shipped bundles. One that cannot be read is logged and counts as empty.
-  static void SetupLocal(const std::filesystem::path& folder);
+  void SetupLocal(const std::filesystem::path& folder);
   /// Merges the catalogue of a configuration document, and starts the downloads that it requires.
   void Init(const Attr& data);
   void Init(const AssetBundleListConfig& config);
-  static void LoadBundleData(const AttrList& rows, bool isLocal);
-  static void LoadBundleData(std::span<const AssetBundleConfig> rows, bool isLocal);
+  void LoadBundleData(const AttrList& rows, bool isLocal);
+  void LoadBundleData(std::span<const AssetBundleConfig> rows, bool isLocal);
   void DownloadRequiredAssetBundles(const AttrList& rows);
   /// Null without such an entry.
-  static const AssetBundleParsedData* GetAssetBundleParsedData(const std::string& name);
+  const AssetBundleParsedData* GetAssetBundleParsedData(const std::string& name) const;
 
   // Queries
 
-  /// Whether it can be loaded without a server. A name that the catalogue lacks is logged.
-  static bool IsAssetBundleDownloaded(const std::string& name);
+  /// Whether it can be loaded without a server, in its newest version or the shipped one. A name that the catalogue lacks
+  /// is logged.
+  bool IsAssetBundleDownloaded(const std::string& name) const;
   /// True for an empty name.
-  static bool IsPngDownloaded(const std::string& assetName);
+  bool IsPngDownloaded(const std::string& assetName) const;
+  /// Whether a server has a version that is neither on the device nor on its way.
+  bool NeedsDownload(const std::string& name) const;
   /// Null until it and all its dependencies are loaded; `error` is empty unless one of them failed.
-  static LoadedAssetBundle* GetLoadedAssetBundle(const std::string& name, std::string& error);
+  LoadedAssetBundle* GetLoadedAssetBundle(const std::string& name, std::string& error) const;
   bool IsAssetBundleLoaded(const std::string& name) const;
   int NumberOfInProgressOperations() const;
 
@@ -102,8 +105,20 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
  private:
   friend class AssetBundleDownloadedOperation;
-  struct State;
-  static State& Shared();
+  struct State {
+    AssetBundlesParsedData Catalogue;
+    std::unordered_map<std::string, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
+    std::unordered_map<std::string, std::string> DownloadingErrors;
+    std::unordered_set<std::string> DownloadingBundles;
+    /// Held by the download routine, so that the name is free again however that ends.
+    std::unordered_map<std::string, std::weak_ptr<void>> DownloadBundleRequested;
+    std::vector<std::shared_ptr<AssetBundleLoadOperation>> InProgressOperations;
+    std::string BaseDownloadingURL;
+    std::filesystem::path LocalAssetBundlesPath;
+  };
+
+  /// Null, with an error in the log, for a name that the catalogue lacks.
+  const AssetBundleParsedData* FindOrLog(const std::string& name) const;
 
   /// GetLoadedAssetBundle for a waiting operation: it also fails when what is missing cannot be started.
   LoadedAssetBundle* Poll(const std::string& name, std::string& error);
@@ -111,11 +126,12 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   void LoadAssetBundleInternal(const AssetBundleParsedData& entry);
   /// Does nothing for a bundle that is loaded or on its way. False: refused, because the device is offline.
   bool Start(const AssetBundleParsedData& entry);
+  void StartShipped(const std::string& name);
   void ProcessFinishedOperation(const AssetBundleDownloadOperation& operation);
   template <class Operation, class... Args>
   std::shared_ptr<Operation> Begin(const std::string& bundleName, const Args&... args);
 
-  std::shared_ptr<State> _state;
+  State _state;  // all that Dispose forgets
   Engine::Ref<IUpdateScheduler> _scheduler;
   IConnectivityWatcher* _connectivityWatcher = nullptr;
 };

@@ -48,7 +48,11 @@ void AssetBundlesParsedData::Load(std::span<const AssetBundleConfig> rows) {
 void AssetBundlesParsedData::MergeParsedData(const AssetBundlesParsedData& remote) {
   for (const auto& [name, entry] : remote._entries) {
     const AssetBundleParsedData* own = Find(name);
-    if (entry.Version >= 1 && (!own || entry.Version > own->Version)) _entries.Set(name, entry).RemoteIsNewest = true;
+    if (entry.Version < 1 || (own && entry.Version <= own->Version)) continue;
+    const bool isShipped = own && (!own->RemoteIsNewest || own->HasShippedVersion);
+    AssetBundleParsedData& newest = _entries.Set(name, entry);
+    newest.RemoteIsNewest = true;
+    newest.HasShippedVersion = isShipped;
   }
   ExpandDependencies();
 }

@@ -17,6 +17,7 @@ struct AssetBundleParsedData {
   int Version = 0;
   std::vector<std::string> Dependencies;  // transitive, each once; all have entries of their own
   bool RemoteIsNewest = false;            // downloaded, as opposed to shipped
+  bool HasShippedVersion = false;         // an older one, for when the newest cannot be had
 
   /// Whether the download cache holds this version.
   bool IsCached() const;

@@ -13,11 +13,11 @@ namespace Veltrane {
 namespace {
 
 /// True when the request was served from a bundle in memory.
-bool CheckAndLoadBundleFromDevice(const AssetDownload::Request& request) {
+bool CheckAndLoadBundleFromDevice(const AssetBundleManager& bundles, const AssetDownload::Request& request) {
   const std::string name = request.Path + request.Extension;
-  if (!AssetBundleManager::IsAssetBundleDownloaded(name)) return false;
+  if (!bundles.IsAssetBundleDownloaded(name)) return false;
   std::string error;
-  const LoadedAssetBundle* bundle = AssetBundleManager::GetLoadedAssetBundle(name, error);
+  const LoadedAssetBundle* bundle = bundles.GetLoadedAssetBundle(name, error);
   if (!bundle) return false;
   if (!request.OnSuccess) return true;
   const auto asset = bundle->AssetBundle()->Load(request.Path, *request.Type);
@@ -51,7 +51,7 @@ void AssetDownload::Start(Request request, bool local) {
   }
   auto* manager = Services::Get().Resolve<AssetBundleManager>();  // its set-up reads the catalogue
   if (!manager) throw std::logic_error("No AssetBundleManager is installed");
-  if (CheckAndLoadBundleFromDevice(request)) return;
+  if (CheckAndLoadBundleFromDevice(*manager, request)) return;
   if (local) return request.OnError();
 
   const std::string bundle = Utility::GetBundleName(request.Path, request.Extension);

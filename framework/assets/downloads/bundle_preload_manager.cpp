@@ -10,8 +10,8 @@ namespace Veltrane {
 
 namespace {
 bool NeedsDownload(const BundleQueueModel& item) {
-  return Services::Get().Resolve<AssetBundleManager>() &&
-         !AssetBundleManager::IsAssetBundleDownloaded(item.GetFullBundleName());
+  const auto* bundles = Services::Get().Resolve<AssetBundleManager>();
+  return bundles && bundles->NeedsDownload(item.GetFullBundleName());
 }
 }  // namespace
 

@@ -17,10 +17,10 @@ void SkeldaAssetData::PreDownloadAssets(AssetBundleManager& client) const {
   for (const std::string& texture : Textures) client.DownloadPngAsyncRequestAndForget(texture);
 }
 
-bool SkeldaAssetData::AreAllAssetsDownloaded() const {
-  return AssetBundleManager::IsAssetBundleDownloaded(Utility::GetBundleName(Json, Utility::JsonExtension)) &&
-         AssetBundleManager::IsAssetBundleDownloaded(Utility::GetBundleName(Atlas, Utility::TextExtension)) &&
-         std::all_of(Textures.begin(), Textures.end(), &AssetBundleManager::IsPngDownloaded);
+bool SkeldaAssetData::AreAllAssetsDownloaded(const AssetBundleManager& client) const {
+  return client.IsAssetBundleDownloaded(Utility::GetBundleName(Json, Utility::JsonExtension)) &&
+         client.IsAssetBundleDownloaded(Utility::GetBundleName(Atlas, Utility::TextExtension)) &&
+         std::ranges::all_of(Textures, [&](const std::string& texture) { return client.IsPngDownloaded(texture); });
 }
 
 }  // namespace Veltrane

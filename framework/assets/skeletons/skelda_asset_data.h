@@ -18,7 +18,7 @@ struct SkeldaAssetData {
   std::vector<std::string> Textures;
 
   void PreDownloadAssets(AssetBundleManager& client) const;
-  bool AreAllAssetsDownloaded() const;
+  bool AreAllAssetsDownloaded(const AssetBundleManager& client) const;
 };
 
 }  // namespace Veltrane

@@ -67,7 +67,7 @@ void TextureLoadManager::PreloadTexture(const std::string& path) {
   if (path.empty()) return;
   auto* manager = Services::Get().Resolve<AssetBundleManager>();
   const std::string bundle = Utility::GetBundleName(path, Utility::PictureExtension);
-  if (!manager || AssetBundleManager::IsAssetBundleDownloaded(bundle)) return;
+  if (!manager || !manager->NeedsDownload(bundle)) return;
   Services::Get().Resolve<ICoroutineRunner>()->StartCoroutine(
       manager->LoadAssetAsyncRequest(bundle, path, &Engine::Type::Of<Engine::Picture>(), nullptr));
 }

@@ -46,9 +46,10 @@ void FeatureMilestoneData::PreDownloadAssets() const {
 }
 
 bool FeatureMilestoneData::AreAllAssetsDownloaded() const {
+  const auto* bundles = Veltrane::Services::Get().Resolve<AssetBundleManager>();
   const WheelTheme wheel = WheelOf(*this);
-  return AssetBundleManager::IsPngDownloaded(TextureOf(Icon)) &&
-         AssetBundleManager::IsPngDownloaded(TextureOf(IconBig)) && (!wheel || wheel->AreAllAssetsDownloaded());
+  return bundles->IsPngDownloaded(TextureOf(Icon)) && bundles->IsPngDownloaded(TextureOf(IconBig)) &&
+         (!wheel || wheel->AreAllAssetsDownloaded());
 }
 
 FeatureMilestoneDataCollection::FeatureMilestoneDataCollection(const Veltrane::AttrList& entries) {

@@ -79,7 +79,9 @@ void SpinningWheelTheme::PreDownloadAssets() const {
 }
 
 bool SpinningWheelTheme::AreAllAssetsDownloaded() const {
-  return std::ranges::all_of(WithoutAtlasArt(DownloadableTextures()), &Veltrane::AssetBundleManager::IsPngDownloaded);
+  const auto* bundles = Veltrane::Services::Get().Resolve<Veltrane::AssetBundleManager>();
+  return std::ranges::all_of(WithoutAtlasArt(DownloadableTextures()),
+                             [bundles](const std::string& name) { return bundles->IsPngDownloaded(name); });
 }
 
 }  // namespace Zelkin

@@ -13,9 +13,7 @@ using Engine::Picture;
 using Names = std::vector<std::string>;
 
 struct BundleClientTest : Testing::BundleTest {
-  static const AssetBundleParsedData* Entry(const std::string& name) {
-    return AssetBundleManager::GetAssetBundleParsedData(name);
-  }
+  const AssetBundleParsedData* Entry(const std::string& name) const { return Client->GetAssetBundleParsedData(name); }
   /// The error of loading a picture; empty when it arrives.
   std::string Load(const std::string& name) {
     const auto operation = Client->LoadAssetAsync(name + "_png", name, Engine::Type::Of<Picture>());
@@ -39,16 +37,17 @@ TEST_F(BundleClientTest, OnlyNewerRemoteEntriesCountAndBadRowsDoNoHarm) {
   EXPECT_EQ(Entry("a")->Dependencies, (Names{"b", "c"}));
   EXPECT_EQ(Entry("c")->Dependencies, (Names{"a", "b"}));
 
-  EXPECT_TRUE(AssetBundleManager::IsPngDownloaded("") && AssetBundleManager::IsPngDownloaded("theme_coast"));
-  EXPECT_FALSE(AssetBundleManager::IsPngDownloaded("theme_dunes") || AssetBundleManager::IsPngDownloaded("unknown"));
+  EXPECT_TRUE(Client->IsPngDownloaded("") && Client->IsPngDownloaded("theme_coast"));
+  EXPECT_TRUE(Client->IsPngDownloaded("theme_dunes") && Client->NeedsDownload("theme_dunes_png"));
+  EXPECT_FALSE(Client->IsAssetBundleDownloaded("b") || Client->IsPngDownloaded("unknown"));
   EXPECT_EQ(TakeProblems(), Names{"Bundle unknown_png not present in bundle_data config"});
 }
 
 TEST_F(BundleClientTest, AMissingOrBrokenShippedCatalogueIsLogged) {
-  AssetBundleManager::SetupLocal(Folder);
+  Client->SetupLocal(Folder);
   for (const char* text : {"{\"local_bun", "[]"}) {
     Engine::WriteFile(Folder / "local_bundle_data.json", text);
-    AssetBundleManager::SetupLocal(Folder);
+    Client->SetupLocal(Folder);
   }
   EXPECT_EQ(TakeProblems().size(), 3u);
 }
@@ -179,11 +178,11 @@ TEST_F(BundleClientTest, ThePreloadQueueGoesOnAfterEveryKindOfFailureAndCachesNo
   for (const char* name : {"last", "last", "prize_gift"}) preloader->AddBundleToQueue(name, "_png");
   EXPECT_FALSE(preloader->IsBundleInQueue("missing") || preloader->IsBundleInQueue("prize_gift"));
 
-  ASSERT_TRUE(Until([&] { return AssetBundleManager::IsPngDownloaded("last"); }));
+  ASSERT_TRUE(Until([&] { return Client->IsPngDownloaded("last"); }));
   const std::string log = TakeLog();
   for (const auto& [name, reply] : failures) {
     EXPECT_TRUE(Mentions(log, "=BundlePreloadManager=OnPreload Bundle Fail==" + name));
-    EXPECT_FALSE(AssetBundleManager::IsPngDownloaded(name));
+    EXPECT_FALSE(Client->IsPngDownloaded(name));
   }
 }
 

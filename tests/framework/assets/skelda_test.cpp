@@ -42,10 +42,10 @@ TEST_F(SkeldaTest, PagesAreMatchedByNameAndANewSkeletonReplacesTheOneBefore) {
         {200, Pack("hero.json", R"({"bones": {"b": {}}, "slots": {"face": {"bone": "b", "region": "face"}}})")});
   const auto hero = std::make_shared<SkeldaAssetData>(SkeldaAssetData::FromAttr(JsonAttrParser::SimpleParse(
       R"({"json": "hero", "atlas": "hero_atlas", "textures": ["front", "padlock_page"]})")));
-  EXPECT_FALSE(hero->AreAllAssetsDownloaded());
+  EXPECT_FALSE(hero->AreAllAssetsDownloaded(*Client));
   hero->PreDownloadAssets(*Client);
   Settle();
-  EXPECT_TRUE(hero->AreAllAssetsDownloaded());
+  EXPECT_TRUE(hero->AreAllAssetsDownloaded(*Client));
   EXPECT_EQ(Load(hero), "hero");
   EXPECT_EQ(Load(hero), "hero");
   EXPECT_EQ(ready, 2);

@@ -63,6 +63,22 @@ TEST_F(TextureLoadTest, ANewerPictureComesBehindASpinnerAndIsStillThereWithoutTh
   EXPECT_EQ(Image->Sprite->Picture->Width(), 8);
 }
 
+TEST_F(TextureLoadTest, TheShippedPictureStandsInForANewerOneThatCannotBeHad) {
+  Offer("theme_coast_png", {404});
+  Load("theme_coast");
+  Settle();
+  EXPECT_EQ(Shown(), "theme_coast");
+  EXPECT_GT(Image->Sprite->Picture->Width(), 8);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
+  OfferPicture("theme_dunes");
+  Network->IsOffline = true;
+  Load("theme_dunes");
+  Settle();
+  EXPECT_EQ(Shown(), "theme_dunes");
+  EXPECT_GT(Image->Sprite->Picture->Width(), 8);
+}
+
 TEST_F(TextureLoadTest, AFailureEndsInTheDefaultPictureOrInTheErrorCallback) {
   Offer("gone_png", {404});
   Load("gone", "prize_gift");
