@@ -2,6 +2,7 @@
 
 #include "engine/frame/task.h"
 #include "engine/object/event.h"
+#include "engine/object/type.h"
 #include "framework/social/service/social_messages.h"
 
 namespace Veltrane {
@@ -19,6 +20,21 @@ class IUserProfileService {
   virtual Engine::Task<Profile> RetrieveProfile(std::uint64_t userId, Token token = {}) = 0;
 };
 
+enum class ProfileState {
+  InSync,
+  UploadDue,   // the backend has not answered the last change
+  Provisional  // generated while the backend could not be asked, which may know a real one: it must not be uploaded
+};
+void Describe(Engine::EnumBuilder<ProfileState>& values);
+
+/// How the own profile on this device relates to the backend's. It is stored with the profile.
+struct ProfileSync {
+  ProfileState State = ProfileState::InSync;
+  // What the player chose in a provisional profile; it is carried over to the real one.
+  bool HasChosenName = false;
+  bool HasChosenPortrait = false;
+};
+
 class IUserProfile {
  public:
   virtual ~IUserProfile() = default;
@@ -27,6 +43,7 @@ class IUserProfile {
   virtual const std::optional<std::string>& Name() const = 0;
   virtual const std::optional<std::string>& PortraitId() const = 0;
   virtual std::int64_t Trophies() const = 0;
+  virtual const ProfileSync& Sync() const = 0;
   /// Throws std::invalid_argument without a name; an empty one will do.
   virtual ProfileRpc::UserProfile ToGrpc() const = 0;
 };

@@ -20,6 +20,8 @@ class UserProfileService final : public SocialService, public IUserProfileServic
 
  private:
   const SocialServiceClient& Client() const override { return *_grpcService; }
+  /// The game's start waits for the own profile.
+  float TimeOut() const override { return 3; }
 
   UserProfileServiceClient* _grpcService = nullptr;
 };

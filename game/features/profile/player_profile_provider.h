@@ -10,7 +10,7 @@ class IUserService;
 
 namespace Zelkin {
 
-/// Keeps the own profile in the persistent storage. One of another user, or an unreadable one, counts as none.
+/// Keeps the own profile in the persistent storage, in one record with its relation to the backend's. One of another user, or an unreadable one, counts as none.
 class PlayerProfileProvider final : public Engine::Object,
                                     public Veltrane::IUserProfileProvider,
                                     public Veltrane::IUserProfileUpdater {

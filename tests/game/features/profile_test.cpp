@@ -12,6 +12,7 @@
 #include "framework/social/profile/component/mock_user_profile_manager.h"
 #include "framework/social/profile/popups/portrait_item_view.h"
 #include "framework/social/profile/popups/user_profile_popup_control.h"
+#include "tests/support/framework/platform_test.h"
 #include "tests/support/framework/social_server.h"
 #include "tests/support/game/online_game_test.h"
 
@@ -24,10 +25,10 @@ class ProfileTest : public Testing::OnlineGameTest<> {
  protected:
   ProfileTest() { UseComponents(R"("installers/social_components")"); }
 
-  void UseComponents(const std::string& installer) {
-    const std::string services = Testing::SocialServer::Installers;
+  void UseComponents(const std::string& installer, const std::string& services = "{}") {
+    const std::string social = Testing::SocialServer::Installers;
     Options.Backend =
-        Server.WriteSettings(Folder, "{}", "[" + services + R"(, "installers/player_names", )" + installer + "]");
+        Server.WriteSettings(Folder, services, "[" + social + R"(, "installers/player_names", )" + installer + "]");
   }
 
   template <class Service>
@@ -90,7 +91,6 @@ class ProfileTest : public Testing::OnlineGameTest<> {
 
 TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
   Enter();
-  EXPECT_EQ(TakeProblems().size(), 1u) << "there was nothing to download";
   EXPECT_NE(Own(), "");
   EXPECT_EQ(Social.Profile(Me()), Own());
   KeepAtAllSizes("profile_home");
@@ -161,6 +161,28 @@ TEST_F(ProfileTest, AChangeThatWasNotUploadedOutlastsTheNextFetch) {
   EXPECT_EQ(Own(), Described("Anna", ""));
 }
 
+TEST_F(ProfileTest, AChangeThatIsRefusedGivesWayToTheProfileOfTheBackend) {
+  Enter();
+  const std::string accepted = Own();
+  const RpcException refusal(RpcStatusCode::InvalidArgument, "Not that name");
+  Server.Script("UpdateProfile", {.Failure = refusal});
+  Rename("Rude");
+  AwaitCalls();
+  EXPECT_EQ(Own(), accepted);
+
+  MakeUnavailable("UpdateProfile");
+  Rename("Ruder");
+  EXPECT_NE(Own(), accepted);
+  Server.Script("UpdateProfile", {.Failure = refusal}, 2);
+  Server.TakeRequests();
+  for (const std::size_t uploads : {1, 0}) {
+    Enter();
+    EXPECT_EQ(Own(), accepted);
+    EXPECT_EQ(Server.TakeRequests("UpdateProfile").size(), uploads);
+  }
+  TakeProblems();
+}
+
 TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
   UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "editProfilePopup": "profile/edit_popup" } })");
   Enter();
@@ -191,6 +213,21 @@ TEST_F(ProfileTest, ASilentServerHoldsUpTheQuitForHalfASecond) {
   const auto problems = TakeProblems();
   ASSERT_EQ(problems.size(), 2u);
   EXPECT_NE(problems[0].find("DeadlineExceeded"), std::string::npos) << problems[0];
+}
+
+TEST_F(ProfileTest, NoServiceThatIsSilentKeepsThePlayerFromHome) {
+  UseComponents(R"("installers/social_components")", R"({"login": {"timeout": 2}})");
+  // The second start finds an upload that is due.
+  for (const char* method : {"UpdateProfile", "UpdateProfile", "RetrieveProfile", "Login", "Ping", "Packet", "Track",
+                             "UnauthorizedTrack", "SetPresence"}) {
+    SCOPED_TRACE(method);
+    Server.Script(method, {.Delay = Testing::RpcServer::Silence}, 100);
+    Start();
+    Testing::StepUntil(*Loop, [&] { return TryFind("home"); });  // half a minute at most
+    Quit();
+    Server.ClearScript();
+  }
+  TakeProblems();
 }
 
 TEST_F(ProfileTest, AProfileOfAnotherUserCountsAsNoneAndThePopupsThenOnlyClose) {

@@ -7,6 +7,11 @@
 
 namespace Veltrane {
 
+void Describe(Engine::EnumBuilder<ProfileState>& values) {
+  using enum ProfileState;
+  values.Value<InSync>("inSync").Value<UploadDue>("uploadDue").Value<Provisional>("provisional");
+}
+
 GameUserProfile::GameUserProfile(const ProfileRpc::UserProfile& message) : _data(message.user_id()) {
   _data.Name = message.user_name();
   if (!message.has_data()) return;

@@ -11,12 +11,14 @@ struct UserProfileData {
       : UserId(profile.UserId()),
         Name(profile.Name()),
         PortraitId(profile.PortraitId()),
-        Trophies(profile.Trophies()) {}
+        Trophies(profile.Trophies()),
+        Sync(profile.Sync()) {}
 
   std::uint64_t UserId;
   std::optional<std::string> Name;
   std::optional<std::string> PortraitId;
   std::int64_t Trophies = 0;
+  ProfileSync Sync;  // set by the profile manager
 
   bool HasName() const { return Name && !Name->empty(); }
 };
@@ -36,6 +38,7 @@ class GameUserProfile final : public IUserProfile {
   const std::optional<std::string>& Name() const override { return _data.Name; }
   const std::optional<std::string>& PortraitId() const override { return _data.PortraitId; }
   std::int64_t Trophies() const override { return _data.Trophies; }
+  const ProfileSync& Sync() const override { return _data.Sync; }
   ProfileRpc::UserProfile ToGrpc() const override;
 
  private:

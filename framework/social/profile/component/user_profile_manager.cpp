@@ -1,9 +1,9 @@
 #include "framework/social/profile/component/user_profile_manager.h"
 
+#include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
 #include "framework/backend/protocol/rpc_exception.h"
 #include "framework/backend/user/user_service.h"
-#include "framework/core/storage/storage_installer.h"
 #include "framework/social/names/string_generator.h"
 #include "framework/social/profile/portrait_config.h"
 #include "framework/util/log/guarded.h"
@@ -16,8 +16,7 @@ void UserProfileManager::Describe(Engine::TypeBuilder<UserProfileManager>& type)
       .Required(&UserProfileManager::_userProfileService)
       .Required(&UserProfileManager::_userService)
       .Required(&UserProfileManager::_portraitProvider)
-      .Required(&UserProfileManager::_playerNameGenerator)
-      .Required(&UserProfileManager::_storage, StorageInstaller::PersistentTag);
+      .Required(&UserProfileManager::_playerNameGenerator);
 }
 
 auto UserProfileManager::RetrieveProfile(std::uint64_t userId, Engine::CancellationToken token)
@@ -28,22 +27,21 @@ auto UserProfileManager::RetrieveProfile(std::uint64_t userId, Engine::Cancellat
 }
 
 void UserProfileManager::UpdateOwnUser(const UserProfileData& data) {
-  ProfileSyncState state = SyncState();
-  if (!state.IsProvisional) return StoreAndUpload(data);
+  ProfileSync sync = SyncState();
+  if (sync.State != ProfileState::Provisional) return StoreAndUpload(data);
 
   const Profile own = OwnUser();
-  state.HasChosenName |= !own || own->Name() != data.Name;
-  state.HasChosenPortrait |= !own || own->PortraitId() != data.PortraitId;
-  SetSyncState(state);
-  _userProfileUpdater->UpdateOwnUserProfile(data);
+  sync.HasChosenName |= own->Name() != data.Name;
+  sync.HasChosenPortrait |= own->PortraitId() != data.PortraitId;
+  Store(data, sync);
   (void)FetchOwnUser();  // the backend may be back
 }
 
 Engine::Task<> UserProfileManager::OnGameDataLoaded(std::shared_ptr<BaseGameConfig>, std::shared_ptr<BaseGameModel>) {
   if (_userService->SessionId() == 0) co_return;
-  if (SyncState().IsUploadDue && HasNamedProfile()) {
-    const bool isSent = co_await UpdateProfile();
-    if (!isSent) co_return;  // a fetch would bring the old values back
+  if (SyncState().State == ProfileState::UploadDue && HasNamedProfile()) {
+    const Answer answer = co_await UpdateProfile();
+    if (answer == Answer::None) co_return;  // a fetch would bring the old values back
   }
   co_await FetchOwnUser();
 }
@@ -61,67 +59,77 @@ Engine::Task<> UserProfileManager::FetchOwnUser() {
   } catch (const std::out_of_range&) {
   } catch (const std::exception&) {
     isAnswered = false;
+    LogE("Couldn't download the Player's Profile");
   }
-  if (!fetched) LogE("Couldn't download the Player's Profile");
   if (revision != _revision || userId != _userService->UserId()) co_return;
 
   if (isAnswered) RunGuarded([&] { OnFetched(fetched); });
-  if (!HasNamedProfile()) GenerateNewUser(!isAnswered);
+  if (!HasNamedProfile()) GenerateNewUser(!isAnswered || _wasRefused);
 }
 
 void UserProfileManager::OnFetched(const Profile& fetched) {
   UserProfileData data = fetched ? UserProfileData(*fetched) : UserProfileData(0);
   data.UserId = _userService->UserId();
-  const ProfileSyncState state = SyncState();
+  const ProfileSync sync = SyncState();
 
-  if (state.IsProvisional && HasNamedProfile()) {
+  if (sync.State == ProfileState::Provisional && HasNamedProfile()) {
     const UserProfileData local(*OwnUser());
     if (!data.HasName()) return StoreAndUpload(local);
-    if (state.HasChosenName) data.Name = local.Name;
-    if (state.HasChosenPortrait) data.PortraitId = local.PortraitId;
-    if (state.HasChosenName || state.HasChosenPortrait) return StoreAndUpload(data);
+    if (sync.HasChosenName) data.Name = local.Name;
+    if (sync.HasChosenPortrait) data.PortraitId = local.PortraitId;
+    if (sync.HasChosenName || sync.HasChosenPortrait) return StoreAndUpload(data);
   }
-  if (fetched) _userProfileUpdater->UpdateOwnUserProfile(data);
-  SetSyncState({});
+  if (fetched) Store(data, {});
 }
 
 void UserProfileManager::GenerateNewUser(bool isProvisional) {
   UserProfileData data(_userService->UserId());
   data.Name = _playerNameGenerator->Generate();
   data.PortraitId = _portraitProvider->PortraitConfig()->RandomPortraitId().value_or("");
-  if (isProvisional) {
-    SetSyncState({.IsProvisional = true});
-    _userProfileUpdater->UpdateOwnUserProfile(data);
-  } else {
-    StoreAndUpload(data);
-  }
+  isProvisional ? Store(data, {ProfileState::Provisional}) : StoreAndUpload(data);
   OwnUserCreated.Raise();
 }
 
-void UserProfileManager::StoreAndUpload(const UserProfileData& data) {
-  // In the order in which a kill between the two does no harm: it must never leave a provisional profile due.
-  if (!SyncState().IsProvisional) SetSyncState({.IsUploadDue = true});
+void UserProfileManager::Store(UserProfileData data, const ProfileSync& sync) {
+  data.Sync = sync;
   _userProfileUpdater->UpdateOwnUserProfile(data);
-  if (SyncState().IsProvisional) SetSyncState({.IsUploadDue = true});
-  ++_revision;
-  (void)UpdateProfile();
 }
 
-Engine::Task<bool> UserProfileManager::UpdateProfile() {
+void UserProfileManager::StoreAndUpload(const UserProfileData& data) {
+  Store(data, {ProfileState::UploadDue});
+  ++_revision;
+  (void)Upload();
+}
+
+Engine::Task<> UserProfileManager::Upload() {
+  const Answer answer = co_await UpdateProfile();
+  if (answer == Answer::Refused) co_await FetchOwnUser();
+}
+
+auto UserProfileManager::UpdateProfile() -> Engine::Task<Answer> {
   const Profile own = OwnUser();
-  if (!own) co_return false;
+  if (!own) co_return Answer::None;
   const int revision = _revision;
+  Answer answer = Answer::Accepted;
   try {
     const ProfileRpc::UserProfile message = own->ToGrpc();
     co_await _userProfileService->UpdateProfile(message);
   } catch (const Engine::TaskCancelled&) {  // the program ends
     throw;
+  } catch (const RpcErrorException& failure) {
+    const Rpc::Error& error = failure.GrpcError();
+    answer = error.has_service_error() || error.has_rpc_error() ? Answer::Refused : Answer::None;
   } catch (const std::exception& failure) {
-    LogW(std::string("Couldn't upload the Player's Profile; the next start tries again: ") + failure.what());
-    co_return false;
+    LogW(std::string("The Player's Profile cannot be uploaded: ") + failure.what());
+    co_return Answer::None;
   }
-  if (revision == _revision && own->UserId() == _userService->UserId()) SetSyncState({});
-  co_return true;
+  if (answer == Answer::None) {
+    LogW("Couldn't upload the Player's Profile; the next start tries again");
+    co_return answer;
+  }
+  _wasRefused |= answer == Answer::Refused;
+  if (revision == _revision && own->UserId() == _userService->UserId()) Store(UserProfileData(*own), {});
+  co_return answer;
 }
 
 bool UserProfileManager::HasNamedProfile() {
@@ -129,12 +137,9 @@ bool UserProfileManager::HasNamedProfile() {
   return own && UserProfileData(*own).HasName();
 }
 
-ProfileSyncState UserProfileManager::SyncState() const {
-  return ProfileSyncState::Load(*_storage, _userService->UserId());
-}
-
-void UserProfileManager::SetSyncState(const ProfileSyncState& state) {
-  state.Save(*_storage, _userService->UserId());
+ProfileSync UserProfileManager::SyncState() {
+  const Profile own = OwnUser();
+  return own ? own->Sync() : ProfileSync();
 }
 
 }  // namespace Veltrane

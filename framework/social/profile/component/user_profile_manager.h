@@ -3,7 +3,6 @@
 #include "engine/object/type.h"
 #include "framework/loading/managers/game_manager.h"
 #include "framework/social/profile/component/contracts.h"
-#include "framework/social/profile/component/profile_sync_state.h"
 
 namespace Veltrane {
 
@@ -14,7 +13,8 @@ class IUserService;
 /// Fetches the own profile while the game loads, and generates one for a player who has none.
 ///
 /// Neither side loses a profile to a bad connection: a change that was not uploaded goes out before a fetched profile
-/// is accepted, and a generated one stays local until the backend has said that it has none.
+/// is accepted, and a generated one stays local until the backend has said that it has none. A change that the backend
+/// refuses is given up for the profile that it has.
 class UserProfileManager final : public Engine::Object, public IUserProfileManager, public IGameManager {
  public:
   static void Describe(Engine::TypeBuilder<UserProfileManager>& type);
@@ -30,17 +30,20 @@ class UserProfileManager final : public Engine::Object, public IUserProfileManag
   void OnGameDataCleanup() override {}
 
  private:
+  enum class Answer { None, Accepted, Refused };
+
   Engine::Task<> FetchOwnUser();
   /// The backend has answered; null when it knows no profile.
   void OnFetched(const Profile& fetched);
   void GenerateNewUser(bool isProvisional);
+  void Store(UserProfileData data, const ProfileSync& sync);
   void StoreAndUpload(const UserProfileData& data);
-  /// False when it failed; the upload then stays due.
-  Engine::Task<bool> UpdateProfile();
+  Engine::Task<> Upload();
+  /// Without an answer the upload stays due.
+  Engine::Task<Answer> UpdateProfile();
 
   bool HasNamedProfile();
-  ProfileSyncState SyncState() const;
-  void SetSyncState(const ProfileSyncState& state);
+  ProfileSync SyncState();
 
   IUserProfileProvider* _userProfileProvider = nullptr;
   IUserProfileUpdater* _userProfileUpdater = nullptr;
@@ -48,8 +51,8 @@ class UserProfileManager final : public Engine::Object, public IUserProfileManag
   IUserService* _userService = nullptr;
   IPortraitConfigProvider* _portraitProvider = nullptr;
   IPlayerNameGenerator* _playerNameGenerator = nullptr;
-  IAttrStorage* _storage = nullptr;
-  int _revision = 0;  // of what is to be uploaded; replies to calls about an older one are stale
+  bool _wasRefused = false;  // in this run: a name that is generated now waits for the next one
+  int _revision = 0;         // of what is to be uploaded; replies to calls about an older one are stale
 };
 
 }  // namespace Veltrane
