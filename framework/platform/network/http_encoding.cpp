@@ -60,15 +60,15 @@ bool InflateInto(z_stream& stream, char* buffer, std::size_t size) {
   throw std::runtime_error(stream.msg ? stream.msg : "the data is cut off");
 }
 
-/// The size that a stream will end with; runs a copy of it into a scratch buffer.
-std::size_t Measure(z_stream& original) {
+/// The size that a stream will end with, at most `limit`; runs a copy of it into a scratch buffer.
+std::size_t Measure(z_stream& original, std::size_t limit) {
   z_stream stream{};
   if (inflateCopy(&stream, &original) != Z_OK) throw std::bad_alloc();
   const StreamEnd end(&stream, &inflateEnd);
   std::string scratch(64 << 10, '\0');
   for (bool isDone = false; !isDone;) {
     isDone = InflateInto(stream, scratch.data(), scratch.size());
-    if (stream.total_out > HttpEncoding::MaxDecodedSize) throw std::length_error("the body is too large");
+    if (stream.total_out > limit) throw std::length_error("the body is too large");
   }
   return stream.total_out;
 }
@@ -79,11 +79,18 @@ std::string InflateAll(std::string_view data, int window, std::size_t likelySize
   const StreamEnd end(&stream, &inflateEnd);
   SetInput(stream, data);
   std::string plain(std::min(likelySize, kUnmeasuredSize) + 1, '\0');
-  while (!InflateInto(stream, plain.data() + stream.total_out, plain.size() - stream.total_out)) {
-    plain.resize(plain.size() < kUnmeasuredSize ? 2 * plain.size() : Measure(stream) + 1);
+  std::size_t size = 0;  // of the members before this one
+  while (true) {
+    while (!InflateInto(stream, plain.data() + size + stream.total_out, plain.size() - size - stream.total_out)) {
+      plain.resize(plain.size() < kUnmeasuredSize ? 2 * plain.size()
+                                                  : size + Measure(stream, HttpEncoding::MaxDecodedSize - size) + 1);
+    }
+    size += stream.total_out;
+    if (stream.avail_in == 0) break;
+    if (window != kGzipWindow) throw std::runtime_error("there is data behind the end");
+    inflateReset(&stream);  // a gzip file may have several members
   }
-  if (stream.avail_in != 0) throw std::runtime_error("there is data behind the end");
-  plain.resize(stream.total_out);
+  plain.resize(size);
   return plain;
 }
 

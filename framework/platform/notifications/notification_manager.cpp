@@ -11,14 +11,15 @@ namespace Veltrane {
 void NotificationManager::Describe(Engine::TypeBuilder<NotificationManager>& type) {
   type.Required(&NotificationManager::_services)
       .Required(&NotificationManager::_appEvents)
-      .Initializer(&NotificationManager::ConnectAppEvents);
+      .Initializer(&NotificationManager::Init);
 }
 
-void NotificationManager::ConnectAppEvents() {
+void NotificationManager::Init() {
   constexpr int kAfterFeatures = -50;  // they settle their state first
   _appEvents->WillGoBackground().Add(kAfterFeatures, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
   _appEvents->ApplicationQuit().Add(0, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
   _appEvents->WasOnBackground().Add(0, Engine::Method<&NotificationManager::ClearNotifications>(this));
+  ClearNotifications();  // those of the last quit
 }
 
 void NotificationManager::AddProvider(INotificationProvider* provider) {

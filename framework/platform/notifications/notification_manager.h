@@ -19,7 +19,7 @@ class NotificationManager final : public Engine::Object {
   void ClearNotifications();
 
  private:
-  void ConnectAppEvents();
+  void Init();
 
   std::vector<Engine::Ref<INotificationProvider>> _providers;
   INotificationServicesInternal* _services = nullptr;

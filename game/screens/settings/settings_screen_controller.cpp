@@ -128,7 +128,7 @@ void SettingsScreenController::OnDoNotSellMyInfo() {
 }
 
 void SettingsScreenController::OnSupport() {
-  Services::Get().Resolve<Veltrane::ICustomerSupportService>()->ShowConversation();
+  if (auto* support = Services::Get().Resolve<Veltrane::ICustomerSupportService>()) support->ShowConversation();
 }
 
 void SettingsScreenOpener::Describe(Engine::TypeBuilder<SettingsScreenOpener>& type) {

@@ -29,6 +29,7 @@ void SettingsScreenInstaller::InstallBindings(Veltrane::IBindingContainer& conta
       [mixers = Settings.AudioMixersConfig](IResolutionContainer&, AudioSettingsScreenManager& manager) {
         manager.AudioMixersConfigs = mixers;
       });
+  if (Settings.SupportFallbackUrl.empty()) return;  // popups offer support where there is some
   Veltrane::BindDefault<Veltrane::ICustomerSupportService>(container).ToMethod(
       [url = Settings.SupportFallbackUrl] { return std::make_shared<Veltrane::UrlCustomerSupportService>(url); });
 }

@@ -39,6 +39,8 @@ TEST(HttpEncodingTest, BodiesComeBackAsTheyWent) {
           << encoding << body.size();
     }
   }
+  const std::string first = HttpEncoding::Encode("a", "gzip"), second = HttpEncoding::Encode(large, "gzip");
+  EXPECT_TRUE(HttpEncoding::Decode(first + second + first, "gzip") == "a" + large + "a");  // a file of three members
   EXPECT_EQ(HttpEncoding::Encode("", "lz4"), std::string(8, '\0'));
   EXPECT_EQ(HttpEncoding::Encode("ab", "lz4"), "\2\0\0\0\2\0\0\0ab"s);
   EXPECT_EQ(HttpEncoding::Decode("\x78\x9c\x4b\x04\0\0\x62\0\x62"s, "deflate"), "a");  // with a zlib header
