@@ -3,6 +3,7 @@
 #include "framework/backend/linking/empty_linking_service.h"
 #include "framework/backend/linking/linking_errors_tracker.h"
 #include "framework/backend/linking/linking_service.h"
+#include "framework/backend/linking/user_directory.h"
 #include "framework/backend/login/base_login_service.h"
 #include "framework/backend/login/server/errors_tracker.h"
 #include "framework/backend/login/server/login_service.h"
@@ -81,9 +82,12 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
   WireListeners<LoginService>(container, &LoginService::AddUserListener);
   WireListeners<LoginService>(container, &LoginService::AddRequestListener);
 
+  Bind<UserDirectory>(container).ToSingle<UserDirectory>(
+      [block = Settings.UserMappingsBlock](IResolutionContainer&, UserDirectory& users) {
+        users.UserMappingsBlock = block;
+      });
   Bind<LinkingService>(container).ToSingle<LinkingService>(
       [settings = Settings](IResolutionContainer& services, LinkingService& linking) {
-        linking.UserMappingsBlock = settings.UserMappingsBlock;
         linking.AutoUpdateFriendsPhotosSize = settings.AutoupdateFriendsPhotoSize;
         for (ILink* link : ResolveList<ILink>(services)) linking.AddLink(link);
         for (ILinkingRule* rule : ResolveList<ILinkingRule>(services)) linking.AddLinkingRule(rule);

@@ -15,6 +15,7 @@ class EmptyEventTracker : public Engine::Object, public IEventTracker {
   void Start() override {}
   void Stop() override {}
   void Reset() override {}
+  void LeaveAccount() override {}
   bool Send() override { return true; }
   std::shared_ptr<IEvent> CreateEvent(const std::string&, AttrDic, ErrorDelegate) override { return nullptr; }
   void TrackSystemEvent(const std::string&, AttrDic, ErrorDelegate) override {}

@@ -64,6 +64,9 @@ class IEventTracker : public virtual IDisposable {
   virtual void Stop() = 0;
   /// Numbers the events from 1 again and cancels the session's call under way. Pending events stay.
   virtual void Reset() = 0;
+  /// Before the player changes to another account: tells the backend of the restart that follows, and drops the events
+  /// that still wait, since they would go out under the other account's id.
+  virtual void LeaveAccount() = 0;
   /// False when a send is running; another one follows it then.
   virtual bool Send() = 0;
 
@@ -72,7 +75,8 @@ class IEventTracker : public virtual IDisposable {
                                               ErrorDelegate del = {}) = 0;
   /// Goes with the tracker's next send.
   virtual void TrackSystemEvent(const std::string& eventName, AttrDic data = {}, ErrorDelegate del = {}) = 0;
-  /// Starts a send at once. Forced, it blocks until the backend has answered.
+  /// Starts a send at once. Forced events do not wait for one under way: they get two calls of their own, one without the
+  /// session, and are not sent again.
   virtual void TrackUrgentSystemEvent(const std::string& eventName, AttrDic data = {}, ErrorDelegate del = {},
                                       bool force = false) = 0;
   virtual void TrackUrgentSystemEvent(std::shared_ptr<IEvent> e, bool force = false) = 0;

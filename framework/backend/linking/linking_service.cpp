@@ -5,6 +5,9 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/connectivity/watchers.h"
+#include "framework/backend/events/event_tracker.h"
+#include "framework/backend/linking/user_directory.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"
@@ -19,6 +22,18 @@ namespace Veltrane {
 using Engine::Tied;
 
 namespace {
+
+/// The accounts that are signed in: one at most with the providers of today.
+std::vector<UserAccount> AccountsOf(ILink& link) {
+  LocalUser nobody;
+  link.UpdateLocalUser(nobody);
+  return nobody.Links;
+}
+
+bool HoldsAll(const User& user, const std::vector<UserAccount>& accounts) {
+  return std::ranges::all_of(
+      accounts, [&](const UserAccount& account) { return user.HasLink(account.Provider, account.ExternalId); });
+}
 
 bool HoldsAny(const User& user, const std::vector<UserAccount>& accounts) {
   return std::ranges::find_first_of(user.Links, accounts) != user.Links.end();
@@ -39,40 +54,52 @@ void LinkingService::Describe(Engine::TypeBuilder<LinkingService>& type) {
       .Required(&LinkingService::_restarter)
       .Required(&LinkingService::_loginService)
       .Required(&LinkingService::_appEvents)
+      .Required(&LinkingService::_directory)
+      .Optional(&LinkingService::_eventTracker)
       .Optional(&LinkingService::_handler)
       .Initializer(&LinkingService::Init);
 }
 
 void LinkingService::Init() {
   _appEvents->GameWillRestart().Add(Engine::Method<&LinkingService::Reset>(this));
+  for (const Record& info : _links) _directory->AddLink(info->Link);  // they come before the dependencies
+  _directory->MappingFailed += Tied(this, [this](const Error& error) {
+    _errorListeners.Call(&ILinkingErrorListener::OnLinkError, LinkErrorType::LinkMapping, error);
+  });
 }
 
 void LinkingService::Reset() {
   _pendingLinkConfirms.clear();
-  for (const Record& info : _links) info->IsBusy = false;
+  for (const Record& info : _links) info->Pending.clear();
   std::exchange(_session, {}).Cancel();
+  if (_directory) _directory->Reset();
 }
 
 void LinkingService::Dispose() {
   Reset();
   for (const Record& info : std::exchange(_links, {})) info->Link->ClearStateChangeDelegate();
+  if (_directory) _directory->ClearLinks();
   if (_appEvents) _appEvents->GameWillRestart().Remove(Engine::Method<&LinkingService::Reset>(this));
 }
 
 void LinkingService::AddLink(ILink* link) {
   const Record info = _links.emplace_back(std::make_shared<LinkInfo>());
   info->Link = link;
+  if (_directory) _directory->AddLink(link);
   link->AddStateChangeDelegate(Tied(this, [this, info](LinkState state) { OnLinkStateChanged(info, state); }));
 }
 
 void LinkingService::OnNewLocalUser(LocalUser& user) {
-  for (const Record& info : _links) info->Link->UpdateLocalUser(user);
+  for (const Record& info : _links) {
+    // One that connected while offline is still to be linked: its login, which follows, reports it again.
+    if (HoldsAll(user, AccountsOf(*info->Link))) info->Link->UpdateLocalUser(user);
+  }
 }
 
-Error LinkingService::NotifyError(LinkErrorType type, const RpcException& failure) {
+void LinkingService::NotifyError(LinkErrorType type, const char* call, const RpcException& failure) {
+  RpcExceptionExtensions::LogAsWarning(failure, call);
   const Error error = ErrorExtensions::ToError(RpcExceptionExtensions::GetError(failure));
   _errorListeners.Call(&ILinkingErrorListener::OnLinkError, type, error);
-  return error;
 }
 
 // ---------------------------------------------------------------- logging in
@@ -122,11 +149,10 @@ void LinkingService::LoginFrom(std::size_t index, const ErrorDelegate& cbk) {
 
 void LinkingService::OnLinkStateChanged(const Record& info, LinkState state) {
   if (state == LinkState::Disconnected) return RemoveFormerFriends(std::exchange(info->Friends, {}));
-  if (info->IsBusy) return;  // links report Connected also when nothing has changed
+  if (!info->Pending.empty()) return;  // links report Connected also when nothing has changed
   const LocalUser* user = _userService->User();
-  LocalUser trial = user ? *user : LocalUser();
-  info->Link->UpdateLocalUser(trial);
-  FireAndForget(user && trial.Links == user->Links ? UpdateLinkData(info, false) : SendLink(info));
+  const bool isLinked = user && HoldsAll(*user, AccountsOf(*info->Link));
+  FireAndForget(isLinked ? UpdateLinkData(info, false) : SendLink(info));
 }
 
 Engine::Task<> LinkingService::SendLink(Record info) {
@@ -137,22 +163,17 @@ Engine::Task<> LinkingService::SendLink(Record info) {
 
   const CallOptions options{.Token = _session.Token()};
   Rpc::User_Link_Response response;
-  info->IsBusy = true;
+  info->Pending = AccountsOf(*info->Link);
   try {
     response = co_await _userServiceClient->LinkAsync(request, options);
   } catch (const RpcException& failure) {
     if (options.Token.IsCancelled()) co_return;
-    info->IsBusy = false;
-    RpcExceptionExtensions::LogAsWarning(failure, "Link");
-    NotifyError(LinkErrorType::Link, failure);
-    co_return;
+    NotifyError(LinkErrorType::Link, "Link", failure);
+    co_return EndLinking(info, false);
   }
   if (options.Token.IsCancelled()) co_return;
 
-  if (!NeedsConfirmation(response.type())) {
-    info->IsBusy = false;
-    co_return co_await UpdateLinkData(info, false);
-  }
+  if (!NeedsConfirmation(response.type())) co_return EndLinking(info, true);
   info->Token = response.confirm_link_token();
   info->ConfirmType = response.type();
   info->Data = std::make_shared<const Rpc::User_Link_Info>(response.info());
@@ -160,12 +181,22 @@ Engine::Task<> LinkingService::SendLink(Record info) {
   if (_pendingLinkConfirms.size() == 1) AskNext();
 }
 
+void LinkingService::EndLinking(const Record& info, bool isLinked) {
+  const Accounts sent = std::exchange(info->Pending, {});
+  if (LocalUser* user = _userService->User(); user && isLinked) {
+    for (const UserAccount& account : sent) user->AddLink(account);
+  }
+  // The player may have signed in with another account meanwhile. One that failed is not tried again.
+  if (info->Link->State() == LinkState::Connected && (isLinked || AccountsOf(*info->Link) != sent))
+    OnLinkStateChanged(info, LinkState::Connected);
+}
+
 void LinkingService::AskNext() {
   if (_pendingLinkConfirms.empty()) return;
   const Record info = _pendingLinkConfirms.front();
   if (!_handler) {
-    info->Link->Logout();
-    return FinishConfirmation(info);
+    LogOut(info);
+    return FinishConfirmation(info, false);
   }
   _handler->ConfirmLink(*info->Link, info->ConfirmType, *info->Data,
                         Tied(this, [this, info, token = _session.Token()](Rpc::User_Link_Decision decision) {
@@ -173,9 +204,13 @@ void LinkingService::AskNext() {
                         }));
 }
 
-void LinkingService::FinishConfirmation(const Record& info) {
-  info->IsBusy = false;
+void LinkingService::LogOut(const Record& info) {
+  if (AccountsOf(*info->Link) == info->Pending) info->Link->Logout();
+}
+
+void LinkingService::FinishConfirmation(const Record& info, bool isLinked) {
   std::erase(_pendingLinkConfirms, info);
+  EndLinking(info, isLinked);
   AskNext();
 }
 
@@ -191,9 +226,8 @@ Engine::Task<> LinkingService::SendLinkConfirm(Record info, Rpc::User_Link_Decis
     response = co_await _userServiceClient->LinkConfirmAsync(request, options);
   } catch (const RpcException& failure) {
     if (options.Token.IsCancelled()) co_return;
-    RpcExceptionExtensions::LogAsWarning(failure, "LinkConfirm");
-    NotifyError(LinkErrorType::LinkConfirm, failure);
-    co_return FinishConfirmation(info);
+    NotifyError(LinkErrorType::LinkConfirm, "LinkConfirm", failure);
+    co_return FinishConfirmation(info, false);
   }
   if (options.Token.IsCancelled()) co_return;
 
@@ -202,15 +236,12 @@ Engine::Task<> LinkingService::SendLinkConfirm(Record info, Rpc::User_Link_Decis
   if (decision == Rpc::User_Link::CHANGE && response.user_id() != _userService->UserId()) {
     co_return ChangeUser(info, type, response.user_id());
   }
-  if (decision == Rpc::User_Link::CANCEL) {
-    info->Link->Logout();
-  } else {
-    FireAndForget(UpdateLinkData(info, false));
-  }
-  FinishConfirmation(info);
+  if (decision == Rpc::User_Link::CANCEL) LogOut(info);
+  FinishConfirmation(info, decision != Rpc::User_Link::CANCEL);
 }
 
 void LinkingService::ChangeUser(const Record& info, Rpc::User_Link_Type type, std::uint64_t userId) {
+  if (_eventTracker) _eventTracker->LeaveAccount();
   // The session ends before the id changes: the restart's last send would overwrite the chosen account's game.
   Reset();
   if (LocalUser* user = _userService->User()) user->SessionId = 0;
@@ -240,14 +271,14 @@ Engine::Task<> LinkingService::UpdateLinkData(Record info, bool disableUpdatingF
 }
 
 Engine::Task<> LinkingService::UpdateFriends(Accounts accounts) {
-  co_await MapAccounts(accounts, &_userService->Friends(), true);
+  co_await _directory->MapAccounts(accounts, &_userService->Friends(), true);
   UserList selection;
   for (const auto& user : _userService->Friends()) {
     if (HoldsAny(*user, accounts)) selection.push_back(user);
   }
   if (AutoUpdateFriendsPhotosSize == 0) co_return _userService->UpdateUsersCache(selection);
   const UsersDelegate nobody;
-  co_await FetchPhotos(selection, AutoUpdateFriendsPhotosSize, nobody);
+  co_await _directory->FetchPhotos(selection, AutoUpdateFriendsPhotosSize, nobody);
 }
 
 void LinkingService::RemoveFormerFriends(const Accounts& accounts) {
@@ -259,118 +290,17 @@ void LinkingService::RemoveFormerFriends(const Accounts& accounts) {
 
 // ---------------------------------------------------------------- other users
 
-Engine::Task<Error> LinkingService::MapAccounts(Accounts accounts, UserList* users, bool logsFailure) {
-  const CallOptions options{.Token = _session.Token()};
-  const std::size_t block = UserMappingsBlock > 0 ? UserMappingsBlock : accounts.size();
-  for (std::size_t first = 0; first < accounts.size(); first += block) {
-    Rpc::User_Link_Mapping_Request request;
-    *request.mutable_context() = _grpcRequestContext->Create();
-    for (std::size_t at = first; at < std::min(first + block, accounts.size()); ++at) {
-      *request.add_accounts() = accounts[at].ToMessage();
-    }
-    Rpc::User_Link_Mapping_Response response;
-    try {
-      response = co_await _userServiceClient->LinkMappingAsync(request, options);
-    } catch (const RpcException& failure) {
-      if (options.Token.IsCancelled()) co_return ErrorExtensions::ToError(RpcExceptionExtensions::GetError(failure));
-      if (logsFailure) RpcExceptionExtensions::LogAsWarning(failure, "LinkMapping");
-      co_return NotifyError(LinkErrorType::LinkMapping, failure);
-    }
-    for (const auto& data : response.data()) {
-      const std::shared_ptr<User> user = _userService->LoadUser(data);
-      for (const Record& info : _links) info->Link->UpdateUser(*user);
-      std::erase_if(*users, [&](const auto& known) { return *known == *user; });
-      users->push_back(user);
-    }
-  }
-  co_return Error();
-}
-
 void LinkingService::GetUsersById(const std::vector<std::uint64_t>& userIds, UsersDelegate cbk) {
   GetUsersPhotosById(userIds, 0, std::move(cbk));
 }
 
 void LinkingService::GetUsersPhotosById(const std::vector<std::uint64_t>& userIds, std::uint32_t photoSize,
                                         UsersDelegate cbk) {
-  FireAndForget(LookUp(userIds, photoSize, std::move(cbk)));
-}
-
-Engine::Task<> LinkingService::LookUp(std::vector<std::uint64_t> userIds, std::uint32_t photoSize, UsersDelegate cbk) {
-  UserList users;
-  Accounts unknown;
-  for (const std::uint64_t id : userIds) {
-    if (const auto copy = CopyOfCached(&User::Id, id)) {
-      users.push_back(copy);
-    } else {
-      unknown.push_back({Rpc::User_Link::VELTRANE, std::to_string(id)});
-    }
-  }
-  const Error error = co_await MapAccounts(unknown, &users, false);
-  _userService->UpdateUsersCache(users);
-  if (photoSize == 0 || error.HasError()) co_return cbk(users, &error);
-  co_await FetchPhotos(users, photoSize, cbk);
+  FireAndForget(_directory->LookUp(userIds, photoSize, std::move(cbk)));
 }
 
 void LinkingService::GetUsersPhotos(const UserList& users, std::uint32_t photoSize, UsersDelegate cbk) {
-  FireAndForget(FetchPhotos(users, photoSize, std::move(cbk)));
-}
-
-void LinkingService::GetUsersPhotosByTempId(const std::vector<std::string>& tempIds, std::uint32_t photoSize,
-                                            UsersDelegate cbk) {
-  UserList users;
-  GetCachedUsersByTempId(tempIds, users);
-  GetUsersPhotos(users, photoSize, std::move(cbk));
-}
-
-Engine::Task<> LinkingService::FetchPhotos(UserList users, std::uint32_t photoSize, UsersDelegate cbk) {
-  const Engine::CancellationToken token = _session.Token();
-  Error error;
-  for (const auto& user : users) {
-    for (std::size_t at = 0; at < _links.size() && !token.IsCancelled(); ++at) {
-      const Engine::TaskSource<Error> answer;
-      const Engine::Action giveUp = [answer] { answer.SetResult("The session has ended"); };
-      token.Register(giveUp);
-      _links[at]->Link->UpdateUserPhoto(
-          user, photoSize, [answer](const Error* failure) { answer.SetResult(failure ? *failure : Error()); });
-      error = co_await answer.Task();
-      token.Unregister(giveUp);
-    }
-  }
-  // The cache would write a copy of the local user back whole, without the accounts that were linked meanwhile.
-  for (const auto& user : users) {
-    const LocalUser* local = _userService->User();
-    if (!local || local->TempId != user->TempId) continue;
-    user->Links = local->Links;
-    for (const auto& [provider, name] : User::ByProvider(local->Names())) user->AddName(provider, name);
-  }
-  if (!token.IsCancelled()) _userService->UpdateUsersCache(users);
-  cbk(users, &error);
-}
-
-template <class Key>
-std::shared_ptr<User> LinkingService::CopyOfCached(Key User::*key, const Key& value) const {
-  const User* cached = _userService->User();
-  if (!cached || cached->*key != value) {
-    const UserList& cache = _userService->Users();
-    const auto found = std::ranges::find(cache, value, key);
-    if (found == cache.end()) return nullptr;
-    cached = found->get();
-  }
-  const auto copy = std::make_shared<User>();
-  copy->Combine(*cached);
-  return copy;
-}
-
-void LinkingService::GetCachedUsersById(const std::vector<std::uint64_t>& userIds, UserList& users) const {
-  for (const std::uint64_t id : userIds) {
-    if (const auto copy = CopyOfCached(&User::Id, id)) users.push_back(copy);
-  }
-}
-
-void LinkingService::GetCachedUsersByTempId(const std::vector<std::string>& tempIds, UserList& users) const {
-  for (const std::string& id : tempIds) {
-    if (const auto copy = CopyOfCached(&User::TempId, id)) users.push_back(copy);
-  }
+  FireAndForget(_directory->FetchPhotos(users, photoSize, std::move(cbk)));
 }
 
 }  // namespace Veltrane

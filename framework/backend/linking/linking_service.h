@@ -12,11 +12,13 @@
 namespace Veltrane {
 
 class IAppEvents;
+class IEventTracker;
 class IGRPCRequestContext;
 class IRestarter;
 class ISessionWatcher;
 class IUserServiceInternal;
 class RpcException;
+class UserDirectory;
 class UserServiceClient;
 
 /// When a link connects an account that the player does not have yet, the backend is told. If that account belongs to
@@ -27,13 +29,10 @@ class LinkingService final : public Engine::Object,
                              public ILoginUserListener,
                              public IDisposable {
  public:
-  static constexpr std::uint32_t DefaultUserMappingsBlock = 50;
   static constexpr std::uint32_t DefaultAutoUpdateFriendsPhotoSize = 0;
 
   static void Describe(Engine::TypeBuilder<LinkingService>& type);
 
-  /// Accounts in one mapping request; 0 for all.
-  std::uint32_t UserMappingsBlock = DefaultUserMappingsBlock;
   /// In pixels; at 0 no photos are fetched unasked.
   std::uint32_t AutoUpdateFriendsPhotosSize = DefaultAutoUpdateFriendsPhotoSize;
 
@@ -50,10 +49,6 @@ class LinkingService final : public Engine::Object,
   void GetUsersPhotos(const UserList& users, std::uint32_t photoSize, UsersDelegate cbk) override;
   void GetUsersPhotosById(const std::vector<std::uint64_t>& userIds, std::uint32_t photoSize,
                           UsersDelegate cbk) override;
-  void GetUsersPhotosByTempId(const std::vector<std::string>& tempIds, std::uint32_t photoSize, UsersDelegate cbk);
-  /// These append copies, and skip whoever is not cached.
-  void GetCachedUsersById(const std::vector<std::uint64_t>& userIds, UserList& users) const;
-  void GetCachedUsersByTempId(const std::vector<std::string>& tempIds, UserList& users) const;
 
   void OnNewLocalUser(LocalUser& user) override;
   void Dispose() override;
@@ -62,8 +57,8 @@ class LinkingService final : public Engine::Object,
   using Accounts = std::vector<UserAccount>;
   struct LinkInfo {
     ILink* Link = nullptr;
-    bool IsBusy = false;  // a request or a confirmation is under way
-    Accounts Friends;     // kept, since a link forgets them before it reports Disconnected
+    Accounts Pending;  // being linked: a request or a confirmation is under way
+    Accounts Friends;  // kept, since a link forgets them before it reports Disconnected
     // Of the confirmation
     std::string Token;
     Rpc::User_Link_Type ConfirmType{};
@@ -80,9 +75,13 @@ class LinkingService final : public Engine::Object,
 
   void OnLinkStateChanged(const Record& info, LinkState state);
   Engine::Task<> SendLink(Record info);
+  /// The pending account is the player's now, or it is not.
+  void EndLinking(const Record& info, bool isLinked);
   void AskNext();
   Engine::Task<> SendLinkConfirm(Record info, Rpc::User_Link_Decision decision);
-  void FinishConfirmation(const Record& info);
+  void FinishConfirmation(const Record& info, bool isLinked);
+  /// Unless another account has signed in since.
+  static void LogOut(const Record& info);
   void ChangeUser(const Record& info, Rpc::User_Link_Type type, std::uint64_t userId);
 
   Engine::Task<> UpdateLinkData(Record info, bool disableUpdatingFriends);
@@ -90,15 +89,7 @@ class LinkingService final : public Engine::Object,
   /// Those with one of these accounts, unless a link still names them as friends.
   void RemoveFormerFriends(const Accounts& accounts);
 
-  /// Merges the accounts' users into the list, block by block.
-  Engine::Task<Error> MapAccounts(Accounts accounts, UserList* users, bool logsFailure);
-  Engine::Task<> LookUp(std::vector<std::uint64_t> userIds, std::uint32_t photoSize, UsersDelegate cbk);
-  /// One request at a time; the error is that of the last.
-  Engine::Task<> FetchPhotos(UserList users, std::uint32_t photoSize, UsersDelegate cbk);
-  template <class Key>
-  std::shared_ptr<User> CopyOfCached(Key User::*key, const Key& value) const;
-
-  Error NotifyError(LinkErrorType type, const RpcException& failure);
+  void NotifyError(LinkErrorType type, const char* call, const RpcException& failure);
 
   IGRPCRequestContext* _grpcRequestContext = nullptr;
   UserServiceClient* _userServiceClient = nullptr;
@@ -107,7 +98,10 @@ class LinkingService final : public Engine::Object,
   IRestarter* _restarter = nullptr;
   ILoginServiceInternal* _loginService = nullptr;
   IAppEvents* _appEvents = nullptr;
-  ILinkingHandler* _handler = nullptr;  // optional
+  UserDirectory* _directory = nullptr;
+  // Optional
+  IEventTracker* _eventTracker = nullptr;
+  ILinkingHandler* _handler = nullptr;
 
   std::vector<ILinkingRule*> _linkingRules;
   std::vector<Record> _links;

@@ -10,6 +10,8 @@
 #include "framework/backend/linking/providers/enjin_link.h"
 #include "framework/backend/linking/providers/game_center_link.h"
 #include "framework/backend/linking/providers/google_play_link.h"
+#include "framework/backend/linking/user_directory.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/user/user_service.h"
 #include "tests/support/framework/backend_test.h"
@@ -115,6 +117,31 @@ TEST_F(LinkingTest, QuestionsComeOneAtATimeAndOncePerLink) {
   EXPECT_EQ(login.link_type(), Link::LOOSE_TO_LINKED);
 }
 
+TEST_F(LinkingTest, AnAccountThatConnectsOfflineOrWhileAnotherIsBeingLinkedIsLinkedToo) {
+  Begin();
+  const std::uint64_t self = Get<IUserService>().UserId();
+  Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+  ASSERT_EQ(LogIn(), "");
+  Get<EnjinLink>().Login(nullptr);
+  Frames(20);
+  EXPECT_EQ(Server.Owner({Link::ENJIN, "123456789"}), 0u);
+  TakeProblems();
+  ASSERT_EQ(LogIn(), "");
+  LogLinksIn();
+  EXPECT_TRUE(Await([&] { return Server.Owner({Link::ENJIN, "123456789"}) == self; }));
+
+  Server.Script("Link", {.Delay = 0.3});
+  for (const char* id : {"second", "third"}) {
+    Get<IFacebook>().Logout(nullptr);
+    Sdk->GraphResults["me"].RawResult = Engine::Format(R"({{"id": "{0}"}})", id);
+    Sdk->DialogResults = {IFacebookSdk::Result()};
+    Get<IFacebook>().Login(nullptr, true);
+    ASSERT_TRUE(Await([] { return Get<IFacebook>().IsConnected() && !Get<IFacebook>().IsConnecting(); }));
+  }
+  for (const char* id : {"second", "third"})
+    EXPECT_TRUE(Await([&] { return Server.Owner({Link::FACEBOOK, id}) == self; })) << id;
+}
+
 TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
   Server.SetOwner({Link::ENJIN, "111111111"}, 1);
   Server.SetOwner({Link::ENJIN, "555555555"}, 2);
@@ -144,7 +171,7 @@ TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
   EXPECT_TRUE(users[2]->PhotoTexture());
 
   ILinkingService::UserList byTempId;
-  Get<LinkingService>().GetCachedUsersByTempId({"unknown", users[2]->TempId}, byTempId);
+  Get<UserDirectory>().GetCachedUsersByTempId({"unknown", users[2]->TempId}, byTempId);
   EXPECT_EQ(byTempId.size(), 1u);
 
   Get<IFacebook>().Logout(nullptr);

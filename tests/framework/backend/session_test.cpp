@@ -1,6 +1,7 @@
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
 #include "QV/Rpc/Tarquil/test_service.pb.h"
+#include "QV/Rpc/Tarquil/track_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/frame/clock.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
@@ -18,6 +19,7 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/util/text/string_utils.h"
 #include "framework/util/time/time_utils.h"
 #include "tests/support/framework/backend_test.h"
 
@@ -309,8 +311,11 @@ TEST_F(SessionTest, EventsWaitForASessionAndKeepTheirNumbers) {
   SendEvents();
   EXPECT_EQ(takeEvents(), "early 1, game.login 2");
 
-  Tracker().TrackUrgentSystemEvent("revenue", {}, {}, true);
-  EXPECT_EQ(takeEvents(), "revenue -1, revenue -1");
+  Tracker().TrackUrgentSystemEvent(
+      "revenue", {}, [this](const Error*) { Hear("answered"); }, true);
+  EXPECT_EQ(TakeHeard(), "") << "it must not wait for the answers";
+  Get<IGRPCConnectionManager>().WaitForCalls(20s);
+  EXPECT_EQ(takeEvents(), "answered, answered, revenue -1, revenue -1");
 
   Tracker().GeneralError() += [this](const Error&) { Hear("general"); };
   Tracker().TrackSystemEvent(
@@ -320,6 +325,31 @@ TEST_F(SessionTest, EventsWaitForASessionAndKeepTheirNumbers) {
   SendEvents();
   EXPECT_EQ(takeEvents(), "SessionLostError, general");
   EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(SessionTest, EventsOfAFormerAccountAreDroppedAndThoseOfAPlainRestartKept) {
+  StartLoggedIn();
+  const std::uint64_t former = Users().UserId();
+  for (const bool changes : {false, true}) {
+    Tracker().TrackSystemEvent("waiting");
+    if (changes) Tracker().LeaveAccount();
+    if (changes) Get<IUserServiceInternal>().SetUserId(5);
+    Tracker().TrackSystemEvent("late");
+    AppEvents().TriggerGameWillRestart();
+    ASSERT_EQ(LogIn(), "");
+    SendEvents();
+    std::set<std::string> arrived;  // the restart may cut off the answer to a call that has arrived
+    for (const auto& request : Server.Take<Rpc::Track_AuthorizedRequest>("Track")) {
+      for (const auto& event : request.events()) arrived.insert(event.type());
+    }
+    EXPECT_EQ(StringUtils::Join(arrived, " "), changes ? "game.login" : "game.login late waiting");
+    for (const auto& request : Server.Take<Rpc::Track_UnauthorizedRequest>("UnauthorizedTrack")) {
+      for (const auto& event : request.events()) {
+        if (event.type() == "game.restart") Hear(request.context().user_id() == former ? "restart" : "too late");
+      }
+    }
+    EXPECT_EQ(TakeHeard(), "restart");
+  }
 }
 
 TEST_F(SessionTest, QuittingSendsTheGamesEventsAndAQualityReport) {

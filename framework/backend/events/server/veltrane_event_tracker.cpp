@@ -80,7 +80,18 @@ void VeltraneEventTracker::OnGameWasLoaded() {
   if (!std::exchange(_gameLoadedTracked, true)) TrackSystemEvent(EventNameGameLoaded);
 }
 
+void VeltraneEventTracker::LeaveAccount() {
+  (void)SendBatch({CreateEvent(EventNameGameRestart)}, false);
+  _pendingEvents.clear();
+  _hasLeftAccount = true;
+}
+
+void VeltraneEventTracker::TrackRestart() {
+  if (!_hasLeftAccount) TrackSystemEvent(EventNameGameRestart);
+}
+
 void VeltraneEventTracker::OnGameWillRestart() {
+  if (std::exchange(_hasLeftAccount, false)) _pendingEvents.clear();
   if (!_isRunning) return;
   Send();
   Stop();
@@ -160,8 +171,8 @@ void VeltraneEventTracker::TrackUrgentSystemEvent(const EventList& events, bool 
   EventList urgent = events;
   std::erase(urgent, nullptr);
   if (force) {
-    (void)SendBatch(urgent, false, true);
-    (void)SendBatch(urgent, true, true);
+    (void)SendBatch(urgent, false);
+    (void)SendBatch(urgent, true);
   } else {
     _pendingEvents.insert(_pendingEvents.end(), urgent.begin(), urgent.end());
     Send();
@@ -218,21 +229,21 @@ Engine::Task<> VeltraneEventTracker::RunRound() {
   for (const auto& pending : authorized) {
     if (pending->Number() == ServerEvents::Event::kNoNumber) pending->SetNumber(_lastEventNum++);
   }
-  const Engine::Task<> first = SendBatch(std::move(unauthorized), false, false);
-  const Engine::Task<> second = SendBatch(std::move(authorized), true, false);
+  const Engine::Task<> first = SendBatch(std::move(unauthorized), false);
+  const Engine::Task<> second = SendBatch(std::move(authorized), true);
   co_await first;
   co_await second;
   _sending = false;
   if (std::exchange(_sendPending, false) && !_isDisposed) Send();
 }
 
-Engine::Task<> VeltraneEventTracker::SendBatch(EventList batch, bool isAuthorized, bool force) {
+Engine::Task<> VeltraneEventTracker::SendBatch(EventList batch, bool isAuthorized) {
   const std::uint64_t sessionId = _userService->SessionId();
   if (batch.empty() || (isAuthorized && sessionId == 0)) co_return;
   const BackgroundTask background;
   const Engine::CancellationToken token = _cancellationTokenSource.Token();
   try {
-    co_await StartCall(batch, isAuthorized, force);
+    co_await StartCall(batch, isAuthorized);
     Finish(batch, Error());
   } catch (const RpcException& failure) {
     if (_isDisposed || (isAuthorized && token.IsCancelled())) co_return;
@@ -254,19 +265,13 @@ Request VeltraneEventTracker::CreateRequest(const EventList& batch) const {
   return request;
 }
 
-Engine::Task<google::protobuf::Empty> VeltraneEventTracker::StartCall(const EventList& batch, bool isAuthorized,
-                                                                      bool force) {
-  using Call = Engine::Task<google::protobuf::Empty>;
+Engine::Task<google::protobuf::Empty> VeltraneEventTracker::StartCall(const EventList& batch, bool isAuthorized) {
   CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout)};
-  if (isAuthorized) {
-    options.Token = _cancellationTokenSource.Token();
-    const auto request = CreateRequest<Rpc::Track_AuthorizedRequest>(batch);
-    return force ? Call::FromResult(_trackServiceClient->Track(request, options))
-                 : _trackServiceClient->TrackAsync(request, options);
+  if (!isAuthorized) {
+    return _trackServiceClient->UnauthorizedTrackAsync(CreateRequest<Rpc::Track_UnauthorizedRequest>(batch), options);
   }
-  const auto request = CreateRequest<Rpc::Track_UnauthorizedRequest>(batch);
-  return force ? Call::FromResult(_trackServiceClient->UnauthorizedTrack(request, options))
-               : _trackServiceClient->UnauthorizedTrackAsync(request, options);
+  options.Token = _cancellationTokenSource.Token();
+  return _trackServiceClient->TrackAsync(CreateRequest<Rpc::Track_AuthorizedRequest>(batch), options);
 }
 
 void VeltraneEventTracker::OnBatchFailed(const EventList& batch, std::uint64_t sessionId, const Rpc::Error& error) {

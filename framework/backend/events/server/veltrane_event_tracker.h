@@ -55,6 +55,7 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   void Start() override;
   void Stop() override;
   void Reset() override;
+  void LeaveAccount() override;
   bool Send() override;
   void Update(float dt) override;
   void Dispose() override;
@@ -64,7 +65,7 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   void TrackUrgentSystemEvent(const std::string& eventName, AttrDic data, ErrorDelegate del, bool force) override;
   void TrackUrgentSystemEvent(std::shared_ptr<IEvent> e, bool force) override;
   void TrackUrgentSystemEvent(const EventList& events, bool force) override;
-  /// Blocks. With a session the events go out twice, once by each method.
+  /// With a session the events go out twice, once by each method.
   void SendImmediate(const EventList& events) { TrackUrgentSystemEvent(events, true); }
   void TrackEvent(const std::string& eventName, AttrDic data = {}, ErrorDelegate del = {}) override;
   void TrackFunnel(const FunnelOperation& op) override;
@@ -81,7 +82,7 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   void OnAppSource(AppSource source);
   void TrackBackground() { TrackSystemEvent(EventNameGameBackground); }
   void OnGameWasLoaded();
-  void TrackRestart() { TrackSystemEvent(EventNameGameRestart); }
+  void TrackRestart();
   void OnGameWillRestart();
 
   /// Completes the attributes in place.
@@ -89,9 +90,8 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   bool IsUnauthorized(const std::string& eventName) const;
 
   Engine::Task<> RunRound();
-  /// Forced, it has ended when it returns.
-  Engine::Task<> SendBatch(EventList batch, bool isAuthorized, bool force);
-  Engine::Task<google::protobuf::Empty> StartCall(const EventList& batch, bool isAuthorized, bool force);
+  Engine::Task<> SendBatch(EventList batch, bool isAuthorized);
+  Engine::Task<google::protobuf::Empty> StartCall(const EventList& batch, bool isAuthorized);
   template <class Request>
   Request CreateRequest(const EventList& batch) const;
   void OnBatchFailed(const EventList& batch, std::uint64_t sessionId, const Rpc::Error& error);
@@ -115,6 +115,7 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
   bool _sending = false;
   bool _sendPending = false;
   bool _isDisposed = false;
+  bool _hasLeftAccount = false;  // until the restart
   bool _gameStartTracked = false;
   bool _gameLoadedTracked = false;
   float _timeSinceSend = 0;
