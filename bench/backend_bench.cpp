@@ -1,4 +1,4 @@
-// A blocking ping through the whole chain beside the same call on gRPC's bare generic stub; and what loading gRPC's
+// A ping through the whole chain beside the same call on gRPC's bare generic stub; and what loading gRPC's
 // libraries adds to the start of a game that never uses them.
 #include <benchmark/benchmark.h>
 #include <grpcpp/create_channel.h>
@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 
 #include "bench/connected.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/rpc/service_clients.h"
 
 namespace {
@@ -17,8 +18,14 @@ using namespace Veltrane;
 void PingThroughTheChain(benchmark::State& state) {
   const Connected backend;
   const PingServiceClient& client = *Services::Get().Resolve<PingServiceClient>();
-  client.Ping(backend.Request);  // connects
-  for (auto _ : state) client.Ping(backend.Request);
+  IGRPCConnectionManager& connection = *Services::Get().Resolve<IGRPCConnectionManager>();
+  const auto ping = [&] {
+    const auto answer = client.PingAsync(backend.Request);
+    connection.WaitForCalls(std::chrono::seconds(1));
+    if (!answer.IsSuccess()) state.SkipWithError("The ping failed");
+  };
+  ping();  // connects
+  for (auto _ : state) ping();
 }
 
 void PingOnTheBareStub(benchmark::State& state) {

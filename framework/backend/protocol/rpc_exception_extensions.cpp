@@ -110,6 +110,10 @@ void RpcExceptionExtensions::LogAsWarning(const RpcException& exception, const s
   LogW(GetRpcExceptionLog(exception, callName));
 }
 
+RpcException RpcExceptionFactory::operator()(const std::string& details) const {
+  return RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(StatusCode, Message, Error(details));
+}
+
 RpcException RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode,
                                                                          const std::string& message,
                                                                          const Rpc::Error& error) {
@@ -117,62 +121,6 @@ RpcException RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(RpcStat
   return RpcException(statusCode, message, {{GRPCMetadataKeys::StatusDetails, json}});
 }
 
-RpcException RpcExceptionExtensions::CreateRpcErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "RPC Error",
-                                             ErrorExtensions::CreateRPCError(details));
-}
-RpcException RpcExceptionExtensions::CreateSessionLostErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Session Lost",
-                                             ErrorExtensions::CreateSessionLostError(details));
-}
-RpcException RpcExceptionExtensions::CreateOfflineModeErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Offline Session",
-                                             ErrorExtensions::CreateOfflineModeError(details));
-}
-RpcException RpcExceptionExtensions::CreateCancelledErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Cancelled",
-                                             ErrorExtensions::CreateCancelledError(details));
-}
-RpcException RpcExceptionExtensions::CreateUnavailableErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unavailable, "Unavailable",
-                                             ErrorExtensions::CreateUnavailableError(details));
-}
-RpcException RpcExceptionExtensions::CreateTimeoutErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Timeout",
-                                             ErrorExtensions::CreateTimeoutError(details));
-}
-RpcException RpcExceptionExtensions::CreateClockChangeErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Cancelled, "Clock Change",
-                                             ErrorExtensions::CreateClockChangeError(details));
-}
-RpcException RpcExceptionExtensions::CreateInvalidLinkDataErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Link Data",
-                                             ErrorExtensions::CreateInvalidLinkDataError(details));
-}
-RpcException RpcExceptionExtensions::CreateInvalidLinkProviderTokenErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Provider Token",
-                                             ErrorExtensions::CreateInvalidLinkProviderError(details));
-}
-RpcException RpcExceptionExtensions::CreateLinkLoginErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::Unauthenticated, "Link Login",
-                                             ErrorExtensions::CreateLinkLoginError(details));
-}
-RpcException RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Security Token",
-                                             ErrorExtensions::CreateInvalidSecurityTokenError(details));
-}
-RpcException RpcExceptionExtensions::CreateRootedDeviceErrorRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::PermissionDenied, "Rooted Device",
-                                             ErrorExtensions::CreateRootedDeviceError(details));
-}
-RpcException RpcExceptionExtensions::CreateInvalidCountryRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Country",
-                                             ErrorExtensions::CreateInvalidCountryError(details));
-}
-RpcException RpcExceptionExtensions::CreateInvalidPlatformRpcException(const std::string& details) {
-  return CreateRpcExceptionWithStatusDetails(RpcStatusCode::InvalidArgument, "Invalid Platform",
-                                             ErrorExtensions::CreateInvalidPlatformError(details));
-}
 RpcException RpcExceptionExtensions::CreateMaintenanceErrorRpcException(const std::string& title,
                                                                         const std::string& message,
                                                                         const std::string& button) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/messages.h"
 #include "framework/backend/protocol/rpc_exception.h"
 
@@ -10,6 +11,14 @@ namespace Veltrane {
 
 class ProtocolJsonFormatter;
 class ProtocolJsonParser;
+
+/// Makes failed calls of one kind.
+struct RpcExceptionFactory {
+  ErrorFactory Error;
+  RpcStatusCode StatusCode;
+  const char* Message;
+  RpcException operator()(const std::string& details) const;
+};
 
 /// Turns a failed call into the protocol's Error, and back:
 ///
@@ -38,20 +47,34 @@ class RpcExceptionExtensions {
   // Failures of the client's own, in the form of the backend's
   static RpcException CreateRpcExceptionWithStatusDetails(RpcStatusCode statusCode, const std::string& message,
                                                           const Rpc::Error& error);
-  static RpcException CreateRpcErrorRpcException(const std::string& details);
-  static RpcException CreateSessionLostErrorRpcException(const std::string& details);
-  static RpcException CreateOfflineModeErrorRpcException(const std::string& details);
-  static RpcException CreateCancelledErrorRpcException(const std::string& details);
-  static RpcException CreateUnavailableErrorRpcException(const std::string& details);
-  static RpcException CreateTimeoutErrorRpcException(const std::string& details);
-  static RpcException CreateClockChangeErrorRpcException(const std::string& details);
-  static RpcException CreateInvalidLinkDataErrorRpcException(const std::string& details);
-  static RpcException CreateInvalidLinkProviderTokenErrorRpcException(const std::string& details);
-  static RpcException CreateLinkLoginErrorRpcException(const std::string& details);
-  static RpcException CreateInvalidSecurityTokenErrorRpcException(const std::string& details);
-  static RpcException CreateRootedDeviceErrorRpcException(const std::string& details);
-  static RpcException CreateInvalidCountryRpcException(const std::string& details);
-  static RpcException CreateInvalidPlatformRpcException(const std::string& details);
+  static constexpr RpcExceptionFactory CreateRpcErrorRpcException{ErrorExtensions::CreateRPCError,
+                                                                  RpcStatusCode::InvalidArgument, "RPC Error"};
+  static constexpr RpcExceptionFactory CreateSessionLostErrorRpcException{
+      ErrorExtensions::CreateSessionLostError, RpcStatusCode::Unauthenticated, "Session Lost"};
+  static constexpr RpcExceptionFactory CreateOfflineModeErrorRpcException{ErrorExtensions::CreateOfflineModeError,
+                                                                          RpcStatusCode::Cancelled, "Offline Session"};
+  static constexpr RpcExceptionFactory CreateCancelledErrorRpcException{ErrorExtensions::CreateCancelledError,
+                                                                        RpcStatusCode::Cancelled, "Cancelled"};
+  static constexpr RpcExceptionFactory CreateUnavailableErrorRpcException{ErrorExtensions::CreateUnavailableError,
+                                                                          RpcStatusCode::Unavailable, "Unavailable"};
+  static constexpr RpcExceptionFactory CreateTimeoutErrorRpcException{ErrorExtensions::CreateTimeoutError,
+                                                                      RpcStatusCode::Cancelled, "Timeout"};
+  static constexpr RpcExceptionFactory CreateClockChangeErrorRpcException{ErrorExtensions::CreateClockChangeError,
+                                                                          RpcStatusCode::Cancelled, "Clock Change"};
+  static constexpr RpcExceptionFactory CreateInvalidLinkDataErrorRpcException{
+      ErrorExtensions::CreateInvalidLinkDataError, RpcStatusCode::InvalidArgument, "Invalid Link Data"};
+  static constexpr RpcExceptionFactory CreateInvalidLinkProviderTokenErrorRpcException{
+      ErrorExtensions::CreateInvalidLinkProviderError, RpcStatusCode::InvalidArgument, "Invalid Provider Token"};
+  static constexpr RpcExceptionFactory CreateLinkLoginErrorRpcException{ErrorExtensions::CreateLinkLoginError,
+                                                                        RpcStatusCode::Unauthenticated, "Link Login"};
+  static constexpr RpcExceptionFactory CreateInvalidSecurityTokenErrorRpcException{
+      ErrorExtensions::CreateInvalidSecurityTokenError, RpcStatusCode::InvalidArgument, "Invalid Security Token"};
+  static constexpr RpcExceptionFactory CreateRootedDeviceErrorRpcException{
+      ErrorExtensions::CreateRootedDeviceError, RpcStatusCode::PermissionDenied, "Rooted Device"};
+  static constexpr RpcExceptionFactory CreateInvalidCountryRpcException{
+      ErrorExtensions::CreateInvalidCountryError, RpcStatusCode::InvalidArgument, "Invalid Country"};
+  static constexpr RpcExceptionFactory CreateInvalidPlatformRpcException{
+      ErrorExtensions::CreateInvalidPlatformError, RpcStatusCode::InvalidArgument, "Invalid Platform"};
   static RpcException CreateMaintenanceErrorRpcException(const std::string& title, const std::string& message,
                                                          const std::string& button);
   static RpcException CreateForceUpgradeErrorRpcException(const std::string& title, const std::string& message);

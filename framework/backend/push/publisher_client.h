@@ -13,9 +13,8 @@ namespace Veltrane {
 class PublisherClient : public GrpcClient {
  public:
   explicit PublisherClient(CallInvoker* invoker) : GrpcClient(invoker, "qv.rpc.pellor.Publisher") {}
-  Pellor::PublishResponse Publish(const Pellor::PublishRequest& request, const CallOptions& options = {}) const;
-  Engine::Task<Pellor::PublishResponse> PublishAsync(const Pellor::PublishRequest& request,
-                                                     const CallOptions& options = {}) const;
+
+  Method<Pellor::PublishRequest, Pellor::PublishResponse> PublishAsync{this, "Publish"};
 };
 
 }  // namespace Veltrane

@@ -24,9 +24,6 @@ std::shared_ptr<CallInvoker> GRPCCallInvoker::Target() const {
   return _invoker;
 }
 
-RpcMessagePtr GRPCCallInvoker::BlockingUnaryCall(const RpcMessage& request, CallContext context) {
-  return Target()->BlockingUnaryCall(request, std::move(context));
-}
 AsyncCall GRPCCallInvoker::AsyncUnaryCall(const RpcMessage& request, CallContext context) {
   return Target()->AsyncUnaryCall(request, std::move(context));
 }

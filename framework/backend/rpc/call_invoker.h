@@ -80,7 +80,6 @@ struct AsyncCall {
 class CallInvoker {
  public:
   virtual ~CallInvoker() = default;
-  virtual RpcMessagePtr BlockingUnaryCall(const RpcMessage& request, CallContext context) = 0;
   virtual AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) = 0;
   virtual AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) = 0;
   virtual AsyncCall AsyncClientStreamingCall(CallContext context) = 0;
@@ -96,7 +95,6 @@ class GRPCCallInvoker final : public Engine::Object, public CallInvoker {
   /// Throws std::logic_error before the first connect.
   void ValidateStatus() const;
 
-  RpcMessagePtr BlockingUnaryCall(const RpcMessage& request, CallContext context) override;
   AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override;
   AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override;
   AsyncCall AsyncClientStreamingCall(CallContext context) override;

@@ -29,18 +29,29 @@ class GrpcClient : public Engine::Object {
  protected:
   GrpcClient(CallInvoker* invoker, const char* service) : _invoker(invoker), _service(service) {}
 
-  template <class Response>
-  Response Call(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    const RpcMessagePtr response =
-        _invoker->BlockingUnaryCall(request, ContextOf(method, Response::default_instance(), options));
-    return std::move(static_cast<Response&>(*response));
-  }
+  /// A method of the service, called like a function. A call that is refused before it starts throws at once.
+  template <class Request, class Response>
+  class Method {
+   public:
+    Method(const GrpcClient* client, const char* name)
+        : _invoker(client->_invoker), _service(client->_service), _name(name) {}
 
-  template <class Response>
-  Engine::Task<Response> CallAsync(const char* method, const RpcMessage& request, const CallOptions& options) const {
-    // No coroutine itself, so that a refusal is thrown here and not kept in the task.
-    return Typed<Response>(StartCall(method, request, Response::default_instance(), options));
-  }
+    Engine::Task<Response> operator()(const Request& request, const CallOptions& options = {}) const {
+      // No coroutine itself, so that a refusal is not kept in the task.
+      const CallContext context{{_service, _name, &Response::default_instance()}, options};
+      return Typed(_invoker->AsyncUnaryCall(request, context).Response);
+    }
+
+   private:
+    static Engine::Task<Response> Typed(Engine::Task<RpcMessagePtr> pending) {
+      const RpcMessagePtr response = co_await pending;
+      co_return std::move(static_cast<Response&>(*response));
+    }
+
+    CallInvoker* _invoker;
+    const char* _service;
+    const char* _name;
+  };
 
   /// `responseType` is any message of the type that the method answers with.
   Engine::Task<RpcMessagePtr> StartCall(const char* method, const RpcMessage& request, const RpcMessage& responseType,
@@ -57,12 +68,6 @@ class GrpcClient : public Engine::Object {
  private:
   CallContext ContextOf(const char* method, const RpcMessage& responseType, const CallOptions& options) const {
     return {{_service, method, &responseType}, options};
-  }
-
-  template <class Response>
-  static Engine::Task<Response> Typed(Engine::Task<RpcMessagePtr> pending) {
-    const RpcMessagePtr response = co_await pending;
-    co_return std::move(static_cast<Response&>(*response));
   }
 
   CallInvoker* _invoker;

@@ -74,15 +74,15 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
 
   using Failures = RpcExceptionExtensions;
   for (const auto& [create, kind] :
-       {std::pair{&Failures::CreateCancelledErrorRpcException, "CancelledError"},
-        {&Failures::CreateTimeoutErrorRpcException, "TimeoutError"},
-        {&Failures::CreateClockChangeErrorRpcException, "ClockChangeError"},
-        {&Failures::CreateInvalidLinkDataErrorRpcException, "InvalidLinkDataError"},
-        {&Failures::CreateInvalidLinkProviderTokenErrorRpcException, "InvalidLinkProviderTokenError"},
-        {&Failures::CreateLinkLoginErrorRpcException, "LinkLoginError"},
-        {&Failures::CreateRootedDeviceErrorRpcException, "RootedDeviceError"},
-        {&Failures::CreateInvalidCountryRpcException, "InvalidCountryError"},
-        {&Failures::CreateInvalidPlatformRpcException, "InvalidPlatformError"}}) {
+       {std::pair{Failures::CreateCancelledErrorRpcException, "CancelledError"},
+        {Failures::CreateTimeoutErrorRpcException, "TimeoutError"},
+        {Failures::CreateClockChangeErrorRpcException, "ClockChangeError"},
+        {Failures::CreateInvalidLinkDataErrorRpcException, "InvalidLinkDataError"},
+        {Failures::CreateInvalidLinkProviderTokenErrorRpcException, "InvalidLinkProviderTokenError"},
+        {Failures::CreateLinkLoginErrorRpcException, "LinkLoginError"},
+        {Failures::CreateRootedDeviceErrorRpcException, "RootedDeviceError"},
+        {Failures::CreateInvalidCountryRpcException, "InvalidCountryError"},
+        {Failures::CreateInvalidPlatformRpcException, "InvalidPlatformError"}}) {
     EXPECT_EQ(ErrorExtensions::CaseName(Failures::GetError(create("x"))), kind);
   }
 }
@@ -189,17 +189,16 @@ struct RpcTest : Testing::BackendTest {
   Rpc::Test_Request Hello;
 };
 
-TEST_F(RpcTest, AllFiveTypesOfCallPassTheHooksOnTheMainThread) {
+TEST_F(RpcTest, AllTypesOfCallPassTheHooksOnTheMainThread) {
   EXPECT_THROW(GRPCCallInvoker().AsyncUnaryCall(Hello, Echo()), std::logic_error);
   Start();
-  EXPECT_EQ(Client().Test(Hello).message(), "hello");
+  const auto answer = Client().TestAsync(Hello);
+  EXPECT_EQ(Outcome(answer), "");
+  EXPECT_EQ(answer.Result().message(), "hello");
   EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
   auto headers = Server.TakeRequests().at(0).Headers;
   EXPECT_EQ(headers["x-user-id"], std::to_string(Get<IUserService>().UserId()));
   EXPECT_EQ(headers["x-session-id"], "0");
-
-  EXPECT_EQ(Outcome(Client().TestAsync(Hello)), "");
-  EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
 
   EXPECT_EQ(ReadAll(Get<CallInvoker>().AsyncServerStreamingCall(Hello, Echo())), "hello ");
   EXPECT_EQ(TakeHooks(), "start 2 request headers response end");
@@ -232,9 +231,8 @@ TEST_F(RpcTest, APublishedNotificationReachesThePushBackend) {
   Pellor::PublishRequest request;
   request.mutable_notification()->set_topic("friends");
   const PublisherClient client(&Get<CallInvoker>());
-  client.Publish(request);
   EXPECT_EQ(Outcome(client.PublishAsync(request)), "");
-  EXPECT_EQ(Server.Take<Pellor::PublishRequest>("Publish").at(1).notification().topic(), "friends");
+  EXPECT_EQ(Server.Take<Pellor::PublishRequest>("Publish").at(0).notification().topic(), "friends");
 }
 
 TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {
@@ -246,11 +244,10 @@ TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {
   for (const auto& [fault, kind] : faults) {
     CallContext context = Echo();
     if (fault.Delay > 0) context.Options.Deadline = CallOptions::DeadlineIn(0.3);
-    Server.Script("Test", fault, 2);
+    Server.Script("Test", fault);
     Server.Script("Echo", fault);
     EXPECT_EQ(Outcome(Client().TestAsync(Hello, context.Options)), kind);
-    EXPECT_THROW(Client().Test(Hello, context.Options), RpcException);
-    EXPECT_EQ(TakeHooks(), "start 2 request error end start 2 request error end");
+    EXPECT_EQ(TakeHooks(), "start 2 request error end");
     EXPECT_EQ(ReadAll(Get<CallInvoker>().AsyncServerStreamingCall(Hello, context)), kind);
     EXPECT_TRUE(TakeHooks().ends_with("error end"));
   }
@@ -286,8 +283,8 @@ TEST_F(RpcTest, WithTlsOnlyTheRightPeerGetsARequest) {
     Start();
     std::string outcome;
     try {
-      Client().Test(Hello);
-    } catch (...) {
+      outcome = Outcome(Client().TestAsync(Hello));
+    } catch (...) {  // refused before it starts
       outcome = KindOf(std::current_exception());
     }
     return outcome + std::to_string(Server.TakeRequests().size());
@@ -305,7 +302,7 @@ TEST_F(RpcTest, AWrongCertificateQuitsAndConnectsNothing) {
   Start();
   EXPECT_TRUE(Loop->IsQuitting());
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{GRPCInstaller::InvalidCertificateMessage});
-  EXPECT_THROW(Client().Test(Hello), std::logic_error);
+  EXPECT_THROW(Client().TestAsync(Hello), std::logic_error);
 }
 
 TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {

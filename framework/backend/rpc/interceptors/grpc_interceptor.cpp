@@ -31,12 +31,6 @@ class GRPCInterceptor::Hooks : public std::enable_shared_from_this<Hooks> {
     }
   }
 
-  void OnAnswered(const RpcMessage& response) {
-    Run(&GRPCInterceptor::OnResponseHeaders, RpcMetadata());
-    Run(&GRPCInterceptor::OnResponse, response);
-    End();
-  }
-
   AsyncCall Watch(AsyncCall call) {
     const auto self = shared_from_this();
     call.ResponseHeaders.OnCompleted([self](const Task<RpcMetadata>& headers) {
@@ -100,13 +94,6 @@ class GRPCInterceptor::Stage final : public CallInvoker {
   Stage(GRPCInterceptor* interceptor, std::shared_ptr<CallInvoker> next)
       : _interceptor(interceptor), _next(std::move(next)) {}
 
-  RpcMessagePtr BlockingUnaryCall(const RpcMessage& request, CallContext context) override {
-    Hooks hooks(*_interceptor, CallType::BlockingUnary, context);
-    const RpcMessagePtr response =
-        hooks.Start(context, &request, [&] { return _next->BlockingUnaryCall(request, std::move(context)); });
-    hooks.OnAnswered(*response);
-    return response;
-  }
   AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override {
     return StartAsync(CallType::AsyncUnary, context, &request,
                       [&] { return _next->AsyncUnaryCall(request, std::move(context)); });

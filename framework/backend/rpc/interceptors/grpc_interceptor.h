@@ -6,13 +6,7 @@
 
 namespace Veltrane {
 
-enum class CallType {
-  BlockingUnary = 0,
-  AsyncUnary = 1,
-  AsyncServerStreaming = 2,
-  AsyncClientStreaming = 3,
-  AsyncDuplexStreaming = 4
-};
+enum class CallType { AsyncUnary = 1, AsyncServerStreaming = 2, AsyncClientStreaming = 3, AsyncDuplexStreaming = 4 };
 
 /// Places in the chain; low ones are further out.
 enum class GRPCInterceptorPriorities {

@@ -355,21 +355,6 @@ class NativeChannel final : public GRPCChannel {
     }
   }
 
-  RpcMessagePtr BlockingUnaryCall(const RpcMessage& request, CallContext context) override {
-    grpc::GenericStub& stub = StubFor(context);
-    grpc::CompletionQueue queue;
-    NativeCall call(context);
-    const auto reader = stub.PrepareUnaryCall(&call.Context, context.Method.FullName(), ToBuffer(request), &queue);
-    reader->StartCall();
-    reader->Finish(&call.Buffer, &call.Status, &call);
-    void* tag = nullptr;
-    bool ok = false;
-    queue.Next(&tag, &ok);
-    const RpcMessagePtr response = call.Status.ok() ? call.ParseBuffer() : nullptr;
-    if (!response) std::rethrow_exception(call.Failure());
-    return response;
-  }
-
   AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override {
     grpc::GenericStub& stub = StubFor(context);
     const auto call = std::make_shared<NativeCall>(context);
