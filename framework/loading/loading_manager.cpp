@@ -6,7 +6,7 @@
 #include "engine/files/resources.h"
 #include "engine/object/failure.h"
 #include "engine/scene/scene.h"
-#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/contracts.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/debug/login_debug_info.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/contracts.h"
 #include "framework/data/attr/attr.h"
 
 namespace Veltrane {

@@ -1,8 +1,8 @@
 #include "framework/backend/crash/crash_installer.h"
 
 #include "engine/device/device.h"
-#include "framework/backend/crash/tracking_crash_reporter.h"
-#include "framework/backend/crash/tracking_exception_reporter.h"
+#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/exception_reporter.h"
 #include "framework/core/container/container_extensions.h"
 
 namespace Veltrane {

@@ -1,42 +1,44 @@
 #pragma once
 
-#include <string>
-
-#include "engine/object/type.h"
+#include "framework/backend/crash/crash_data.h"
+#include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 
-enum class CrashType { None, Crash, OutOfMemory };
-/// What the game was doing; it is reported with a crash.
-enum class CrashGameStateType { None, AdRunning };
+class Error;
+class IAttrStorage;
+class IEventTracker;
 
-/// Keeps a record of each run, and reports the runs that crashed.
-class ICrashReporter {
+/// Sends crashed runs as tracking events. A record stays stored until the backend has confirmed it.
+class CrashReporter final : public Engine::Object, public ICrashReporter, public IDisposable {
  public:
-  virtual ~ICrashReporter() = default;
-  /// The id of this run; empty when nothing is recorded.
-  virtual std::string ExecutionId() const = 0;
-  virtual void GameStateStart(CrashGameStateType state) = 0;
-  virtual void GameStateEnd(CrashGameStateType state) = 0;
-  /// Does not wait for the answers.
-  virtual void SendCrashes() = 0;
-};
+  static constexpr const char* StorageKey = "morvex_crash_reporter_data";
+  static constexpr const char* EventName = "errors.mobile_crash_triggered";
+  static constexpr std::size_t MaxStoredCrashes = 10;
+  static void Describe(Engine::TypeBuilder<CrashReporter>& type);
+  CrashReporter();
 
-/// Knows whether the previous run crashed.
-class ICrashTypeSource {
- public:
-  virtual ~ICrashTypeSource() = default;
-  virtual CrashType Crash() const = 0;
-};
+  std::string ExecutionId() const override { return _executionId; }
+  void GameStateStart(CrashGameStateType state) override { _current->GameStateStart(state); }
+  void GameStateEnd(CrashGameStateType state) override { _current->GameStateEnd(state); }
+  void SendCrashes() override;
+  void Dispose() override;
 
-class EmptyCrashReporter final : public Engine::Object, public ICrashReporter {
- public:
-  static void Describe(Engine::TypeBuilder<EmptyCrashReporter>&) {}
+ private:
+  void Init();
+  void Load();
+  void Save();
+  void OnSent(const std::string& id, const Error* error);
 
-  std::string ExecutionId() const override { return ""; }
-  void GameStateStart(CrashGameStateType) override {}
-  void GameStateEnd(CrashGameStateType) override {}
-  void SendCrashes() override {}
+  std::string _executionId;
+  IAppInfo* _appInfo = nullptr;
+  IDeviceInfo* _deviceInfo = nullptr;
+  IAppEvents* _appEvents = nullptr;
+  IAttrStorage* _storage = nullptr;
+  IEventTracker* _eventTracker = nullptr;
+  ICrashTypeSource* _crashTypeSource = nullptr;
+  std::shared_ptr<CrashData> _current;
+  std::vector<std::shared_ptr<CrashData>> _crashes;  // oldest first, this run's last
 };
 
 }  // namespace Veltrane

@@ -7,7 +7,6 @@
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/linking/user_directory.h"
-#include "framework/backend/user/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"

@@ -4,11 +4,11 @@
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
-#include "framework/backend/login/user_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/util/update/fire_and_forget.h"
 
 namespace Veltrane {
@@ -65,7 +65,7 @@ Engine::Task<> UserDirectory::LookUp(std::vector<std::uint64_t> userIds, std::ui
 }
 
 void UserDirectory::GetUsersPhotosByTempId(const std::vector<std::string>& tempIds, std::uint32_t photoSize,
-                                            UsersDelegate cbk) {
+                                           UsersDelegate cbk) {
   UserList users;
   GetCachedUsersByTempId(tempIds, users);
   FireAndForget(FetchPhotos(users, photoSize, std::move(cbk)));
@@ -79,8 +79,8 @@ Engine::Task<> UserDirectory::FetchPhotos(UserList users, std::uint32_t photoSiz
       const Engine::TaskSource<Error> answer;
       const Engine::Action giveUp = [answer] { answer.SetResult("The session has ended"); };
       token.Register(giveUp);
-      _links[at]->UpdateUserPhoto(
-          user, photoSize, [answer](const Error* failure) { answer.SetResult(failure ? *failure : Error()); });
+      _links[at]->UpdateUserPhoto(user, photoSize,
+                                  [answer](const Error* failure) { answer.SetResult(failure ? *failure : Error()); });
       error = co_await answer.Task();
       token.Unregister(giveUp);
     }

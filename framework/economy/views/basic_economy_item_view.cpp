@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/economy/views/economy_item_view_config.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 
 namespace Veltrane {
 

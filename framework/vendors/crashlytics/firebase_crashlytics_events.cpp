@@ -2,7 +2,7 @@
 
 #include "engine/object/text.h"
 #include "framework/platform/hardware/memory_info.h"
-#include "framework/vendors/crashlytics/firebase_crashlytics.h"
+#include "framework/vendors/crashlytics/contracts.h"
 
 namespace Veltrane {
 

@@ -2,8 +2,8 @@
 
 #include "engine/device/device.h"
 #include "framework/core/container/container_extensions.h"
+#include "framework/vendors/crashlytics/firebase_crashlytics.h"
 #include "framework/vendors/crashlytics/firebase_crashlytics_events.h"
-#include "framework/vendors/crashlytics/kit_firebase_crashlytics.h"
 
 namespace Veltrane {
 

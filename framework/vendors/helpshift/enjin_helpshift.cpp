@@ -4,7 +4,7 @@
 #include "engine/device/main_thread_listener.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/platform/hardware/device_info.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 #include "framework/util/log/guarded.h"
 #include "framework/vendors/user_importance.h"
 

@@ -11,7 +11,6 @@
 #include "framework/backend/linking/providers/game_center_link.h"
 #include "framework/backend/linking/providers/google_play_link.h"
 #include "framework/backend/linking/user_directory.h"
-#include "framework/backend/user/user_service.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/user/user_service.h"
 #include "tests/support/framework/backend_test.h"

@@ -3,7 +3,7 @@
 #include "engine/device/device.h"
 #include "engine/files/file.h"
 #include "engine/scene/scene.h"
-#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/contracts.h"
 #include "framework/backend/linking/empty_linking_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/sync/command_queue.h"

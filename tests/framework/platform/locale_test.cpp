@@ -3,9 +3,9 @@
 #include "framework/core/environment/backend_environment.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/platform/hardware/enjin/enjin_device_info.h"
+#include "framework/platform/locale/contracts.h"
 #include "framework/platform/locale/download/localization_downloader.h"
 #include "framework/platform/locale/languages_mapping.h"
-#include "framework/platform/locale/localization_manager.h"
 #include "framework/platform/locale/localization_settings.h"
 #include "framework/platform/locale/manager/locale_installer.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
@@ -103,10 +103,14 @@ TEST_F(LocaleTest, LookupsFallBackAndNeverThrow) {
 TEST_F(LocaleTest, KeysRenderWithTheirParameters) {
   LocalizeTextKey key("none", "Dear {0}, {1}");
   key.AddParam(LocalizeTextKey("hello", "Hi {0}").AddParam("friend", "you")).AddParamValue(75, "{0}%");
+  LocalizeTextKey literal("friend {0}", "stand-in", false);
+  literal.AddParamText("x");
+  EXPECT_EQ(literal.Localize(), "friend {0}");
   EXPECT_EQ(key.Localize(), "Dear Hi you, 75%");  // no services yet
   EXPECT_EQ(key.PlaceholderText(), "Dear {0}, {1}");
   Start();
   EXPECT_EQ(key.Localize(), "Dear Hello friend, 75%");
+  EXPECT_EQ(literal.Localize(), "friend {0}");
 
   LocalizeTextKey odd("odd");
   EXPECT_EQ(odd.AddParamText("friend").Localize(), "{1} {");
@@ -186,6 +190,7 @@ TEST_F(LocaleTest, ADownloadIsCachedUnderItsTagWhateverThatHolds) {
                                    {"\"/../W/%41.\"", "en_%2F..%2FW%2F%2541..json"}}) {
     EXPECT_EQ(RunAgainst(Texts(file, etag)), std::exchange(previous, etag));
     EXPECT_EQ(Friend(), file);
+    EXPECT_EQ(Get<Localization>().Get("two"), "a\nb");  // that file lacks it
     EXPECT_EQ(Cache(), Lines{file});
   }
   EXPECT_EQ(RunAgainst({304}), previous);

@@ -5,8 +5,8 @@
 #include "engine/files/preferences.h"
 #include "engine/scene/scene.h"
 #include "framework/backend/crash/crash_installer.h"
-#include "framework/backend/crash/tracking_crash_reporter.h"
-#include "framework/backend/crash/tracking_exception_reporter.h"
+#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/exception_reporter.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/user/user.h"
@@ -16,7 +16,7 @@
 #include "framework/platform/notifications/notification_manager.h"
 #include "framework/util/error/error.h"
 #include "framework/vendors/crashlytics/crashlytics_kit.h"
-#include "framework/vendors/crashlytics/kit_firebase_crashlytics.h"
+#include "framework/vendors/crashlytics/firebase_crashlytics.h"
 #include "framework/vendors/helpshift/enjin_helpshift.h"
 #include "tests/support/framework/android_phone.h"
 #include "tests/support/framework/platform_test.h"
@@ -195,8 +195,9 @@ TEST_F(ReportsTest, TheIosKitsVerdictReadsAsNoWhenItCannotBeAsked) {
 
 TEST_F(ReportsTest, RemindersExistOnlyWhileALoadedGameIsAway) {
   Start({"installers/notifications"});
-  EXPECT_TRUE(TakePhoneCalls("NotificationBridge").at(0).starts_with("setupChannels(['generic']"));
-  const Lines cleared = {"cancelPending()", "clearReceived()"};
+  const Lines started = TakePhoneCalls("NotificationBridge"), cleared = {"cancelPending()", "clearReceived()"};
+  EXPECT_TRUE(started.at(0).starts_with("setupChannels(['generic']"));
+  EXPECT_EQ(Lines(started.begin() + 1, started.end()), cleared);  // those of the last quit
   Events().TriggerWillGoBackground();
   EXPECT_EQ(TakePhoneCalls("NotificationBridge"), cleared);
   Events().TriggerGameWasLoaded();

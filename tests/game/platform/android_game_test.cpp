@@ -1,6 +1,6 @@
 #include <csignal>
 
-#include "framework/backend/crash/tracking_crash_reporter.h"
+#include "framework/backend/crash/crash_reporter.h"
 #include "framework/platform/notifications/notification_manager.h"
 #include "framework/util/log/log.h"
 #include "framework/vendors/crashlytics/crashlytics_kit.h"

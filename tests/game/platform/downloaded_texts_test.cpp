@@ -3,7 +3,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 #include "framework/platform/network/http_encoding.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/game/game_test.h"

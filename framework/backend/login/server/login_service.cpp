@@ -14,7 +14,7 @@
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/platform/hardware/network_info.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Veltrane {

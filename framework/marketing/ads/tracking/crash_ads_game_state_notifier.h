@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/backend/crash/crash_reporter.h"
+#include "framework/backend/crash/contracts.h"
 #include "framework/marketing/ads/contracts.h"
 
 namespace Veltrane {

@@ -3,7 +3,7 @@
 #include "framework/core/container/container_extensions.h"
 #include "framework/platform/locale/download/localization_downloader.h"
 #include "framework/platform/locale/localization_settings.h"
-#include "framework/platform/locale/manager/default_localization_manager.h"
+#include "framework/platform/locale/manager/localization_manager.h"
 
 namespace Veltrane {
 

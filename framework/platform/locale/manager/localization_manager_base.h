@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/platform/locale/contracts.h"
 #include "framework/platform/locale/languages_mapping.h"
-#include "framework/platform/locale/localization_manager.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 
 #include "framework/core/services/services.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 #include "framework/platform/locale/text/localized_string_formatter.h"
 #include "framework/util/log/log.h"
 
@@ -39,13 +39,15 @@ std::string LocalizeTextKey::Localize() const {
 
 std::string LocalizeTextKey::Localize(const ILocalizationManager* localizationManager,
                                       const Engine::Object* context) const {
-  if (localizationManager) return LocalizeKey(*localizationManager, context);
-  return _needLocalize || _format.empty() ? GetPlaceholderText(ParameterOptions::None)
-                                          : LocalizedStringFormatter::Format(_format, _hasFormatError, {&_key, 1});
+  if (!_needLocalize) return LiteralText();
+  return localizationManager ? LocalizeKey(*localizationManager, context) : GetPlaceholderText(ParameterOptions::None);
+}
+
+std::string LocalizeTextKey::LiteralText() const {
+  return _format.empty() ? _key : LocalizedStringFormatter::Format(_format, _hasFormatError, {&_key, 1});
 }
 
 std::string LocalizeTextKey::LocalizeKey(const ILocalizationManager& manager, const Engine::Object* context) const {
-  if (!_needLocalize) return Localize(nullptr);  // an empty literal is no mistake: it clears a label
   if (IsEmpty()) {
     LogW("Trying to localize a Label without setting the key", context);
     return GetPlaceholderText(ParameterOptions::None);

@@ -50,10 +50,12 @@ class LocalizeTextKey {
 
   /// In the current language; the placeholder while there are no services.
   std::string Localize() const;
-  /// `context` is named in the log.
+  /// The same with a given manager, which may be null. `context` is named in the log.
   std::string Localize(const ILocalizationManager* localizationManager, const Engine::Object* context = nullptr) const;
 
  private:
+  /// The key itself, also an empty one: that clears a label.
+  std::string LiteralText() const;
   std::string LocalizeKey(const ILocalizationManager& manager, const Engine::Object* context) const;
   std::string GetPlaceholderText(ParameterOptions parameterOptions,
                                  Localization::Options options = Localization::Options::None,

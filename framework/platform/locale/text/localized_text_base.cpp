@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "framework/core/services/services.h"
-#include "framework/platform/locale/localization_manager.h"
+#include "framework/platform/locale/contracts.h"
 
 namespace Veltrane {
 

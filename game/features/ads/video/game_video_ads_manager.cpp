@@ -9,7 +9,7 @@
 #include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 #include "framework/util/types/enum_utils.h"
-#include "framework/vendors/crashlytics/firebase_crashlytics.h"
+#include "framework/vendors/crashlytics/contracts.h"
 #include "game/features/ads/video/ads_protection.h"
 
 namespace Zelkin {

@@ -1,4 +1,4 @@
-#include "framework/backend/crash/tracking_crash_reporter.h"
+#include "framework/backend/crash/crash_reporter.h"
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/core/appevents/app_events.h"

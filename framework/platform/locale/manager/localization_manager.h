@@ -10,8 +10,9 @@ class IBackendEnvironment;
 class LocalizationDownloader;
 enum class EnvironmentType;
 
-/// Loads its language as it is made, from the download cache or else from the packaged file. Once the game has loaded,
-/// it downloads a language before it loads it. A load that fails leaves the texts as they were.
+/// Loads its language as it is made: the packaged texts, and over them those that were downloaded, which may be older
+/// than the build and lack some. Once the game has loaded, it downloads a language before it loads it. A load that fails
+/// leaves the texts as they were.
 class LocalizationManager final : public LocalizationManagerBase {
  public:
   static void Describe(Engine::TypeBuilder<LocalizationManager>& type);

@@ -1,4 +1,4 @@
-#include "framework/platform/locale/manager/default_localization_manager.h"
+#include "framework/platform/locale/manager/localization_manager.h"
 
 #include <algorithm>
 
@@ -98,10 +98,14 @@ void LocalizationManager::LoadCurrentLanguage() {
 }
 
 bool LocalizationManager::LoadLocalizationData(Veltrane::Localization& locale, const std::string& lang) {
-  auto table = ReadCachedTable(lang);
-  if (!table) table = ReadPackagedTable(lang);
-  if (!table) return false;
-  locale.SetStrings(std::move(*table));
+  auto downloaded = ReadCachedTable(lang);
+  const bool isPackaged = FileUtils::ExistsFile(_localizationDownloader->GetLocalizationPath(lang));
+  auto table = isPackaged || !downloaded ? ReadPackagedTable(lang) : std::nullopt;
+  if (!table && !downloaded) return false;
+  locale.SetStrings(table ? std::move(*table) : Localization::Table());
+  if (downloaded) {
+    for (const auto& [key, text] : *downloaded) locale.Set(key, text);
+  }
   locale.Language = lang;
   return true;
 }

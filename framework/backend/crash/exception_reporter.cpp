@@ -1,4 +1,4 @@
-#include "framework/backend/crash/tracking_exception_reporter.h"
+#include "framework/backend/crash/exception_reporter.h"
 
 #include "engine/object/failure.h"
 #include "engine/object/text.h"
