@@ -130,7 +130,9 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   };
   EXPECT_EQ(count("ads_rewardedvideo.impress"), 3);
   for (const auto& event : events) {
-    if (event.Name == "ads_rewardedvideo.impress") EXPECT_EQ(event.Data["game"]["basic"]["level"], 20);
+    if (event.Name == "ads_rewardedvideo.impress") {
+      EXPECT_EQ(event.Data["game"]["basic"]["level"], 20);
+    }
   }
   EXPECT_EQ(count("ads_rewardedvideo.rewarded"), 2);
   EXPECT_EQ(count("ads.realtime_revenue"), 2 * 3);  // a forced event goes with and without the session

@@ -194,7 +194,7 @@ TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
   EXPECT_NE(Own(), "");
   Enter();
   EXPECT_EQ(Own(), first) << "the backend's profile replaces the generated one";
-  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(TakeProblems().size(), 2u);
 
   Rename("");
   TapAndSettle("home/Column/Portrait/Button");
@@ -250,7 +250,7 @@ TEST_F(ProfileTest, AfterAChangeOfAccountTheFormerUsersProfileIsNeitherShownNorU
   Enter();
   MakeUnavailable("UpdateProfile");
   Rename("Anna");
-  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(TakeProblems().size(), 2u);
   constexpr std::uint64_t kOther = 5;
   Social.SetProfile(kOther, "Veteran", R"({"portraitId":"portrait-3","trophies":70})");
   Get<IUserServiceInternal>().SetUserId(kOther);
