@@ -285,6 +285,13 @@ void UIScreenManager::ShowNow(UIScreen* screen, bool skipAnim) {
   }
 }
 
+void UIScreenManager::OnDestroy() {
+  // The game restarts or ends: whoever waits for a screen to go would miss the data that has gone already.
+  for (const Ref<UIScreen>& screen : std::exchange(_screenStack, {})) {
+    if (screen) screen->Remove.Clear();
+  }
+}
+
 void UIScreenManager::HideNow(UIScreen* screen, bool skipAnim) {
   if (!screen || !screen->IsActiveAndEnabled()) return;
   screen->SkipAnimationOut = skipAnim;

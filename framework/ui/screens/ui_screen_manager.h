@@ -144,8 +144,7 @@ class UIScreenManager final : public Engine::UiComponent, public IUIScreenManage
   void OnEnable() override;
   void OnStart() override;
   void OnDisable() override { StopAllCoroutines(); }
-  /// Its screens go with it; nobody is told that they uncover each other on the way.
-  void OnDestroy() override { _screenStack.clear(); }
+  void OnDestroy() override;
 
  private:
   /// A screen that one operation finds or makes for a later one.

@@ -7,6 +7,7 @@
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
@@ -449,6 +450,21 @@ TEST_F(TriviaTest, AKillNeitherLosesAPointNorPaysTwice) {
   Progress() = {.MilestoneGoalClaimed = 10, .Level = 10, .MilestonePoints = 10};
   OpenEvent();
   Play();
+}
+
+TEST_F(TriviaTest, TheGameMayEndOrRestartWhileAPrizeIsShown) {
+  for (const bool restarts : {false, true}) {
+    Launch();
+    Progress() = {.Level = 1, .MilestonePoints = 1};
+    Tap("home/Column/Play");
+    Await("the prize", [] { return Stack().ends_with("RewardFeedbackPopup"); });
+    if (!restarts) {
+      Quit();
+    } else {
+      Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+      FinishLoading();
+    }
+  }
 }
 
 TEST_F(TriviaTest, ABrokenSectionStartsNoRoundAndCanBeLeft) {
