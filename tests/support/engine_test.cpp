@@ -2,6 +2,9 @@
 
 #include <unistd.h>
 
+#include <cstdlib>
+#include <exception>
+
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
 #include "engine/frame/clock.h"
@@ -21,6 +24,11 @@ struct EngineTest::Listener : Engine::Object {
 EngineTest::EngineTest()
     : Folder(std::filesystem::temp_directory_path() / ("zelkin-test-" + std::to_string(::getpid()))),
       _listener(std::make_shared<Listener>()) {
+  // ./check lets an exception that ends a test go uncaught, for the stack of its throw.
+  std::set_terminate([] {
+    ADD_FAILURE() << Engine::Failure(std::current_exception()).ToString();
+    std::abort();
+  });
   std::filesystem::remove_all(Folder);
   std::filesystem::create_directories(Folder);
   Engine::Paths::SetData(Folder / "data");
