@@ -54,7 +54,7 @@ void LoginInstaller::InstallBindings(IBindingContainer& container) {
 void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
   Bind<EmptyLoginService>(container).ToSingle<EmptyLoginService>(
       [](IResolutionContainer& services, EmptyLoginService& login) {
-        login.CreateListeners = [&services] { ResolveList<ILoginErrorListener>(services); };
+        login.CreateListeners = [&services] { CreateAll<ILoginErrorListener>(services); };
       });
   Bind<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
   WireListeners<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
@@ -67,10 +67,7 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
         login.SecurityTokenErrorRetries = static_cast<int>(settings.MaxSecurityTokenErrorRetries);
         login.Timeout = settings.Timeout;
         login.CreateListeners = [&services] {
-          ResolveList<ILoginErrorListener>(services);
-          ResolveList<ILoginDataListener>(services);
-          ResolveList<ILoginUserListener>(services);
-          ResolveList<ILoginRequestListener>(services);
+          CreateAll<ILoginErrorListener, ILoginDataListener, ILoginUserListener, ILoginRequestListener>(services);
         };
       });
   Bind<ILoginServiceInternal>(container).ToLookup<LoginService>();
@@ -91,9 +88,7 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
         linking.AutoUpdateFriendsPhotosSize = settings.AutoupdateFriendsPhotoSize;
         for (ILink* link : ResolveList<ILink>(services)) linking.AddLink(link);
         for (ILinkingRule* rule : ResolveList<ILinkingRule>(services)) linking.AddLinkingRule(rule);
-        // Only listeners that were resolved are wired.
-        ResolveList<ILinkingStateListener>(services);
-        ResolveList<ILinkingErrorListener>(services);
+        CreateAll<ILinkingStateListener, ILinkingErrorListener>(services);
       });
   Bind<ILinkingService>(container).ToLookup<LinkingService>();
   Bind<ILoginUserListener>(container).ToLookup<LinkingService>();

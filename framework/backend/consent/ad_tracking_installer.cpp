@@ -20,7 +20,7 @@ void AdTrackingInstaller::InstallBindings(IBindingContainer& container) {
 }
 
 void AdTrackingInstaller::Initialize(IResolutionContainer& container) {
-  ResolveList<IAdTrackingConsentListener>(container);  // only those that were resolved are wired
+  CreateAll<IAdTrackingConsentListener>(container);
 }
 
 }  // namespace Veltrane

@@ -14,7 +14,7 @@ void BaseLoginService::AddErrorListener(ILoginErrorListener* listener) {
 }
 
 void BaseLoginService::NotifyError(const Error& error) {
-  _errorListeners.Notify([&](ILoginErrorListener& listener) { listener.OnLoginError(error); });
+  Notify(_errorListeners, &ILoginErrorListener::OnLoginError, error);
 }
 
 Error BaseLoginService::ProcessGameDataParseResult(GameDataParseResult result) {

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <algorithm>
 #include <functional>
-#include <vector>
 
 #include "engine/object/type.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/backend/login/game_data_contracts.h"
+#include "framework/core/container/unique_list.h"
 #include "framework/util/log/guarded.h"
 
 namespace Veltrane {
@@ -22,22 +21,11 @@ class BaseLoginService : public Engine::Object, public ILoginServiceInternal {
   void AddErrorListener(ILoginErrorListener* listener);
 
  protected:
-  /// Listeners of one kind, each once. One that throws is logged, and the others run.
-  template <class Listener>
-  class Listeners {
-   public:
-    void Add(Listener* listener) {
-      if (listener && std::find(_all.begin(), _all.end(), listener) == _all.end()) _all.push_back(listener);
-    }
-    void Notify(const std::function<void(Listener&)>& notify) const {
-      for (const auto& listener : std::vector(_all)) {
-        if (listener) RunGuarded([&] { notify(*listener); });
-      }
-    }
-
-   private:
-    std::vector<Engine::Ref<Listener>> _all;
-  };
+  /// A failure is logged, since the loading screen waits for an outcome.
+  template <class Listener, class Method, class... Args>
+  static void Notify(const UniqueList<Listener>& listeners, const Method& method, Args&&... args) {
+    RunGuarded([&] { listeners.Call(method, args...); });
+  }
 
   /// Empty for success, and when there is no loader. A failure has been reported to the error listeners.
   Error LoadGameData(const std::function<GameDataParseResult(IGameDataLoader&)>& load);
@@ -46,7 +34,7 @@ class BaseLoginService : public Engine::Object, public ILoginServiceInternal {
 
  private:
   IGameDataLoader* _gameDataLoader = nullptr;
-  Listeners<ILoginErrorListener> _errorListeners;
+  UniqueList<ILoginErrorListener> _errorListeners;
 };
 
 /// The login without a server: it loads what is saved, and has ended when it returns.

@@ -77,6 +77,12 @@ std::vector<T*> ResolveList(IResolutionContainer& container, Tag tag = {}) {
   return list;
 }
 
+/// Creates the services bound under these interfaces, for the sake of what listens for them.
+template <class... T>
+void CreateAll(IResolutionContainer& container) {
+  (container.ResolveList(BindingKey::Create<T>(), nullptr), ...);
+}
+
 template <class T>
 void AddInjectable(IBindingContainer& container) {
   container.AddInjectable(Engine::Type::Of<T>());

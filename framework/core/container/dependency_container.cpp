@@ -232,23 +232,27 @@ void DependencyContainer::Produce(BindingData& data) {
 
 void DependencyContainer::Complete() {
   if (_pendingBindings.empty()) return;
-  const auto completing = _pool.Spawn<Bindings>();  // a local list: Complete is reentrant
-  completing->swap(_pendingBindings);
   std::exception_ptr failure;
-  for (const auto& data : *completing) {
+  ++_completions;
+  for (const auto& data : std::exchange(_pendingBindings, {})) {  // setups may resolve further services
     try {
-      Complete(*data);
+      data->Binding->OnResolved(*this, data->InternalInstance.get());
     } catch (...) {
       _failures.emplace(data->Instance.get(), std::current_exception());
       if (!failure) failure = std::current_exception();
+      continue;
     }
+    Announce(*data);
   }
-  _pool.Recycle(completing);
+  // Thrown inside the setup of another service, a listener's failure would spoil that one.
+  if (--_completions == 0) {
+    const std::exception_ptr heard = std::exchange(_listenerFailure, nullptr);
+    if (!failure) failure = heard;
+  }
   if (failure) std::rethrow_exception(failure);
 }
 
-void DependencyContainer::Complete(BindingData& data) {
-  data.Binding->OnResolved(*this, data.InternalInstance.get());
+void DependencyContainer::Announce(const BindingData& data) {
   Notify(data.Key, *data.Binding, data.Instance.get());
   WalkAliases(data.Key, [&](const LookupData& lookup) {
     const LookupData alias = lookup;  // a copy: a listener may add bindings
@@ -260,8 +264,13 @@ void DependencyContainer::Complete(BindingData& data) {
 void DependencyContainer::Notify(const BindingKey& key, const IBinding& binding, Engine::Object* instance) {
   const auto* found = _listeners.Find(key);
   if (!found) return;
-  const auto listeners = *found;
-  for (const auto& listener : listeners) listener->OnResolved(*this, binding, key, instance);
+  for (const auto& listener : std::vector(*found)) {
+    try {
+      listener->OnResolved(*this, binding, key, instance);
+    } catch (...) {
+      if (!_listenerFailure) _listenerFailure = std::current_exception();
+    }
+  }
 }
 
 bool DependencyContainer::WalkAliases(const BindingKey& key,

@@ -10,7 +10,6 @@
 #include "framework/core/container/dependency_injector.h"
 #include "framework/core/container/disposable_manager.h"
 #include "framework/core/container/unique_list.h"
-#include "framework/util/pool/object_pool.h"
 
 namespace Veltrane {
 
@@ -32,7 +31,8 @@ enum class BindingStateType { Pending, Resolving, Resolved };
 /// and setups, but not in factories.
 ///
 /// If a key has several bindings, the highest priority wins, then the earliest. If a factory throws, the next request
-/// tries again. A service whose setup threw is never returned: every later request rethrows that exception.
+/// tries again. A service whose setup threw is never returned: every later request rethrows that exception. A listener's
+/// exception reaches only the request that caused it, once all its services are set up.
 class DependencyContainer final : public IResolutionContainer,
                                   public IBindingContainer,
                                   public IDependencyBindingListener,
@@ -45,6 +45,7 @@ class DependencyContainer final : public IResolutionContainer,
   /// The fallback resolves keys that have no binding.
   explicit DependencyContainer(Fallback fallback = {});
   ~DependencyContainer() override;
+  DependencyContainer(const DependencyContainer&) = delete;  // bindings point to their container
 
   void AddInstallListener(IInstallationListener* listener) { _installListeners.Add(listener); }
   void AddBindListener(IDependencyBindingListener* listener) { _bindingListeners.Add(listener); }
@@ -104,7 +105,7 @@ class DependencyContainer final : public IResolutionContainer,
   void TryResolve(const std::shared_ptr<BindingData>& data);
   void Produce(BindingData& data);
   void Complete();
-  void Complete(BindingData& data);
+  void Announce(const BindingData& data);
   void Notify(const BindingKey& key, const IBinding& binding, Engine::Object* instance);
   /// Visits the direct and indirect aliases of a key until the visitor returns false. Lazy, since aliases may form a
   /// cycle.
@@ -123,8 +124,9 @@ class DependencyContainer final : public IResolutionContainer,
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
   Bindings _pendingBindings;                                                // started, but not set up yet
   std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // setup failures, by instance
-  ObjectPool _pool;                                                         // scratch lists for Complete
+  std::exception_ptr _listenerFailure;                                      // the first one of this request
   int _resolvingBindingsCount = 0;
+  int _completions = 0;  // nested calls of Complete
   DependencyInjector _injector;
   Fallback _resolveFallback;
 };

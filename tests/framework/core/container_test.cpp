@@ -99,6 +99,7 @@ TEST_F(ContainerTest, OneObjectIsSharedUnderItsAliasesAndListenersHearOfIt) {
   EXPECT_THROW(Resolve<Foo>(Container), std::logic_error) << "the tracker's class is not described";
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(Story(), "setup tracker ");
+  EXPECT_NE(Resolve<Foo>(Container), nullptr) << "it is a healthy service all the same";
   EXPECT_TRUE(*Resolve<bool>(Container, "debug"));
   EXPECT_EQ(Resolve<bool>(Container), nullptr);
 }
@@ -183,6 +184,17 @@ TEST_F(ContainerTest, AFailureLeavesAllOtherServicesWhole) {
   EXPECT_THROW(Resolve<Undescribed>(other), std::exception);
   EXPECT_EQ(Story(), "property init base ") << "the others are finished all the same";
   EXPECT_NE(Resolve<Shop>(other), nullptr);
+}
+
+TEST_F(ContainerTest, AListenersFailureSpoilsNoServiceAndReachesTheRequestOnce) {
+  Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { throw std::runtime_error("deaf"); });
+  Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { story += "heard "; });
+  Bind<IFoo>(Container).ToSingle<Foo>();
+  Bind<Shop>(Container).ToSingle<Shop>();  // its setup resolves the one that is listened to
+  EXPECT_THROW(Resolve<Shop>(Container), std::runtime_error);
+  EXPECT_EQ(Story(), "heard property init base ");
+  EXPECT_NE(Resolve<Shop>(Container), nullptr);
+  EXPECT_NE(Resolve<IFoo>(Container), nullptr);
 }
 
 TEST_F(ContainerTest, HalfAServiceIsNotHandedOutUnderAnAliasEither) {
@@ -276,7 +288,7 @@ TEST_F(ContainerTest, ServicesAreDisposedByPriorityAndStillReachEachOther) {
   EXPECT_EQ(Resolve<Foo>(Container, "last"), nullptr);
 }
 
-struct Recorder : IDependencyBindingListener {
+struct Recorder : Object, IDependencyBindingListener {
   static std::string Short(const BindingKey& key) { return key.Type->Name().substr(9) + " "; }
   void OnBind(const BindingKey& key, const Engine::TypeKey& bound) override {
     story += "bind " + Short(key) + bound.Name().substr(9) + ";";

@@ -28,7 +28,7 @@ void UserAgreementServiceInstaller::InstallBindings(IBindingContainer& container
 
 void UserAgreementServiceInstaller::Initialize(IResolutionContainer& container) {
   Resolve<UserAgreementService>(container);
-  ResolveList<IUserAgreementListener>(container);  // only those that were resolved are wired
+  CreateAll<IUserAgreementListener>(container);
 }
 
 }  // namespace Veltrane

@@ -47,8 +47,7 @@ void LoginService::Describe(Engine::TypeBuilder<LoginService>& type) {
 }
 
 void LoginService::Init() {
-  constexpr int kAfterLastSends = -2000;  // they still need the session
-  _appEvents->GameWillRestart().Add(kAfterLastSends, Engine::Method<&LoginService::GameWillRestart>(this));
+  _appEvents->GameWillRestart().Add(AppMoment::EndSession, Engine::Method<&LoginService::GameWillRestart>(this));
 }
 
 void LoginService::Dispose() {
@@ -81,7 +80,7 @@ Engine::Task<> LoginService::DoLogin(ErrorDelegate callback) {
   try {
     const Rpc::User_Login_Request request = CreateRequest();
     const CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout), .Token = token, .ResetBackoff = true};
-    _requestListeners.Notify(&ILoginRequestListener::OnLoginRequest);
+    Notify(_requestListeners, &ILoginRequestListener::OnLoginRequest);
     response = co_await _userServiceClient->LoginAsync(request, options);
   } catch (const RpcException& failure) {
     if (!token.IsCancelled()) RpcExceptionExtensions::LogAsWarning(failure, "Login");
@@ -127,7 +126,7 @@ Rpc::User_Login_Request LoginService::CreateRequest() const {
 
 void LoginService::OnLoginResponse(const Rpc::User_Login_Response& response, const ErrorDelegate& callback) {
   const Error outcome = OnNewLocalUser(response);
-  _requestListeners.Notify([&](ILoginRequestListener& listener) { listener.OnLoginResponse(outcome); });
+  Notify(_requestListeners, &ILoginRequestListener::OnLoginResponse, outcome);
   if (!outcome.HasError() && _eventTracker) _eventTracker->TrackSystemEvent(EventNameLogin);
   OnLoginEnd(outcome, callback);
 }
@@ -144,7 +143,7 @@ Error LoginService::OnNewLocalUser(const Rpc::User_Login_Response& response) {
       LoadGameData([&](IGameDataLoader& loader) { return loader.LoadRemote(response.game_data().data()); });
   if (outcome.HasError()) return outcome;
   _userService->SetUserHasRegistered(true);
-  _userListeners.Notify([&](ILoginUserListener& listener) { listener.OnNewLocalUser(*_userService->User()); });
+  Notify(_userListeners, &ILoginUserListener::OnNewLocalUser, *_userService->User());
   return outcome;
 }
 
@@ -152,7 +151,7 @@ void LoginService::OnGenericDataReceived(const Rpc::User_Login_GenericData& data
   _userService->LoadLocalUser(data.user(), data.terms_of_service().data());
   _userService->SetUserId(data.user().user_id());
   RunGuarded([&] { TimeUtils::SetOffset(TimestampExtensions::ToDateTime(data.server_ts()) - DateTime::UtcNow()); });
-  _dataListeners.Notify([&](ILoginDataListener& listener) { listener.OnNewGenericData(data); });
+  Notify(_dataListeners, &ILoginDataListener::OnNewGenericData, data);
 }
 
 void LoginService::OnLoginResponseError(const Rpc::Error& error, const ErrorDelegate& callback) {

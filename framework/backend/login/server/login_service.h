@@ -68,9 +68,9 @@ class LoginService final : public BaseLoginService, public IDisposable {
   int _availableSecurityTokenErrorRetries = 0;
   Rpc::User_Link_Type _linkType{};
   Engine::CancellationSource _cancellationTokenSource;
-  Listeners<ILoginDataListener> _dataListeners;
-  Listeners<ILoginUserListener> _userListeners;
-  Listeners<ILoginRequestListener> _requestListeners;
+  UniqueList<ILoginDataListener> _dataListeners;
+  UniqueList<ILoginUserListener> _userListeners;
+  UniqueList<ILoginRequestListener> _requestListeners;
 };
 
 }  // namespace Veltrane
