@@ -39,12 +39,12 @@ void PublishProxy(const std::optional<std::string>& proxy) {
   proxy ? setenv(kVariable, proxy->c_str(), 1) : unsetenv(kVariable);
 }
 
-/// Whoever has something for the backend sends it on the way to the background, so quitting goes that way first.
 void SendBeforeQuitting(IAppEventsInternal& events, IGRPCConnectionManager& manager) {
-  constexpr int kBeforeAll = 1000, kAfterAll = -1000;
-  events.ApplicationQuit().Add(kBeforeAll, Engine::Method<&IAppEventsInternal::TriggerWillGoBackground>(&events));
-  events.ApplicationQuit().Add(kAfterAll, Engine::Tied(Engine::Identity(&manager),
-                                                       [&manager] { manager.WaitForCalls(std::chrono::seconds(1)); }));
+  events.ApplicationQuit().Add(AppMoment::PassBackground,
+                               Engine::Method<&IAppEventsInternal::TriggerWillGoBackground>(&events));
+  events.ApplicationQuit().Add(AppMoment::AwaitCalls, Engine::Tied(Engine::Identity(&manager), [&manager] {
+                                 manager.WaitForCalls(std::chrono::seconds(1));
+                               }));
 }
 
 }  // namespace

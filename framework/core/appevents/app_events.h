@@ -1,11 +1,27 @@
 #pragma once
 
+#include <limits>
+
 #include "framework/core/appevents/app_source.h"
-#include "framework/util/pool/object_pool.h"
 #include "framework/util/priority/priority_action.h"
 #include "framework/util/priority/priority_coroutine_action.h"
 
 namespace Veltrane {
+
+/// The order of handlers when the game goes to the background (B), restarts (R) or quits (Q). Most run at Features.
+struct AppMoment {
+  static constexpr int PassBackground = 1000;    // Q: whoever sends something last does so on the way to the background
+  static constexpr int MeasureQuality = 100;     // B: reaches the events that are still sent
+  static constexpr int SyncPlayer = 1;           // R: before the player's model is dropped
+  static constexpr int Features = 0;             // they may still change the player, and track events
+  static constexpr int SendCommands = -25;       // B, R, Q
+  static constexpr int ScheduleReminders = -50;  // B
+  static constexpr int SendEvents = -100;        // B, R
+  static constexpr int RestartAfterLong = -100;  // back from the background, once the features have noticed
+  static constexpr int AwaitCalls = -1000;       // Q
+  static constexpr int EndSession = -2000;       // R: the last sends needed it
+  static constexpr int DestroyScreens = std::numeric_limits<int>::min();  // R: none may run without game data
+};
 
 /// The application's lifecycle events:
 ///
@@ -84,17 +100,16 @@ class AppEvents final : public Engine::Object, public IAppEventsInternal, public
     void StopCoroutine(const Engine::Routine& routine) override;
   };
 
-  ObjectPool _pool;
   CoroutineRunnerProxy _runnerProxy;
-  PriorityAction<> _gameWasLoaded{&_pool};
-  PriorityCoroutineAction<> _afterGameWasLoaded{&_runnerProxy, &_pool};
-  PriorityAction<> _mainTutorialFinished{&_pool};
-  PriorityAction<> _gameWillRestart{&_pool};
-  PriorityAction<> _willGoBackground{&_pool};
-  PriorityAction<> _wasOnBackground{&_pool};
-  PriorityAction<> _receivedMemoryWarning{&_pool};
-  PriorityAction<int, AppSource> _receivedAppSource{&_pool};
-  PriorityAction<> _applicationQuit{&_pool};
+  PriorityAction<> _gameWasLoaded;
+  PriorityCoroutineAction<> _afterGameWasLoaded{&_runnerProxy};
+  PriorityAction<> _mainTutorialFinished;
+  PriorityAction<> _gameWillRestart;
+  PriorityAction<> _willGoBackground;
+  PriorityAction<> _wasOnBackground;
+  PriorityAction<> _receivedMemoryWarning;
+  PriorityAction<int, AppSource> _receivedAppSource;
+  PriorityAction<> _applicationQuit;
 };
 
 }  // namespace Veltrane

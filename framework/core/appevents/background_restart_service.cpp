@@ -13,9 +13,8 @@ void BackgroundRestartService::Describe(Engine::TypeBuilder<BackgroundRestartSer
 }
 
 void BackgroundRestartService::InitService() {
-  constexpr int kAfterTheOthers = -100;
   _appEvents->WillGoBackground().Add(Engine::Method<&BackgroundRestartService::OnWillGoBackground>(this));
-  _appEvents->WasOnBackground().Add(kAfterTheOthers,
+  _appEvents->WasOnBackground().Add(AppMoment::RestartAfterLong,
                                     Engine::Method<&BackgroundRestartService::OnWasOnBackground>(this));
 }
 

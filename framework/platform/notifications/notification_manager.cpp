@@ -15,8 +15,8 @@ void NotificationManager::Describe(Engine::TypeBuilder<NotificationManager>& typ
 }
 
 void NotificationManager::Init() {
-  constexpr int kAfterFeatures = -50;  // they settle their state first
-  _appEvents->WillGoBackground().Add(kAfterFeatures, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
+  _appEvents->WillGoBackground().Add(AppMoment::ScheduleReminders,
+                                     Engine::Method<&NotificationManager::ScheduleNotifications>(this));
   _appEvents->ApplicationQuit().Add(0, Engine::Method<&NotificationManager::ScheduleNotifications>(this));
   _appEvents->WasOnBackground().Add(0, Engine::Method<&NotificationManager::ClearNotifications>(this));
   ClearNotifications();  // those of the last quit

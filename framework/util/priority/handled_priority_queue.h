@@ -27,7 +27,7 @@ class HandledPriorityQueue : public PriorityQueue<TPriority, TValue> {
   Handler& QueueHandler() { return _queueHandler; }
 
  protected:
-  explicit HandledPriorityQueue(IObjectPool* pool) : PriorityQueue<TPriority, TValue>(pool) {}
+  HandledPriorityQueue() = default;
   /// The copy has a handle of its own.
   HandledPriorityQueue(const HandledPriorityQueue& other) : PriorityQueue<TPriority, TValue>(other) {}
 

@@ -8,7 +8,7 @@ namespace Veltrane {
 
 /// Callbacks that are run together, higher priorities first:
 ///
-///   PriorityAction<> gameWasLoaded(&_pool);
+///   PriorityAction<> gameWasLoaded;
 ///   gameWasLoaded.QueueHandler().Add(100, Method<&Hud::OnLoaded>(this));
 ///   gameWasLoaded.Run();
 ///
@@ -16,10 +16,7 @@ namespace Veltrane {
 /// the next.
 template <class Priority = int, class... Arguments>
 class PriorityAction : public HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>> {
-  using Queue = HandledPriorityQueue<Priority, Engine::Callback<void(Arguments...)>>;
-
  public:
-  explicit PriorityAction(IObjectPool* pool = nullptr) : Queue(pool) {}
   std::unique_ptr<PriorityQueue<Priority, Engine::Callback<void(Arguments...)>>> Clone() const override {
     return std::make_unique<PriorityAction>(*this);
   }

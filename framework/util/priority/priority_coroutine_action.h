@@ -20,8 +20,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
  public:
   using DefaultAction = Engine::Callback<Engine::Routine(Priority)>;
 
-  explicit PriorityCoroutineAction(ICoroutineRunner* runner, IObjectPool* pool = nullptr)
-      : Queue(pool), _runner(runner) {}
+  explicit PriorityCoroutineAction(ICoroutineRunner* runner) : _runner(runner) {}
   /// The copy has neither default actions nor listeners.
   PriorityCoroutineAction(const PriorityCoroutineAction& other)
       : Queue(other), Engine::Object(), _runner(other._runner) {}

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <vector>
 
-#include "framework/util/pool/object_pool_utils.h"
 #include "framework/util/types/disposable.h"
 
 namespace Veltrane {
@@ -29,7 +29,7 @@ class ReverseComparer {
 
 /// Values grouped by priority: highest first, and in insertion order within a priority.
 ///
-///   PriorityQueue<int, IPlugIn*> plugIns(&_pool);
+///   PriorityQueue<int, IPlugIn*> plugIns;
 ///   plugIns.Add(100, first);
 ///   for (IPlugIn* plugIn : plugIns) plugIn->Begin();
 ///
@@ -42,15 +42,14 @@ class PriorityQueue : public IDisposable {
   struct Level {
     TPriority Priority;
     std::shared_ptr<std::vector<TValue>> List;  // shared with running iterations
-    IObjectPool* Pool;
 
-    auto Values() const { return ObjectPoolUtils::Iterate(Pool, *List); }
+    /// A snapshot.
+    std::vector<TValue> Values() const { return *List; }
   };
 
-  /// Iterations take their snapshot lists from the pool, if there is one.
-  explicit PriorityQueue(IObjectPool* pool = nullptr, typename ReverseComparer<TPriority>::Comparer comparer = {})
-      : _comparer(std::move(comparer)), _pool(pool) {}
-  PriorityQueue(const PriorityQueue& other) : _comparer(other._comparer), _queues(other._queues), _pool(other._pool) {
+  explicit PriorityQueue(typename ReverseComparer<TPriority>::Comparer comparer = {})
+      : _comparer(std::move(comparer)) {}
+  PriorityQueue(const PriorityQueue& other) : _comparer(other._comparer), _queues(other._queues) {
     for (Level& level : _queues) level.List = std::make_shared<std::vector<TValue>>(*level.List);
   }
   PriorityQueue& operator=(const PriorityQueue&) = delete;
@@ -62,7 +61,7 @@ class PriorityQueue : public IDisposable {
     auto place = std::find_if(_queues.begin(), _queues.end(),
                               [&](const Level& level) { return _comparer.Compare(level.Priority, priority) >= 0; });
     if (place == _queues.end() || _comparer.Compare(place->Priority, priority) != 0) {
-      place = _queues.insert(place, {priority, std::make_shared<std::vector<TValue>>(), _pool});
+      place = _queues.insert(place, {priority, std::make_shared<std::vector<TValue>>()});
     }
     place->List->push_back(std::move(value));
   }
@@ -101,36 +100,37 @@ class PriorityQueue : public IDisposable {
   ///
   ///   for (const auto& level : queue.GetPriorityEnumerator()) {
   ///     for (const auto& value : level.Values()) Use(level.Priority, value);
-  auto GetPriorityEnumerator() const { return ObjectPoolUtils::Iterate(_pool, _queues); }
+  std::vector<Level> GetPriorityEnumerator() const { return _queues; }
 
   /// Iterates all values.
   class Enumerator {
    public:
-    explicit Enumerator(PooledWalk<Level> levels) : _levels(std::move(levels)) { Settle(); }
-    const TValue& operator*() const { return *_values; }
+    explicit Enumerator(std::vector<Level> levels) : _levels(std::move(levels)) { Settle(); }
+    const TValue& operator*() const { return _values[_value]; }
     Enumerator& operator++() {
-      ++_values;
+      ++_value;
       Settle();
       return *this;
     }
-    bool operator==(std::default_sentinel_t end) const { return _values == end; }
+    bool operator==(std::default_sentinel_t) const { return _value == _values.size(); }
 
    private:
     void Settle() {
-      for (; _values == std::default_sentinel && _levels != std::default_sentinel; ++_levels) {
-        _values = (*_levels).Values().begin();
+      for (; _value == _values.size() && _level < _levels.size(); ++_level) {
+        _values = _levels[_level].Values();
+        _value = 0;
       }
     }
-    PooledWalk<Level> _levels;
-    PooledWalk<TValue> _values;
+    std::vector<Level> _levels;
+    std::vector<TValue> _values;
+    std::size_t _level = 0, _value = 0;
   };
-  Enumerator begin() const { return Enumerator(GetPriorityEnumerator().begin()); }
+  Enumerator begin() const { return Enumerator(_queues); }
   std::default_sentinel_t end() const { return {}; }
 
  private:
   ReverseComparer<TPriority> _comparer;
   std::vector<Level> _queues;  // sorted; empty levels stay until Clear
-  IObjectPool* _pool;
 };
 
 }  // namespace Veltrane

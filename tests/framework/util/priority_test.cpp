@@ -30,7 +30,7 @@ TEST_F(PriorityTest, AQueueGivesHigherPrioritiesFirstAndTheOldestOfEach) {
   EXPECT_EQ(queue.Remove(), "");
   EXPECT_EQ(All(*copy), "abcd");
 
-  PriorityQueue<int, std::string> lowestFirst(nullptr, [](int x, int y) { return y - x; });
+  PriorityQueue<int, std::string> lowestFirst([](int x, int y) { return y - x; });
   lowestFirst.Add(2, "b");
   lowestFirst.Add(1, "a");
   EXPECT_EQ(All(lowestFirst), "ab");
@@ -49,25 +49,21 @@ TEST_F(PriorityTest, RemovingTakesTheFirstEqualValueOfEveryPriority) {
 }
 
 TEST_F(PriorityTest, AWalkSeesChangesOfPrioritiesYetToCome) {
-  ObjectPool pool;
-  for (IObjectPool* used : {static_cast<IObjectPool*>(&pool), static_cast<IObjectPool*>(nullptr)}) {
-    PriorityQueue<int, std::string> queue(used);
-    for (int priority : {3, 2, 1}) queue.Add(priority, std::to_string(priority));
-    std::string seen;
-    for (const std::string& value : queue) {
-      seen += value;
-      if (value == "3") {
-        queue.Add(3, "no");
-        queue.Add(4, "no");
-        queue.Add(0, "no");
-        queue.Add(1, "yes");
-        queue.Remove("2");
-      }
-      if (value == "1") queue.Clear();
+  PriorityQueue<int, std::string> queue;
+  for (int priority : {3, 2, 1}) queue.Add(priority, std::to_string(priority));
+  std::string seen;
+  for (const std::string& value : queue) {
+    seen += value;
+    if (value == "3") {
+      queue.Add(3, "no");
+      queue.Add(4, "no");
+      queue.Add(0, "no");
+      queue.Add(1, "yes");
+      queue.Remove("2");
     }
-    EXPECT_EQ(seen, "31yes");
+    if (value == "1") queue.Clear();
   }
-  EXPECT_EQ(pool.Count(), 2u) << "the same lists serve again";
+  EXPECT_EQ(seen, "31yes");
 }
 
 struct Subscriber : Engine::Object {
@@ -78,8 +74,7 @@ struct Subscriber : Engine::Object {
 
 TEST_F(PriorityTest, ActionsRunByPriorityAndFailuresAreReportedAtTheEnd) {
   using Engine::Method;
-  ObjectPool pool;
-  PriorityAction<> loaded(&pool);
+  PriorityAction<> loaded;
   auto& handler = loaded.QueueHandler();
   std::string log;
   const auto add = [&](int priority, std::string name) { handler.Add(priority, [&log, name] { log += name; }); };
@@ -127,9 +122,8 @@ Engine::Routine FailSecond() {
 }
 
 TEST_F(PriorityTest, RoutinesOfAPriorityRunSideBySideAndTheNextOneWaits) {
-  ObjectPool pool;
   std::string log;
-  PriorityCoroutineAction<> action(nullptr, &pool);
+  PriorityCoroutineAction<> action(nullptr);
   auto& handler = action.QueueHandler();
   handler.Add(10, [&] { return Steps(&log, "a", 3); });
   handler.Add(10, [&] {

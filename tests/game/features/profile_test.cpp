@@ -44,7 +44,7 @@ class ProfileTest : public Testing::OnlineGameTest<> {
     Loop->During(Engine::Phase::EndOfFrame) += [] {
       if (Services::Instance()) AwaitCalls();
     };
-    Get<IAppEvents>().ApplicationQuit().Add(-2000, &AwaitCalls);
+    Get<IAppEvents>().ApplicationQuit().Add(AppMoment::EndSession, &AwaitCalls);
     FinishLoading();
     Settle();
     if (auto* presence = dynamic_cast<UserPresenceService*>(&Get<IUserPresenceService>())) presence->QuitTimeOut = 20;
@@ -207,7 +207,7 @@ TEST_F(ProfileTest, ASilentServerHoldsUpTheQuitForHalfASecond) {
   TakeProblems();
   Server.Script("Offline", {.Delay = Testing::RpcServer::Silence});
   // However slow the machine is, this wait is over long before the deadline of an ordinary call.
-  Get<IAppEvents>().ApplicationQuit().Add(-2000,
+  Get<IAppEvents>().ApplicationQuit().Add(AppMoment::EndSession,
                                           [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(3)); });
   Quit();
   const auto problems = TakeProblems();

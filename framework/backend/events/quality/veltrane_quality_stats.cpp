@@ -29,10 +29,10 @@ void VeltraneQualityStats::Describe(Engine::TypeBuilder<VeltraneQualityStats>& t
 
 void VeltraneQualityStats::SetAppEvents(IAppEvents* appEvents) {
   if (!appEvents) throw std::invalid_argument("_appEvents cannot be null or empty!");
-  constexpr int kBeforeTheTrackerSends = 100;
   Unsubscribe();
   _appEvents = appEvents;
-  _appEvents->WillGoBackground().Add(kBeforeTheTrackerSends, Method<&VeltraneQualityStats::OnWillGoBackground>(this));
+  _appEvents->WillGoBackground().Add(AppMoment::MeasureQuality,
+                                     Method<&VeltraneQualityStats::OnWillGoBackground>(this));
   _appEvents->GameWasLoaded().Add(Method<&VeltraneQualityStats::OnGameWasLoaded>(this));
 }
 

@@ -47,13 +47,12 @@ void VeltraneEventTracker::Describe(Engine::TypeBuilder<VeltraneEventTracker>& t
 }
 
 void VeltraneEventTracker::Init() {
-  constexpr int kAfterOthersTracked = -100;
   _appEvents->ReceivedAppSource().Add(Method<&VeltraneEventTracker::OnAppSource>(this));
   _appEvents->WillGoBackground().Add(Method<&VeltraneEventTracker::TrackBackground>(this));
-  _appEvents->WillGoBackground().Add(kAfterOthersTracked, Method<&VeltraneEventTracker::Send>(this));
+  _appEvents->WillGoBackground().Add(AppMoment::SendEvents, Method<&VeltraneEventTracker::Send>(this));
   _appEvents->GameWasLoaded().Add(Method<&VeltraneEventTracker::OnGameWasLoaded>(this));
   _appEvents->GameWillRestart().Add(Method<&VeltraneEventTracker::TrackRestart>(this));
-  _appEvents->GameWillRestart().Add(kAfterOthersTracked, Method<&VeltraneEventTracker::OnGameWillRestart>(this));
+  _appEvents->GameWillRestart().Add(AppMoment::SendEvents, Method<&VeltraneEventTracker::OnGameWillRestart>(this));
 }
 
 void VeltraneEventTracker::Dispose() {

@@ -1,7 +1,5 @@
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 
-#include <limits>
-
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/ui/screens/setup/camera_stack_manager.h"
@@ -63,9 +61,7 @@ void UIScreenManagerInstaller::Initialize(IResolutionContainer& container) {
   UIScreenManagerCanvas* canvas = Resolve<UIScreenManagerCanvas>(container);
   auto* appEvents = Resolve<IAppEvents>(container);
   if (!canvas || !appEvents) return;
-  // The GUI root outlives scenes, but no screen may run another frame once a restart has dropped the game data.
-  constexpr int kAfterAllOthers = std::numeric_limits<int>::min();
-  appEvents->GameWillRestart().Add(kAfterAllOthers, Engine::Tied(canvas, [canvas] {
+  appEvents->GameWillRestart().Add(AppMoment::DestroyScreens, Engine::Tied(canvas, [canvas] {
                                      for (const auto& child : std::vector(canvas->Transform().Children())) {
                                        if (!child->IsDestroyed()) Engine::DestroyNow(&child->Host());
                                      }
