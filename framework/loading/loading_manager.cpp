@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "framework/backend/crash/contracts.h"
 #include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/protocol/protocol_json.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/debug/login_debug_info.h"
 #include "framework/loading/errors/global_error_handler.h"
@@ -243,7 +244,7 @@ void LoadingManager::OnOperationFailed(std::exception_ptr failure) {
 
 void LoadingManager::OnLoginError(const Error& error) {
   const Rpc::Error* rpcError = ErrorExtensions::RpcError(&error);
-  LogE(Engine::Format("Login Error {0}", rpcError ? rpcError->ShortDebugString() : error.ToString()));
+  LogE(Engine::Format("Login Error {0}", rpcError ? ToLogText(*rpcError) : error.ToString()));
   _errorHandler->SetSignature(GlobalErrorHandlerExtensions::GetLoginErrorSignature(error));
 
   const Engine::Action restart = Method<&LoadingManager::Restart>(this);

@@ -66,4 +66,9 @@ std::string ProtocolJsonFormatter::Format(const pb::Message& message) const {
   return json;
 }
 
+std::string ToLogText(const pb::Message& message) {
+  std::string json;
+  return pb::util::MessageToJsonString(message, &json).ok() ? json : message.ShortDebugString();
+}
+
 }  // namespace Veltrane

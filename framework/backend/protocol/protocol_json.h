@@ -47,4 +47,7 @@ class ProtocolJsonFormatter final : public Engine::Object {
   ProtocolTypeRegistry _registry;
 };
 
+/// A message as the log shows it: as JSON, or in protobuf's own text form if it holds data of an unknown type.
+std::string ToLogText(const google::protobuf::Message& message);
+
 }  // namespace Veltrane

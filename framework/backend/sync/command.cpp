@@ -1,8 +1,7 @@
 #include "framework/backend/sync/command.h"
 
-#include <google/protobuf/util/json_util.h>
-
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
+#include "framework/backend/protocol/protocol_json.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
 #include "framework/util/crypto/random_utils.h"
 
@@ -37,8 +36,7 @@ bool Command::IsAtomic() const {
 }
 
 std::string Command::ToString() const {
-  std::string text;  // there is no JSON for data of an unknown type
-  return google::protobuf::util::MessageToJsonString(*_cmd, &text).ok() ? text : _cmd->ShortDebugString();
+  return ToLogText(*_cmd);
 }
 
 SyncCommand::SyncCommand(const Any& data) : Command("sync", Unique::Yes, Atomic::Yes) {

@@ -7,6 +7,7 @@
 #include "engine/draw/picture.h"
 #include "engine/files/file.h"
 #include "engine/object/text.h"
+#include "framework/backend/protocol/protocol_json.h"
 #include "framework/backend/protocol/timestamp_extensions.h"
 #include "framework/util/crypto/random_utils.h"
 #include "framework/util/text/string_utils.h"
@@ -119,8 +120,8 @@ std::string User::ToString() const {
     links.push_back(Rpc::User_Link_Provider_Name(account.Provider) + ":" + account.ExternalId);
   }
   return Engine::Format("[User: Id={0}, Names={1}, PhotoPaths={2}, Links={3}, Info={4}, TempId={5}]", Id,
-                        Name().value_or(""), PhotoPath().value_or(""), StringUtils::Join(links),
-                        Info->ShortDebugString(), TempId);
+                        Name().value_or(""), PhotoPath().value_or(""), StringUtils::Join(links), ToLogText(*Info),
+                        TempId);
 }
 
 void LocalUser::SetUserData(const Rpc::User_Login_GenericData_User& data) {
