@@ -1,12 +1,12 @@
 #include "game/board/collectibles/board_collectibles.h"
 
 #include "engine/math/random.h"
+#include "framework/data/base/list_extensions.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 
@@ -53,7 +53,7 @@ void BoardCollectibles::ChangeCollectiblePosition(ICollectible& collectible, Boa
 std::vector<ICollectible*> BoardCollectibles::SpawnResourcesOnRandomTiles(int maxResources,
                                                                           const Veltrane::AttrDic& resource) {
   std::vector<Tile*> tiles = FreeTiles();
-  WordSearch::Utils::Shuffle(tiles);
+  Veltrane::ListExtensions::Shuffle(tiles);
   tiles.resize(std::clamp(maxResources, 0, static_cast<int>(tiles.size())));
   std::vector<ICollectible*> spawned;
   for (Tile* tile : tiles) {

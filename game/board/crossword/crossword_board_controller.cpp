@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "framework/data/base/list_extensions.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/travel/traveling_letters.h"
 #include "game/model/config/game_mode_data.h"
-#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin {
 
@@ -127,10 +127,10 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
 
   float longestFlight = 0;
   std::vector<const WordData*> candidates = GetRemainingWordsToFind();
-  WordSearch::Utils::Shuffle(candidates);
+  Veltrane::ListExtensions::Shuffle(candidates);
   for (const WordData* word : candidates) {
     std::vector<Tile*> empty = EmptyTilesOf(*word);
-    WordSearch::Utils::Shuffle(empty);
+    Veltrane::ListExtensions::Shuffle(empty);
     const int letters = std::min({kMostLettersPerWord, numberOfLetter, static_cast<int>(empty.size()) - 1});
     for (int letter = 0; letter < letters; ++letter, --numberOfLetter) {
       _awaitingLetters.emplace_back(empty[letter]);

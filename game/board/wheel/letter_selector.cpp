@@ -8,6 +8,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "framework/assets/textures/texture_load_manager.h"
+#include "framework/data/base/list_extensions.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/tiles/vanity_item.h"
@@ -15,7 +16,6 @@
 #include "game/board/wheel/line_drawer.h"
 #include "game/model/config/color_parser.h"
 #include "game/model/config/game_config.h"
-#include "game/model/words/word_search_utils.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 
@@ -121,7 +121,8 @@ void LetterSelector::Shuffle() {
   const bool hasOtherOrder = std::ranges::adjacent_find(_letterBoxes, differs) != _letterBoxes.end();
   if (_shuffleLocks > 0 || !hasOtherOrder) return;
   CancelInput();
-  for (const std::string before = LetterOrder(); LetterOrder() == before;) WordSearch::Utils::Shuffle(_letterBoxes);
+  for (const std::string before = LetterOrder(); LetterOrder() == before;)
+    Veltrane::ListExtensions::Shuffle(_letterBoxes);
   MoveLettersIntoPlace();
   if (_tutorialHandController) ShowTutorialHand();
   Engine::Sounds::Get().Play(AudioIds::kBtnShuffle);

@@ -21,12 +21,6 @@ class Utils {
   static constexpr std::u16string_view allCharacters = u"abcdefghijklmnopqrstuvwxyz";
 
   static char16_t RandomCharacter(std::u16string_view possibleCharacters = allCharacters);
-  template <class List>
-  static void Shuffle(List& list) {
-    for (int left = static_cast<int>(list.size()); left > 1; --left) {
-      std::swap(list[Engine::Random::Shared().Range(0, left)], list[left - 1]);
-    }
-  }
   /// Each index with the probability of its weight; 0 for no weights.
   static int GetRandomWeightedIndex(std::span<const int> weights);
 

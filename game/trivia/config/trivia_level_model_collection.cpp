@@ -5,6 +5,7 @@
 #include "framework/assets/bundles/utility.h"
 #include "framework/assets/downloads/bundle_downloader.h"
 #include "framework/data/attr/attr.h"
+#include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
 
 namespace Zelkin {
@@ -42,11 +43,7 @@ std::shared_ptr<TriviaLevelModel> TriviaLevelModelCollection::GetTriviaLevelExtr
 
 void TriviaLevelModelCollection::Shuffle(TriviaPool pool, int seed) {
   const auto found = _levelsByDifficulty.find(pool);
-  if (found == _levelsByDifficulty.end()) return;
-  std::vector<int>& ids = found->second;
-  Engine::Random random(static_cast<std::uint32_t>(seed));
-  const int count = static_cast<int>(ids.size());
-  for (int index = 0; index < count - 1; ++index) std::swap(ids[index], ids[random.Range(index, count)]);
+  if (found != _levelsByDifficulty.end()) Veltrane::ListExtensions::Shuffle(found->second, seed);
 }
 
 std::shared_ptr<TriviaLevelModel> TriviaLevelModelCollection::TryGetLevel(TriviaPool pool, int index) const {

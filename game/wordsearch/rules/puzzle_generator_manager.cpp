@@ -1,6 +1,7 @@
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 
 #include "framework/core/services/services.h"
+#include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
 #include "game/model/providers/levels_providers.h"
 #include "game/model/words/word_search_utils.h"
@@ -26,7 +27,7 @@ class BoardDraft {
     for (int attempt = 0; attempt < kAttemptsPerWord; ++attempt) {
       const WordDirection direction = NextDirection();
       std::vector<Vec2Int> starts = PuzzleGeneratorManager::RandomPositionOnBoard(length, _board.Size, direction);
-      Utils::Shuffle(starts);
+      Veltrane::ListExtensions::Shuffle(starts);
       for (const Vec2Int start : starts) {
         if (!TryWrite(letters, {start, direction})) continue;
         _board.Words.push_back(std::make_shared<WordModel>(word, Placement{start, direction}));

@@ -4,7 +4,7 @@
 #include <array>
 #include <map>
 
-#include "game/model/words/word_search_utils.h"
+#include "framework/data/base/list_extensions.h"
 
 namespace Zelkin {
 
@@ -25,7 +25,7 @@ WSWordDirection Across(WSWordDirection direction) {
 std::optional<WSLetterGrid> WSBoardGenerator::GeneratePuzzle(std::span<const std::string> words, Engine::Vec2Int limits,
                                                              bool isShuffle) {
   std::vector<std::u16string> order = ToLetters(words);
-  WordSearch::Utils::Shuffle(order);
+  Veltrane::ListExtensions::Shuffle(order);
   if (isShuffle) {  // a narrow heap starts with a word that fits on its floor
     const auto fitting = std::ranges::find_if(order, [&](const auto& word) { return std::ssize(word) <= limits.X; });
     if (fitting != order.end()) std::iter_swap(order.begin(), fitting);
@@ -77,7 +77,7 @@ auto WSBoardGenerator::GetNewWordStartPos(int length, WSWordDirection direction)
 auto WSBoardGenerator::GetNewWordStartPosByDirection(int length, WSWordDirection direction) const
     -> std::optional<Placement> {
   std::array rules{PlacementRule::INSERT, PlacementRule::PUSH_UP};
-  WordSearch::Utils::Shuffle(rules);
+  Veltrane::ListExtensions::Shuffle(rules);
   for (const PlacementRule rule : rules) {
     const Cells starts = direction == WSWordDirection::VERTICAL
                              ? GetAllPossiblePositionToPlaceWordVertical(length, rule)

@@ -1,5 +1,6 @@
+#include <re2/re2.h>
+
 #include <algorithm>
-#include <regex>
 
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/util/text/string_utils.h"
@@ -24,17 +25,25 @@ std::string Rebase(const std::string& file, const std::string& from, const std::
 class Replacer {
  public:
   explicit Replacer(const FileUtils::Replacements& replacements) {
-    // The default matcher recurses per character and overflows the stack on long texts; this one does not.
-    constexpr auto kSyntax = std::regex::ECMAScript | std::regex_constants::__polynomial;
-    for (const auto& [pattern, text] : replacements) _rules.emplace_back(std::regex(pattern, kSyntax), text);
+    for (const auto& [pattern, text] : replacements) {
+      auto& rule = _rules.emplace_back(std::make_unique<re2::RE2>(pattern, re2::RE2::Quiet), ToRe2(text));
+      if (!rule.first->ok()) throw std::invalid_argument(rule.first->error());
+    }
   }
   std::string operator()(std::string text) const {
-    for (const auto& [pattern, replacement] : _rules) text = std::regex_replace(text, pattern, replacement);
+    for (const auto& [pattern, replacement] : _rules) re2::RE2::GlobalReplace(&text, *pattern, replacement);
     return text;
   }
 
  private:
-  std::vector<std::pair<std::regex, std::string>> _rules;
+  /// RE2 writes a group as \1 instead of $1.
+  static std::string ToRe2(const std::string& replacement) {
+    std::string text;
+    for (const char letter : replacement) text += letter == '$' ? "\\" : std::string(letter == '\\' ? 2 : 1, letter);
+    return text;
+  }
+
+  std::vector<std::pair<std::unique_ptr<re2::RE2>, std::string>> _rules;
 };
 
 void ReplaceNames(const fs::path& folder, const std::string& pattern, const Replacer& replace,
