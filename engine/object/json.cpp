@@ -186,16 +186,13 @@ JsonReader::Token JsonReader::ReadNumber() {
   if (!wellFormed || (end < _source.size() && IsWord(_source[end]))) Fail("This is no number");
   _text = _source.substr(_at, end - _at);
   _at = end;
-  if (whole) {
-    if (std::from_chars(_text.data(), _text.data() + _text.size(), _integer).ec == std::errc())
-      return Set(Token::Integer);
-    return Set(Token::BigInteger);
-  }
+  if (whole && std::from_chars(_text.data(), _text.data() + _text.size(), _integer).ec == std::errc())
+    return Set(Token::Integer);
   if (std::from_chars(_text.data(), _text.data() + _text.size(), _real).ec == std::errc::result_out_of_range) {
     _real = IsBelowOne(_text) ? 0 : std::numeric_limits<double>::infinity();
     if (_text[0] == '-') _real = -_real;
   }
-  return Set(Token::Real);
+  return Set(whole ? Token::BigInteger : Token::Real);
 }
 
 JsonReader::Token JsonReader::ReadComment() {
@@ -315,7 +312,7 @@ Json Json::ParseValue(JsonReader& reader) {
       if (auto number = ParseNumber<std::uint64_t>(reader.Text())) {
         value = *number;
       } else {
-        value = ParseNumber<double>(reader.Text()).value_or(0);
+        value = reader.Real();
       }
       break;
     case Token::Real:

@@ -23,7 +23,7 @@ void TriviaMode::Parse(const Veltrane::AttrDic& config) {
 int TriviaMode::CurrentLevel() const {
   const TriviaPlayerModel* player = _modes.GetPlayerTriviaModelByTheme();
   if (!player) throw std::logic_error("No player is loaded");
-  return std::clamp(player->Level(), 0, std::numeric_limits<int>::max() - 1) + 1;  // a saved game may hold any number
+  return player->Level() + 1;
 }
 
 int TriviaMode::MaxLevel() const {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "game/model/levels/level_model.h"
+#include "game/model/levels/sane_counters.h"
 #include "game/model/words/word_validator_tracker.h"
 
 namespace Zelkin {
@@ -62,7 +63,13 @@ void SavedLevelModel::Describe(Engine::TypeBuilder<SavedLevelModel>& type) {
       .Field("LevelHash", &SavedLevelModel::LevelHash)
       .Field("LevelModelIndex", &SavedLevelModel::LevelModelIndex)
       .Field("NewlyCreated", &SavedLevelModel::NewlyCreated)
-      .Field("ValidationAmountByType", &SavedLevelModel::ValidationAmountByType);
+      .Field("ValidationAmountByType", &SavedLevelModel::ValidationAmountByType)
+      .AfterRead(&SavedLevelModel::RepairCounters);
+}
+
+void SavedLevelModel::RepairCounters() {
+  KeepSane(RemainingTime, TimePlayed, TravelPoints);
+  for (auto& [result, count] : ValidationAmountByType) KeepSane(count);
 }
 
 SavedLevelModel::SavedLevelModel() : ValidationAmountByType(WordValidatorTracker::NewCounts()) {}

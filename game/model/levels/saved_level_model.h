@@ -84,6 +84,7 @@ class SavedLevelModel : public Engine::Object {
   ValidationCounts ValidationAmountByType;
 
  private:
+  void RepairCounters();
   void ResetFor(const LevelModel& level);
   SharedWords ShareBonusWords() { return {shared_from_this(), &BonusWordsFound}; }
   const SavedTileInfo* InfoAt(BoardPosition position) const;

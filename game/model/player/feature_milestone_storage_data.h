@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/type.h"
+#include "game/model/levels/sane_counters.h"
 
 namespace Zelkin {
 
@@ -9,14 +10,15 @@ struct FeatureMilestoneStorageData {
   static void Describe(Engine::TypeBuilder<FeatureMilestoneStorageData>& type) {
     type.Field("MilestoneGoalClaimed", &FeatureMilestoneStorageData::MilestoneGoalClaimed)
         .Field("Level", &FeatureMilestoneStorageData::Level)
-        .Field("MilestonePoints", &FeatureMilestoneStorageData::MilestonePoints);
+        .Field("MilestonePoints", &FeatureMilestoneStorageData::MilestonePoints)
+        .AfterRead(&FeatureMilestoneStorageData::Repair);
   }
 
   int MilestoneGoalClaimed = 0;  // the goal of the last milestone claimed
   int Level = 0;                 // points of all cycles
   int MilestonePoints = 0;       // points of this cycle
 
-  void Clear() { *this = {}; }
+  void Repair() { KeepSane(MilestoneGoalClaimed, Level, MilestonePoints); }
 };
 
 }  // namespace Zelkin

@@ -1,13 +1,18 @@
 #include "game/model/player/game_model.h"
 
 #include "framework/core/tooling/editor_attributes.h"
+#include "game/model/levels/sane_counters.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/player/trivia_player_model.h"
 
 namespace Zelkin {
 
 void PlayerStatistics::Describe(Engine::TypeBuilder<PlayerStatistics>& type) {
-  type.Field("VideoAdsPlayed", &PlayerStatistics::VideoAdsPlayed);
+  type.Field("VideoAdsPlayed", &PlayerStatistics::VideoAdsPlayed).AfterRead(&PlayerStatistics::Repair);
+}
+
+void PlayerStatistics::Repair() {
+  KeepSane(VideoAdsPlayed);
 }
 
 void GameModel::Describe(Engine::TypeBuilder<GameModel>& type) {

@@ -33,6 +33,7 @@ using WordStackCrossedPlayerModelDictionary = PlayerModelDictionary<PlayerWordSt
 
 struct PlayerStatistics {
   static void Describe(Engine::TypeBuilder<PlayerStatistics>& type);
+  void Repair();
   std::int64_t VideoAdsPlayed = 0;  // interstitials started
 };
 

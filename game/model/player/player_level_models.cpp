@@ -2,6 +2,7 @@
 
 #include "framework/util/log/log.h"
 #include "game/model/levels/level_model.h"
+#include "game/model/levels/sane_counters.h"
 
 namespace Zelkin {
 
@@ -11,9 +12,11 @@ void PlayerLevelModel::LevelUp(int level) {
 }
 
 void PlayerLevelModel::RepairLevel() {
-  if (Level >= LevelModel::kFirstLevelNumber) return;
-  LogW(Engine::Format("The saved game is at level {0}, which does not exist: it starts at the first", Level));
-  Level = LevelModel::kFirstLevelNumber;
+  if (Level < LevelModel::kFirstLevelNumber) {
+    LogW(Engine::Format("The saved game is at level {0}, which does not exist: it starts at the first", Level));
+    Level = LevelModel::kFirstLevelNumber;
+  }
+  KeepSane(Level);
 }
 
 void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, const TileGrid& board,
@@ -65,7 +68,12 @@ void PlayerWordStackModel::Describe(Engine::TypeBuilder<PlayerWordStackModel>& t
   type.Field("Level", &PlayerWordStackModel::Level)
       .Field("Score", &PlayerWordStackModel::Score)
       .Field("OldStackLevelProgress", &PlayerWordStackModel::OldStackLevelProgress)
-      .AfterRead(&PlayerWordStackModel::RepairLevel);
+      .AfterRead(&PlayerWordStackModel::RepairLevelAndScore);
+}
+
+void PlayerWordStackModel::RepairLevelAndScore() {
+  RepairLevel();
+  KeepSane(Score);
 }
 
 void PlayerWordStackCrossedModel::Describe(Engine::TypeBuilder<PlayerWordStackCrossedModel>& type) {

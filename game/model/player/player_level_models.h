@@ -87,6 +87,9 @@ class PlayerWordStackModel final : public PlayerStackModel {
  public:
   static void Describe(Engine::TypeBuilder<PlayerWordStackModel>& type);
   int Score = 0;  // both stack modes count here
+
+ private:
+  void RepairLevelAndScore();
 };
 
 class PlayerWordStackCrossedModel final : public PlayerStackModel {

@@ -27,6 +27,9 @@ struct PlayerVideoAdsData {
   void CheckRestart();
   void Restart(const Veltrane::DateTime& date);
   void IncreaseVideoCount(int amount) { PlayedVideoCount += amount; }
+
+ private:
+  void Repair();
 };
 
 class IPlayerVideoAdsDataProvider {

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/object/type.h"
+#include "game/model/levels/sane_counters.h"
 
 namespace Zelkin {
 
@@ -16,7 +17,8 @@ class SpinningWheelPlayerModel final : public Engine::Object {
         .Field("LastAutomaticOpenSpinningWheelTimestamp", &Model::LastAutomaticOpenSpinningWheelTimestamp)
         .Field("LastWeightFreeIndex", &Model::LastWeightFreeIndex)
         .Field("LastWeightVipIndex", &Model::LastWeightVipIndex)
-        .Field("LastWeightTrivialIndex", &Model::LastWeightTrivialIndex);
+        .Field("LastWeightTrivialIndex", &Model::LastWeightTrivialIndex)
+        .AfterRead(&Model::Repair);
   }
 
   // Unix seconds
@@ -28,6 +30,12 @@ class SpinningWheelPlayerModel final : public Engine::Object {
   int LastWeightFreeIndex = 0;
   int LastWeightVipIndex = 0;
   int LastWeightTrivialIndex = 0;
+
+ private:
+  void Repair() {
+    KeepSane(LastFreeSpinningWheelTimestamp, LastWatchAdsFreeSpinningWheelTimestamp,
+             LastAutomaticOpenSpinningWheelTimestamp);
+  }
 };
 
 }  // namespace Zelkin

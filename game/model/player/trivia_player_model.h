@@ -4,6 +4,7 @@
 #include <map>
 #include <utility>
 
+#include "game/model/levels/sane_counters.h"
 #include "game/model/player/feature_milestone_storage_data.h"
 #include "game/model/player/trivia_type.h"
 
@@ -25,7 +26,8 @@ class TriviaPlayerModel final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<TriviaPlayerModel>& type) {
     type.Field("MilestoneStorageData", &TriviaPlayerModel::MilestoneStorageData)
-        .Field("TotalTries", &TriviaPlayerModel::TotalTries);
+        .Field("TotalTries", &TriviaPlayerModel::TotalTries)
+        .AfterRead(&TriviaPlayerModel::Repair);
   }
 
   FeatureMilestoneStorageData MilestoneStorageData;
@@ -40,9 +42,10 @@ class TriviaPlayerModel final : public Engine::Object {
     return _levelIndexInfoByDifficulty.try_emplace(pool, TriviaLevelIndexInfo{pool.first, seed, 0, pool.second})
         .first->second;
   }
-  void CleanLevelIndex() { _levelIndexInfoByDifficulty.clear(); }
 
  private:
+  void Repair() { KeepSane(TotalTries); }
+
   std::map<TriviaPool, TriviaLevelIndexInfo> _levelIndexInfoByDifficulty;
 };
 

@@ -1,5 +1,7 @@
 #include "game/model/wordsearch/wsr_level_progress_data_model.h"
 
+#include "game/model/levels/sane_counters.h"
+
 namespace Zelkin {
 
 void WordDataModel::Describe(Engine::TypeBuilder<WordDataModel>& type) {
@@ -32,7 +34,12 @@ void WSRLevelProgressDataModel::Describe(Engine::TypeBuilder<WSRLevelProgressDat
       .Field("FoundWords", &WSRLevelProgressDataModel::FoundWords)
       .Field("TimePlayed", &WSRLevelProgressDataModel::TimePlayed)
       .Field("TotalCombinations", &WSRLevelProgressDataModel::TotalCombinations)
-      .Field("TotalInvalidCombinations", &WSRLevelProgressDataModel::TotalInvalidCombinations);
+      .Field("TotalInvalidCombinations", &WSRLevelProgressDataModel::TotalInvalidCombinations)
+      .AfterRead(&WSRLevelProgressDataModel::Repair);
+}
+
+void WSRLevelProgressDataModel::Repair() {
+  KeepSane(TimePlayed, TotalCombinations, TotalInvalidCombinations);
 }
 
 }  // namespace Zelkin

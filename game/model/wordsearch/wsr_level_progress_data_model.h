@@ -43,6 +43,8 @@ struct WSRLevelProgressDataModel {
   std::int64_t TimePlayed = 0;  // seconds
   int TotalCombinations = 0;
   int TotalInvalidCombinations = 0;
+
+  void Repair();
 };
 
 }  // namespace Zelkin

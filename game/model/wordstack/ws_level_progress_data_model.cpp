@@ -1,5 +1,7 @@
 #include "game/model/wordstack/ws_level_progress_data_model.h"
 
+#include "game/model/levels/sane_counters.h"
+
 namespace Zelkin {
 
 void WSLayoutRowDataModel::Describe(Engine::TypeBuilder<WSLayoutRowDataModel>& type) {
@@ -25,7 +27,12 @@ void WSLevelProgressDataModel::Describe(Engine::TypeBuilder<WSLevelProgressDataM
       .Field("HintedWords", &WSLevelProgressDataModel::HintedWords)
       .Field("TotalCombinations", &WSLevelProgressDataModel::TotalCombinations)
       .Field("TimePlayed", &WSLevelProgressDataModel::TimePlayed)
-      .Field("Combo", &WSLevelProgressDataModel::Combo);
+      .Field("Combo", &WSLevelProgressDataModel::Combo)
+      .AfterRead(&WSLevelProgressDataModel::Repair);
+}
+
+void WSLevelProgressDataModel::Repair() {
+  KeepSane(TotalCombinations, TimePlayed, Combo);
 }
 
 }  // namespace Zelkin

@@ -45,6 +45,8 @@ struct WSLevelProgressDataModel {
   int TotalCombinations = 0;
   std::int64_t TimePlayed = 0;  // seconds
   int Combo = 0;
+
+  void Repair();
 };
 
 }  // namespace Zelkin

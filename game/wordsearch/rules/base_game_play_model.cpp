@@ -1,8 +1,7 @@
 #include "game/wordsearch/rules/base_game_play_model.h"
 
+#include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
-#include "game/model/player/sane_count.h"
-#include "game/model/words/word_search_utils.h"
 
 namespace Zelkin::WordSearch {
 
@@ -33,9 +32,9 @@ std::shared_ptr<BaseGamePlayModel> BaseGamePlayModel::Restore(const WSRLevelProg
   auto model = std::make_shared<BaseGamePlayModel>(std::move(board), std::move(levelDataModel));
   model->_isOldLevel = true;
   model->_foundWords = record.FoundWords;
-  model->_timePlayed = SaneCount(record.TimePlayed);
-  model->_totalCombination = SaneCount(record.TotalCombinations);
-  model->_totalInvalidCombinations = SaneCount(record.TotalInvalidCombinations);
+  model->_timePlayed = static_cast<double>(record.TimePlayed);
+  model->_totalCombination = record.TotalCombinations;
+  model->_totalInvalidCombinations = record.TotalInvalidCombinations;
   if (const std::string flaw = model->FindFlaw(); !flaw.empty()) return DropRecord(flaw);
   return model;
 }
@@ -127,7 +126,7 @@ UseBoostErrorCode BaseGamePlayModel::UseClearBoost() {
   for (const auto& tile : _board.Tiles) {
     if (tile->IsFakeTile()) filler.push_back(tile.get());
   }
-  Utils::Shuffle(filler);
+  Veltrane::ListExtensions::Shuffle(filler);
   filler.resize(filler.size() / 2);
   for (BoardTileModel* tile : filler) tile->OnCleared();
   return UseBoostErrorCode::SUCCESS;

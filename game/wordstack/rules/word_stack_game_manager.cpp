@@ -11,7 +11,6 @@
 #include "game/model/config/key_constants.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
-#include "game/model/player/sane_count.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
@@ -40,7 +39,7 @@ WordStackGameManager::WordStackGameManager(std::shared_ptr<const WSLevelModel> l
       _gameModeManager(Services::Get().Resolve<GameModeManager>()),
       _gameDataProxy(Services::Get().Resolve<GameDataProxy>()) {
   if (oldProgress && !Restore(*oldProgress)) oldProgress = nullptr;
-  _score = SaneCount(_gameModeManager->GetPlayerWordStackModelByTheme()->Score);
+  _score = _gameModeManager->GetPlayerWordStackModelByTheme()->Score;
   _letterBoardManager = std::make_unique<WSLetterBoardManager>(
       *_levelModel, *this, Engine::Method<&WordStackGameManager::OnBoardChange>(this), oldProgress, boostConfig);
   if (_wordValidationManager) _wordValidationManager->Initialize(this, coroutineRunner);
@@ -59,8 +58,8 @@ bool WordStackGameManager::Restore(const WSLevelProgressDataModel& progress) {
     return false;
   }
   _bonusWords = progress.BonusWords;
-  _totalCombinations = SaneCount(progress.TotalCombinations);
-  _combo = SaneCount(progress.Combo);
+  _totalCombinations = progress.TotalCombinations;
+  _combo = progress.Combo;
   return true;
 }
 

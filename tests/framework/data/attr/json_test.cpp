@@ -138,6 +138,8 @@ TEST(JsonNumbers, ANullIsNotTheNumberBeforeItAndExtremesLandOnTheirSide) {
                                                                                {"0." + zeros + "1e5", 0},
                                                                                {"1e-400", 0},
                                                                                {"1" + zeros + "e-5", infinity},
+                                                                               {"1" + zeros, infinity},
+                                                                               {"-1" + zeros, -infinity},
                                                                                {"-1e400", -infinity}}) {
     EXPECT_EQ(Engine::Json::Parse(text).AsReal(), value) << text;
   }
