@@ -47,7 +47,9 @@ std::string SceneObjectExtension::GetFullPath(const SceneObject& object) {
 
 void SceneObjectExtension::RemoveChildren(SceneObject& object, bool includeInactive) {
   for (const auto& child : object.Transform().Children()) {
-    if (includeInactive || child->Host().IsActive()) Engine::Destroy(&child->Host());
+    if (!includeInactive && !child->Host().IsActive()) continue;
+    child->Host().SetActive(false);  // now, so that nothing switches its components on again before it is destroyed
+    Engine::Destroy(&child->Host());
   }
 }
 

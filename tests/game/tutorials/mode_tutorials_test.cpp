@@ -1,4 +1,6 @@
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/loading/loading_manager.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/crossword/crossword_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
@@ -179,6 +181,18 @@ TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDec
   Tap(Engine::Vec2{20, 200});
   AwaitNoTutorial();
   EXPECT_FALSE(Board().BoardHasAnyUserLettersRevealed());
+}
+
+TEST_F(WheelTutorialTest, LoadingAnewInTheMiddleOfAStepLeavesTheGamePlayable) {
+  Options.Mode = "QUARRICK";
+  OpenLevel();
+  AwaitWords("keys");
+  // What "Retry" does after the backend has refused a running session.
+  Veltrane::Services::Get().Resolve<Veltrane::ILoadingManager>()->StartLoading();
+  FinishLoading();
+  Settle();
+  Play();
+  AwaitWords("keys");
 }
 
 class HeapTutorialTest : public Pupil<Testing::StackPlayerTest>, public testing::WithParamInterface<const char*> {
