@@ -2,17 +2,14 @@
 
 #include <limits>
 
-#include "engine/files/file.h"
-#include "engine/files/full_disk.h"
+#include "engine/files/file_writer.h"
 #include "engine/frame/loop.h"
-#include "engine/object/console.h"
-#include "engine/object/text.h"
 
 namespace Engine {
 
 namespace {
-KeptFile File() {
-  return KeptFile(Paths::Data() / "preferences.json");
+Path File() {
+  return Paths::Data() / "preferences.json";
 }
 }  // namespace
 
@@ -21,9 +18,10 @@ Preferences& Preferences::Get() {
 }
 
 Preferences::Preferences() {
+  FileWriter::Get();  // so that it is still there for the last flush
   Loop::Current().Paused += Method<&Preferences::OnPaused>(this);
   Loop::Current().Quitting += Method<&Preferences::Flush>(this);
-  File().Read([this](const std::string& text) {
+  KeptFile(File()).Read([this](const std::string& text) {
     const Json document = Json::Parse(text);
     const auto* members = document.Get<Json::Members>();
     if (!members) throw std::runtime_error("it holds no object");
@@ -59,12 +57,7 @@ void Preferences::Delete(std::string_view key) {
 void Preferences::Flush() {
   if (!_changed) return;
   Json::Members members(_values.begin(), _values.end());
-  try {
-    File().Write(Json(std::move(members)).Write(true));
-    _changed = false;
-  } catch (const std::exception& error) {
-    if (!ReportIfDiskIsFull(error)) Console::Error(Format("The preferences could not be saved: {0}", error.what()));
-  }
+  FileWriter::Get().Write(File(), Json(std::move(members)).Write(true));
 }
 
 void Preferences::OnPaused(bool paused) {

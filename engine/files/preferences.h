@@ -25,7 +25,7 @@ class Preferences : public Object {
   void SetInteger(std::string_view key, int value) { Set(key, Json(value)); }
   void Delete(std::string_view key);
 
-  /// Writes changes to disk. A failure is logged; the values stay in memory and are retried.
+  /// Has changes written to disk. A failure is logged, and the next flush tries again.
   void Flush();
 
  private:
@@ -33,7 +33,7 @@ class Preferences : public Object {
   void OnPaused(bool paused);
 
   OrderedMap<std::string, Json> _values;
-  bool _changed = false;
+  bool _changed = false;  // since the start: the writer skips what the file already holds
 };
 
 }  // namespace Engine

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/files/full_disk.h"
+#include "engine/files/file_writer.h"
 #include "engine/object/copy.h"
 #include "engine/object/record.h"
 #include "framework/backend/sync/sync_journal.h"
@@ -15,35 +15,12 @@
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
+#include "framework/gamedata/config_loader.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {
 
 using Engine::Method;
-
-namespace {
-
-/// Runs optional work: a full or unreadable disk must not keep the player out.
-template <class Work>
-void Attempt(const Work& work) {
-  try {
-    work();
-  } catch (const std::exception& error) {
-    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
-  }
-}
-
-/// Adds the file's name to any error.
-template <class Record>
-void ReadSaved(Record& record, const std::string& path) {
-  try {
-    Engine::ReadRecord(record, FileUtils::ReadAllText(path));
-  } catch (const std::exception& error) {
-    throw std::runtime_error(Engine::Format("{0} is of no use and is replaced: {1}", path, error.what()));
-  }
-}
-
-}  // namespace
 
 void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
   type.Required(&GameDataLoader::_userService)
@@ -80,13 +57,13 @@ std::string GameDataLoader::UserJsonPath() const {
   return SavedGames::FolderOf(_userService->UserId());
 }
 std::string GameDataLoader::ConfigPath() const {
-  return PathsManager::Combine(UserJsonPath(), SavedConfigPath);
+  return PathsManager::Combine(UserJsonPath(), ConfigLoader::SavedConfigPath);
 }
 std::string GameDataLoader::TabularConfigPath() const {
-  return PathsManager::Combine(UserJsonPath(), SavedTabularConfigPath);
+  return PathsManager::Combine(UserJsonPath(), ConfigLoader::SavedTabularConfigPath);
 }
 std::string GameDataLoader::ModelFilePath() const {
-  return PathsManager::Combine(UserJsonPath(), ModelFileName);
+  return SavedGames::ModelOf(_userService->UserId());
 }
 
 GameDataParseResult GameDataLoader::LoadRemote(const google::protobuf::Any& data) {
@@ -98,7 +75,9 @@ GameDataParseResult GameDataLoader::LoadRemote(const google::protobuf::Any& data
     LogX(error);
     return GameDataParseResult::ParseError;
   }
-  const GameDataParseResult result = DoLoadGameData(payload["config"].AsDic(), payload["user"].AsDic(), true);
+  const AttrDic config = payload["config"].AsDic();
+  const Attr documents = config.Count() > 0 ? Attr(config) : Attr();
+  const GameDataParseResult result = DoLoadGameData(documents, payload["user"].AsDic(), true);
   if (result != GameDataParseResult::Success) return result;
   return LoadComponents([&](IGameDataLoadComponent& component) { return component.LoadRemote(payload); });
 }
@@ -124,10 +103,16 @@ GameDataParseResult GameDataLoader::LoadComponents(
 }
 
 GameDataParseResult GameDataLoader::DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin) {
-  Init();
+  if (!_dataAsset || !_dataAsset->Validate()) {
+    throw std::logic_error("The game data loader needs the templates of configuration and player model");
+  }
   try {
-    const GameDataParseResult result = LoadConfig(configDic, isOnlineLogin);
-    if (result == GameDataParseResult::Success) LoadModel(modelDic);
+    ConfigLoader configs(*_dataAsset, UserJsonPath());
+    configs.AllowRollback = _allowConfigRollback;
+    const GameDataParseResult result = configs.Load(configDic, isOnlineLogin);
+    if (result != GameDataParseResult::Success) return result;
+    GameConfig = configs.Config();
+    LoadModel(modelDic);
     return result;
   } catch (const std::exception& error) {
     LogX(error);
@@ -135,228 +120,56 @@ GameDataParseResult GameDataLoader::DoLoadGameData(const Attr& configDic, const 
   }
 }
 
-void GameDataLoader::Init() {
-  if (!_dataAsset || !_dataAsset->Validate()) {
-    throw std::logic_error("The game data loader needs the templates of configuration and player model");
-  }
-  GameConfig = Engine::Copy(*_dataAsset->GameConfigTemplate());
-  GameConfig->Name = _dataAsset->GameConfigTemplate()->Name;
-  GameConfig->InstantiateAndRegisterAllConfigs();
-  GameConfig->Init();
+std::shared_ptr<BaseGameModel> GameDataLoader::ReadModel(const std::string& text) const {
+  const auto model = InstantiateInitialState();
+  model->PlayerData().UserId = 0;  // remains if the text has no user id
+  model->LoadFromJson(text);
+  model->IsBetterThan(*_dataAsset->GameModelTemplate());
+  return model;
 }
 
-GameDataParseResult GameDataLoader::LoadConfig(const Attr& remote, bool isOnlineLogin) {
-  std::optional<SavedDataMetadata> metadata;
-  Records saved;
-  bool isDamaged = false;  // some saved data is unusable
-  Attempt([&] {
-    FileSet(UserJsonPath()).Finish();
-    metadata = ReadMetadata();
-    saved = GetSavedConfigs(metadata, isDamaged);
+std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) const {
+  if (userId == 0) return nullptr;
+  if (GameModel && GameModel->PlayerData().UserId == userId) return ReadModel(GameModel->ToJson(false));
+  std::shared_ptr<BaseGameModel> model;
+  Engine::FileWriter::Get().Wait();
+  Engine::KeptFile(SavedGames::ModelOf(userId)).Read([&](const std::string& text) {
+    const auto read = ReadModel(text);
+    if (read->PlayerData().UserId != userId) throw std::runtime_error("it is not the model of this player");
+    model = read;
   });
-  const Records sent = GetRemoteConfigs(remote);
-
-  const auto load = [&](const Records& local) {
-    Records newest = local;
-    for (const auto& [identifier, config] : sent) {
-      const SerializedConfig* known = newest.Find(identifier);
-      newest.Set(identifier, known ? SerializedConfig::GetNewer(*known, config) : config);
-    }
-    std::vector<SerializedConfig> records;
-    for (auto& [identifier, config] : newest) records.push_back(std::move(config));
-    GameConfig->LoadFromJson(records, _dataAsset->ConfigLoadingMode() != ConfigLoadingModeEnum::UseNewest);
-  };
-  try {
-    load(saved);
-  } catch (const std::exception& error) {
-    if (saved.empty()) throw;
-    LogX(error);
-    isDamaged = true;
-    Init();
-    load({});
-  }
-
-  if (!isOnlineLogin && metadata && !metadata->Validate(*GameConfig)) {
-    constexpr const char* kMessage =
-        "Game config rollback detected. Current user did a previous login using newer config than the one found for "
-        "this login. You need to do an online login or reset your user";
-    if (!_allowConfigRollback && !isDamaged) {
-      LogE(Tag, kMessage);
-      return GameDataParseResult::GameConfigRollback;
-    }
-    LogW(Tag, kMessage);
-  }
-  FillTablesAndSave(remote);
-  return GameDataParseResult::Success;
-}
-
-void GameDataLoader::FillTablesAndSave(const Attr& remote) {
-  const ConfigDescriptor& tables = _dataAsset->Tables();
-  const ConfigLoadingModeEnum mode = _dataAsset->ConfigLoadingMode();
-  const bool areSent = !remote.IsNone() && mode != ConfigLoadingModeEnum::Saved;
-  if (mode != ConfigLoadingModeEnum::SettingsAssets) {
-    _remoteDocumentsData = areSent ? TableMapping::ReadRemoteConfigTables(tables, remote.AsDic()) : GetSavedTables();
-  }
-  const FileSet::Files files = GetFiles();  // before the tables change anything
-  const auto fill = [&] { TableMapping::ModifyValues(tables, _remoteDocumentsData, *GameConfig); };
-  areSent ? fill() : Attempt(fill);  // saved tables may be from an older app version
-  Attempt([&] { FileSet(UserJsonPath()).Replace(files); });
-}
-
-std::optional<SavedDataMetadata> GameDataLoader::ReadMetadata() const {
-  const std::string path = PathsManager::Combine(UserJsonPath(), MetadataFileName);
-  if (!FileUtils::ExistsFile(path)) return std::nullopt;
-  SavedDataMetadata metadata;
-  ReadSaved(metadata, path);
-  return metadata;
-}
-
-GameDataLoader::Records GameDataLoader::GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata,
-                                                        bool& isDamaged) const {
-  Records configs;
-  const ConfigLoadingModeEnum mode = _dataAsset->ConfigLoadingMode();
-  const bool isWanted = mode == ConfigLoadingModeEnum::UseNewest || mode == ConfigLoadingModeEnum::Saved;
-  const bool isUsable = metadata && metadata->IsSupportedAppVersion() && _dataAsset->LocalConfigsEnabled();
-  if (!isWanted || !isUsable) return configs;
-  for (const std::string& path : FileUtils::Find(ConfigPath())) {
-    const std::size_t count = configs.size();
-    Attempt([&] {
-      SerializedConfig config;
-      ReadSaved(config, path);
-      if (config.Identifier.empty()) throw std::runtime_error(path + " holds no configuration");
-      configs.Set(config.Identifier, config);
-    });
-    if (configs.size() == count) isDamaged = true;
-  }
-  return configs;
-}
-
-GameDataLoader::Records GameDataLoader::GetRemoteConfigs(const Attr& remote) const {
-  switch (_dataAsset->ConfigLoadingMode()) {
-    case ConfigLoadingModeEnum::UseNewest:
-      return remote.IsNone() ? Records() : ConvertRemoteConfigs(remote.AsDic());
-    case ConfigLoadingModeEnum::Remote:
-      if (remote.IsNone()) throw std::runtime_error("There is no remote configuration");
-      return ConvertRemoteConfigs(remote.AsDic());
-    default:
-      return {};
-  }
-}
-
-GameDataLoader::Records GameDataLoader::ConvertRemoteConfigs(const AttrDic& remote) {
-  const AttrDic::Entry* document = nullptr;
-  for (const AttrDic::Entry& entry : remote) {
-    if (!entry.first.starts_with(GameConfigDocumentsPrefix)) continue;
-    if (document) {
-      LogE(Tag,
-           "Config starting with 'game' prefix already found before: '" + document->first + "' - '" + entry.first +
-               "'.\nYou should only provide one remote config starting with 'game' in your Config Manager 'builds' "
-               "config, 'versions' table, 'login_config_documents' column");
-    } else {
-      document = &entry;
-    }
-  }
-  Records configs;
-  if (!document) {
-    LogW(Tag, "Couldn't find remote config starting with 'game'");
-    return configs;
-  }
-  const JsonAttrSerializer serializer;
-  for (const Attr& element : document->second[GameConfigDocumentTabName].AsList()) {
-    SerializedConfig config;
-    Engine::ReadRecord(config, serializer.Serialize(element));
-    const Attr data = element["Data"];
-    if (!data.IsValue() || data.AsValue().AttrValueType() != AttrValueType::STRING) {
-      LogE(Tag, "Error parsing remote configs. The format of the data is incorrect in file " + config.Identifier);
-      continue;
-    }
-    if (configs.contains(config.Identifier)) {
-      throw std::runtime_error("The remote configuration has two objects " + config.Identifier);
-    }
-    configs.Set(config.Identifier, config);
-  }
-  return configs;
-}
-
-TableMapping::Documents GameDataLoader::GetSavedTables() const {
-  TableMapping::Documents documents;
-  for (const auto& [name, tables] : _dataAsset->Tables().Documents()) {
-    Attempt([&, &name = name] {
-      const std::string path = PathsManager::Combine(TabularConfigPath(), name + "." + ConfigFileExtension);
-      if (!FileUtils::ExistsFile(path)) return;
-      RemoteDocumentData document;
-      ReadSaved(document, path);
-      documents.Set(name, std::move(document));
-    });
-  }
-  return documents;
-}
-
-FileSet::Files GameDataLoader::GetFiles() const {
-  FileSet::Files files;
-  for (const SerializedConfig& config : GameConfig->ToJson(false)) {
-    if (Engine::StaysInside(config.Identifier)) {
-      files.Set(Engine::Format("{0}/{1}.{2}", SavedConfigPath, config.Identifier, ConfigFileExtension),
-                Engine::WriteRecord(config));
-    } else {
-      LogE(Tag,
-           Engine::Format("\"{0}\" cannot be the name of a file: this configuration is not saved", config.Identifier));
-    }
-  }
-  files.Set(Engine::Format("{0}/", SavedTabularConfigPath), "");
-  for (const auto& [name, document] : _remoteDocumentsData) {
-    files.Set(Engine::Format("{0}/{1}.{2}", SavedTabularConfigPath, name, ConfigFileExtension),
-              Engine::WriteRecord(document));
-  }
-  files.Set(MetadataFileName, Engine::WriteRecord(SavedDataMetadata(*GameConfig)));
-  return files;
+  return model;
 }
 
 void GameDataLoader::LoadModel(const Attr& remote) {
   const std::uint64_t userId = _userService->UserId();
-  std::shared_ptr<BaseGameModel> model;
-  const auto use = [&](const std::string& text, bool isOwn) {
-    const auto candidate = InstantiateInitialState();
-    candidate->PlayerData().UserId = ~userId;  // remains if the text has no user id
-    candidate->LoadFromJson(text);
-    if (isOwn && candidate->PlayerData().UserId != userId) {
-      throw std::runtime_error("it is not the model of this player");
-    }
-    candidate->IsBetterThan(*_dataAsset->GameModelTemplate());
-    candidate->PlayerData().UserId = userId;
-    model = candidate;
-  };
-  const auto useOwn = [&] {
-    const std::string played = SaveModelLocally();
-    if (played.empty())
-      return Engine::KeptFile(ModelFilePath()).Read([&](const std::string& text) { use(text, true); });
-    use(played, true);
-    return true;
-  };
   const AttrDic sent = remote.AsDic();
-  const bool isOwnNewer = sent.Count() > 0 && _syncJournal && _syncJournal->Contains(sent) && useOwn();
-  const bool takesSent = sent.Count() > 0 && !isOwnNewer;
-  if (takesSent) {
-    use(JsonAttrSerializer().Serialize(sent), false);
-  } else if (!isOwnNewer && !useOwn()) {
-    // A new player, or the current one under the new id that the backend assigned.
-    use(GameModel ? GameModel->ToJson(false) : "{}", false);
-  }
+  const bool isKnown = sent.Count() > 0;
+  std::shared_ptr<BaseGameModel> model;
+  if (!isKnown || (_syncJournal && _syncJournal->Contains(sent))) model = FindModel(userId);
+  const bool isOwn = model != nullptr;
+  if (!model && isKnown) model = ReadModel(JsonAttrSerializer().Serialize(sent));
+  if (!model) model = FindModel(_userService->FormerUserId());
+  if (!model) model = ReadModel(GameModel ? GameModel->ToJson(false) : "{}");
+  model->PlayerData().UserId = userId;
+
+  SaveModelLocally();  // the one that is replaced may belong to another user
   GameModel = std::move(model);
   SaveModelLocally();
-  // Only after the save: if killed in between, the old save would look like a successor of the backend's model.
-  if (takesSent && _syncJournal) _syncJournal->StartFrom(sent);
-  if (isOwnNewer) _syncJournal->RecordConfirmed(sent);  // else the journal grows forever if responses are ignored
+  _userService->ForgetFormerUserId();
+  if (!isKnown || !_syncJournal) return;
+  if (isOwn) {
+    _syncJournal->RecordConfirmed(sent);  // else it grows forever if responses are ignored
+  } else {
+    _syncJournal->StartFrom(sent);  // after the save: before it, the old one would look like a successor of this
+  }
 }
 
 std::string GameDataLoader::SaveModelLocally() {
   if (!GameModel) return "";
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
-  Attempt([&] {
-    const std::string path = PathsManager::Combine(SavedGames::FolderOf(owner), ModelFileName);
-    if (Engine::ReadFile(path) != text) Engine::KeptFile(path).Write(text);
-  });
+  Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text);
   return owner == _userService->UserId() ? text : "";
 }
 
@@ -415,7 +228,7 @@ bool GameDataLoader::TryLoadSaveState() {
 }
 
 void GameDataLoader::ClearMetadata() {
-  FileUtils::DeleteFile(PathsManager::Combine(UserJsonPath(), MetadataFileName));
+  FileUtils::DeleteFile(PathsManager::Combine(UserJsonPath(), ConfigLoader::MetadataFileName));
 }
 
 }  // namespace Veltrane

@@ -7,11 +7,8 @@
 
 #include "framework/backend/login/game_data_contracts.h"
 #include "framework/backend/sync/command_queue.h"
-#include "framework/data/storage/files/file_set.h"
 #include "framework/data/storage/saved_games.h"
 #include "framework/gamedata/game_data_loader_asset.h"
-#include "framework/gamedata/saved_data_metadata.h"
-#include "framework/gamedata/tabular/table_mapping.h"
 
 namespace Veltrane {
 
@@ -29,13 +26,7 @@ class SyncJournal;
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
-  static constexpr const char* GameConfigDocumentsPrefix = "game";
-  static constexpr const char* GameConfigDocumentTabName = "References";
   static constexpr const char* SavedJsonPath = SavedGames::FolderName;
-  static constexpr const char* SavedConfigPath = "Config";
-  static constexpr const char* SavedTabularConfigPath = "TabularConfig";
-  static constexpr const char* MetadataFileName = "metadata.json";
-  static constexpr const char* ConfigFileExtension = "json";
   static constexpr const char* ModelFileName = SavedGames::ModelFileName;
 
   static void Describe(Engine::TypeBuilder<GameDataLoader>& type);
@@ -77,21 +68,13 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   GameDataParseResult LoadLocalGameData() { return DoLoadGameData({}, {}, false); }
 
  private:
-  using Records = Engine::OrderedMap<std::string, SerializedConfig>;
-
   void InitService();
-  void Init();
-  GameDataParseResult LoadConfig(const Attr& remote, bool isOnlineLogin);
-  std::optional<SavedDataMetadata> ReadMetadata() const;
-  /// Sets `isDamaged` when a file is unreadable.
-  Records GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata, bool& isDamaged) const;
-  Records GetRemoteConfigs(const Attr& remote) const;
-  static Records ConvertRemoteConfigs(const AttrDic& remote);
-  /// Saves only what the configuration can use.
-  void FillTablesAndSave(const Attr& remote);
-  TableMapping::Documents GetSavedTables() const;
-  FileSet::Files GetFiles() const;
+  /// Chooses the player's model before it changes anything.
   void LoadModel(const Attr& remote);
+  /// A new player's model with the fields of that text.
+  std::shared_ptr<BaseGameModel> ReadModel(const std::string& text) const;
+  /// The user's model as it is played or was saved last; null when there is none.
+  std::shared_ptr<BaseGameModel> FindModel(std::uint64_t userId) const;
   /// Calls the components in order, until one fails.
   GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
 
@@ -106,7 +89,6 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   SyncJournal* _syncJournal = nullptr;  // only with a backend
   std::vector<IGameDataLoadComponent*> _components;
   bool _allowConfigRollback = false;
-  TableMapping::Documents _remoteDocumentsData;
 };
 
 }  // namespace Veltrane

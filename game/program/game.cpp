@@ -6,7 +6,7 @@
 
 #include "engine/device/device.h"
 #include "engine/draw/view.h"
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
@@ -110,6 +110,7 @@ void StartGame(const Options& options) {
 void EndGame() {
   Engine::Loop::Current().Quit();
   Veltrane::Services::ResetStatics();
+  Engine::FileWriter::Get().Wait();
 }
 
 }  // namespace Zelkin

@@ -4,7 +4,7 @@
 #include <cstdio>
 
 #include "engine/draw/view.h"
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
@@ -19,7 +19,9 @@ namespace {
 /// Notifies only of changes: a window is also "restored" when it was maximized and never left the screen.
 struct Background : Engine::Object {
   void Set(bool isAway) {
-    if (std::exchange(IsAway, isAway) != isAway) Engine::Loop::Current().Paused.Raise(isAway);
+    if (std::exchange(IsAway, isAway) == isAway) return;
+    Engine::Loop::Current().Paused.Raise(isAway);
+    if (isAway) Engine::FileWriter::Get().Wait();  // the system may end a hidden program at any time
   }
   bool IsAway = false;
 };

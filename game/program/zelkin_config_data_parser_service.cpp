@@ -1,6 +1,6 @@
 #include "game/program/zelkin_config_data_parser_service.h"
 
-#include "engine/files/full_disk.h"
+#include "engine/files/file_writer.h"
 #include "engine/files/resources.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/backend/user/user.h"
@@ -43,6 +43,7 @@ Attr ReadBuiltIn(const std::string& name) {
 
 /// None when it is missing, broken or older than that version.
 Attr ReadCachedDocument(std::int64_t minimumVersion) {
+  Engine::FileWriter::Get().Wait();
   const auto versionText = Engine::ReadFile(CachedVersionFile());
   if (!versionText) return {};
   try {
@@ -62,13 +63,12 @@ void WriteCachedDocument(const Attr& document) {
   const Veltrane::JsonAttrSerializer serializer;
   const Veltrane::AttrDic version{
       {ParserService::ZelkinConfigVersionKey, ParserService::GetZelkinConfigVersion(document)}};
-  try {
+  const auto write = [documentText = serializer.Serialize(document), versionText = serializer.Serialize(version)] {
     // The document is the login's whole payload, which holds the player's model too.
-    Engine::WriteFile(CachedDocumentFile(), serializer.Serialize(document), Engine::Access::OwnerOnly);
-    Engine::WriteFile(CachedVersionFile(), serializer.Serialize(version));
-  } catch (const std::exception& error) {  // a full disk must not keep the player out
-    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
-  }
+    Engine::WriteFile(CachedDocumentFile(), documentText, Engine::Access::OwnerOnly);
+    Engine::WriteFile(CachedVersionFile(), versionText);
+  };
+  Engine::FileWriter::Get().Run(write);
 }
 
 }  // namespace
@@ -82,8 +82,12 @@ void ZelkinConfigDataParserService::Describe(Engine::TypeBuilder<ZelkinConfigDat
 }
 
 GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& document) {
+  if (document[ZelkinKeyConfig].AsDic().Count() == 0) {
+    LogE("The login brought no configuration, so the one before is used");
+    return LoadLocal();
+  }
   Parse(document);
-  if (!Attr::IsNullOrEmpty(document)) WriteCachedDocument(document);
+  WriteCachedDocument(document);
   return GameDataParseResult::Success;
 }
 
@@ -125,6 +129,7 @@ void ZelkinConfigDataParserService::GiveStartingCurrencies() {
     const std::int64_t missing = entry->Amount - initial->Currency[entry->Id];
     if (missing > 0) model.Currency.Add(Veltrane::CurrencyValue(entry->Id, missing));
   }
+  _gameDataLoader->SaveModelLocally();  // a player is new only once
 }
 
 void ZelkinConfigParserInstaller::InstallBindings(Veltrane::IBindingContainer& container) {

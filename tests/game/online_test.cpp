@@ -4,6 +4,7 @@
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/device/device.h"
+#include "engine/files/file_writer.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
@@ -39,7 +40,7 @@ struct OnlineTest : Testing::OnlineGameTest<Testing::PlayerTest> {
   /// Closes the game, however slow the server is, and returns the player as they were then.
   std::string Close() {
     Get<IAppEvents>().ApplicationQuit().Add(
-        -2000, [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20)); });
+        AppMoment::EndSession, [] { Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20)); });
     const std::string player = Model().ToJson(false);
     Quit();
     return player;
@@ -109,6 +110,25 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
+  Options.Backend = Server.WriteSettings(
+      Folder, R"({"sessionConnectivity": {"allowOfflineSessions": true, "allowFirstSessionOffline": true}})");
+  Server.Stop();
+  Load();
+  const std::uint64_t userId = UserId();
+  Mode().CheatJumpLevel(9);
+  Close();
+
+  Server.Start();
+  Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException("taken")});
+  Load();
+  EXPECT_NE(UserId(), userId);
+  EXPECT_EQ(Mode().CurrentLevel(), 9);
+  const std::uint64_t newId = UserId();
+  EXPECT_EQ(Close(), Server.Model(newId));
+  ExpectOnlyFailedCalls();
+}
+
 TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
   Load();
   Close();
@@ -120,7 +140,7 @@ TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
     Play();
     WinLevel();
     Await("the next level", [&] { return Mode().CurrentLevel() > level; });
-    fs::copy(Folder / "data", Folder / "killed", fs::copy_options::recursive);  // all that a kill leaves
+    CopyData(Folder / "killed");
     Server.Stop();
     Quit();
     Loop = nullptr;
@@ -140,6 +160,7 @@ TEST_F(OnlineTest, TheJournalIsPrunedAtLoginWhereResponsesAreIgnored) {
   Options.Backend = Server.WriteSettings(Folder, R"({"sync": {"ignoreResponses": true}})");
   for (int start = 0; start < 4; ++start) {
     Load();
+    Engine::FileWriter::Get().Wait();
     const fs::path journal = fs::path(Veltrane::SavedGames::FolderOf(UserId())) / SyncJournal::FileName;
     EXPECT_LE(std::ranges::count(Engine::ReadFile(journal).value_or(""), '\n'), 1) << start;
     Model().Currency.Set("gold", 500 + start);

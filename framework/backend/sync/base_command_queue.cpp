@@ -16,8 +16,8 @@ void BaseCommandQueue::Describe(Engine::TypeBuilder<BaseCommandQueue>& type) {
 }
 
 void BaseCommandQueue::Init() {
-  _appEvents->WillGoBackground().Add(SendPriority, Method<&BaseCommandQueue::OnWillGoBackground>(this));
-  _appEvents->GameWillRestart().Add(SendPriority, Method<&BaseCommandQueue::OnGameWillRestart>(this));
+  _appEvents->WillGoBackground().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnWillGoBackground>(this));
+  _appEvents->GameWillRestart().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnGameWillRestart>(this));
   _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::Start>(this));
 }
 
@@ -49,7 +49,7 @@ void BaseCommandQueue::OnGameWillRestart() {
   _autoSyncEnabled = wasEnabled;
 }
 
-std::optional<google::protobuf::Any> BaseCommandQueue::TakeSnapshot() const {
+std::optional<google::protobuf::Any> BaseCommandQueue::SaveSnapshot() const {
   std::optional<Any> snapshot;
   if (_autoSyncEnabled) RunGuarded([&] { snapshot = _autoSync(); });
   return snapshot;

@@ -35,15 +35,13 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   void Dispose() override;
 
  protected:
-  /// Negative priorities: the game's own handlers may still add commands and change the player.
-  static constexpr int SendPriority = -25;
-  static constexpr int StartPriority = -1000;
+  static constexpr int StartPriority = -1000;  // the game's own handlers may still add commands
 
   virtual void OnWillGoBackground() = 0;
   /// Sends what is left before a restart resets the queue. Called with automatic sync off, and only when it ran.
   virtual void SendLast() = 0;
-  /// Null when automatic sync is off, has nothing to say, or failed.
-  std::optional<Any> TakeSnapshot() const;
+  /// Has the player saved, and gives the state to sync; null when automatic sync is off, has nothing to say, or failed.
+  std::optional<Any> SaveSnapshot() const;
 
   IAppEvents* _appEvents = nullptr;
 

@@ -17,7 +17,7 @@ int LocalCommandQueue::Remove(const Engine::Callback<bool(const PackedCommand&)>
 }
 
 void LocalCommandQueue::Send(Engine::Action finish) {
-  TakeSnapshot();
+  SaveSnapshot();
   // What a callback adds waits for the next send.
   for (const PackedCommand& packed : std::exchange(_commands, {})) packed.OnFinished(nullptr, nullptr);
   finish();

@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/files/file.h"
-#include "engine/files/full_disk.h"
+#include "engine/files/file_writer.h"
 #include "engine/object/text.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/data/storage/saved_games.h"
 #include "framework/util/crypto/cryptography_utils.h"
-#include "framework/util/log/log.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {
@@ -58,56 +56,63 @@ void SyncJournal::Describe(Engine::TypeBuilder<SyncJournal>& type) {
   type.Required(&SyncJournal::_userService);
 }
 
-bool SyncJournal::Contains(const Attr& model) const {
-  return std::ranges::count(Read(), HashOfModel(model)) > 0;
+bool SyncJournal::Contains(const Attr& model) {
+  _file.clear();  // it is compared with a saved game, and the disk may have taken neither
+  Open();
+  return std::ranges::count(_hashes, HashOfModel(model)) > 0;
 }
 
 void SyncJournal::StartFrom(const Attr& model) {
-  const std::vector<std::string> hashes{HashOfModel(model)};
-  Write(hashes);
-  Write(hashes);  // the first becomes the backup, so that there is one, and none of earlier models
+  Open();
+  _hashes = {HashOfModel(model)};
+  const auto write = [file = Engine::KeptFile(_file), text = _hashes[0]] {
+    file.Write(text);
+    file.Write(text);  // the first becomes the backup, so that there is one, and none of earlier models
+  };
+  Engine::FileWriter::Get().Run(write);
 }
 
 void SyncJournal::RecordSent(const Attr& model) {
+  Open();
   const std::string hash = HashOfModel(model);
-  std::vector<std::string> hashes = Read();
-  if (hashes.empty()) return StartFrom(model);
-  if (hashes.back() == hash) return;
-  std::erase(hashes, hash);
-  hashes.push_back(hash);
-  Write(hashes);
+  if (_hashes.empty()) return StartFrom(model);
+  if (_hashes.back() == hash) return;
+  std::erase(_hashes, hash);
+  _hashes.push_back(hash);
+  Write();
 }
 
 void SyncJournal::RecordConfirmed(const Attr& model) {
-  const std::vector<std::string> hashes = Read();
-  const auto confirmed = std::ranges::find(hashes, HashOfModel(model));
-  if (confirmed != hashes.begin() && confirmed != hashes.end()) Write({confirmed, hashes.end()});
+  Open();
+  const auto confirmed = std::ranges::find(_hashes, HashOfModel(model));
+  if (confirmed == _hashes.begin() || confirmed == _hashes.end()) return;
+  _hashes.erase(_hashes.begin(), confirmed);
+  Write();
 }
 
 std::string SyncJournal::FilePath() const {
   return Engine::Path(SavedGames::FolderOf(_userService->UserId())) / FileName;
 }
 
-std::vector<std::string> SyncJournal::Read() const {
-  std::vector<std::string> hashes;
+void SyncJournal::Open() {
+  const std::string file = FilePath();
+  if (file == _file) return;
+  _file = file;
+  _hashes.clear();
+  Engine::FileWriter::Get().Wait();
   // Without the journal the backend's model wins over an offline session, so a damaged one gives way to its backup.
-  Engine::KeptFile(FilePath()).Read([&](const std::string& text) {
+  Engine::KeptFile(file).Read([&](const std::string& text) {
     const auto lines = Engine::Split(text, '\n');
     const auto isHash = [size = CryptographyUtils::SHA256("").size()](std::string_view line) {
       return line.size() == size;
     };
     if (lines.empty() || !std::ranges::all_of(lines, isHash)) throw std::runtime_error("it holds no list of hashes");
-    hashes.assign(lines.begin(), lines.end());
+    _hashes.assign(lines.begin(), lines.end());
   });
-  return hashes;
 }
 
-void SyncJournal::Write(const std::vector<std::string>& hashes) const {
-  try {
-    Engine::KeptFile(FilePath()).Write(StringUtils::Join(hashes, "\n"));
-  } catch (const std::exception& error) {  // must not keep the player's state from the backend as well
-    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
-  }
+void SyncJournal::Write() const {
+  Engine::FileWriter::Get().Write(_file, StringUtils::Join(_hashes, "\n"));
 }
 
 }  // namespace Veltrane

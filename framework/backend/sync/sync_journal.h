@@ -21,7 +21,7 @@ class SyncJournal final : public Engine::Object {
 
   static void Describe(Engine::TypeBuilder<SyncJournal>& type);
 
-  bool Contains(const Attr& model) const;
+  bool Contains(const Attr& model);
   /// The saved game was replaced by this model of the backend.
   void StartFrom(const Attr& model);
   /// Call it before the model leaves: the answer may never come.
@@ -31,11 +31,13 @@ class SyncJournal final : public Engine::Object {
 
  private:
   std::string FilePath() const;
-  /// Oldest first.
-  std::vector<std::string> Read() const;
-  void Write(const std::vector<std::string>& hashes) const;
+  /// Reads the current user's file, unless it is open already.
+  void Open();
+  void Write() const;
 
   IUserService* _userService = nullptr;
+  std::string _file;
+  std::vector<std::string> _hashes;  // oldest first
 };
 
 }  // namespace Veltrane

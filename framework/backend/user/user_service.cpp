@@ -47,9 +47,13 @@ std::string UserService::LoadText(const char* key) const {
   }
 }
 
+std::uint64_t UserService::LoadId(const char* key) const {
+  return Engine::ParseNumber<std::uint64_t>(LoadText(key)).value_or(0);
+}
+
 std::uint64_t UserService::UserId() {
   if (_userId != 0) return _userId;
-  _userId = Engine::ParseNumber<std::uint64_t>(LoadText(UserIdStorageKey)).value_or(0);
+  _userId = LoadId(UserIdStorageKey);
   if (_userId == 0) {
     _userId = RecoverUserId();
     if (_userId == 0) _userId = RandomUtils::GenerateUserId();
@@ -60,7 +64,17 @@ std::uint64_t UserService::UserId() {
   return _userId;
 }
 
+void UserService::KeepFormerUserId() {
+  if (_userId == 0 || UserHasRegistered() || FormerUserId() != 0) return;
+  _storage->Save(FormerUserIdStorageKey, Engine::ToText(_userId));
+}
+
+void UserService::ForgetFormerUserId() {
+  if (_storage->Has(FormerUserIdStorageKey)) _storage->Remove(FormerUserIdStorageKey);
+}
+
 void UserService::SetUserId(std::uint64_t id) {
+  if (id != _userId) KeepFormerUserId();
   _userId = id;
   SetUserHasRegistered(id != 0);
   StoreUserId();
@@ -135,6 +149,7 @@ void UserService::ClearUser() {
 }
 
 void UserService::ClearStoredUser() {
+  KeepFormerUserId();
   RecoverUserId = nullptr;  // the old one is not lost, but given up
   _userId = 0;
   _userHasRegistered = false;

@@ -30,6 +30,9 @@ class IUserService {
   virtual std::string SecurityToken() = 0;
   /// The backend has accepted this user.
   virtual bool UserHasRegistered() = 0;
+  /// The id that this player had before the backend gave another; 0 once their saved game was taken over.
+  virtual std::uint64_t FormerUserId() = 0;
+  virtual void ForgetFormerUserId() = 0;
 
   /// Forgets the player of this session.
   virtual void ClearUser() = 0;
@@ -64,6 +67,7 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   static constexpr const char* SecurityTokenStorageKey = "VeltraneLoginClientToken";
   static constexpr const char* UserIdStorageKey = "VeltraneLoginUserId";
   static constexpr const char* UserHasRegisteredStorageKey = "VeltraneLoginHasRegistered";
+  static constexpr const char* FormerUserIdStorageKey = "VeltraneLoginFormerUserId";
 
   static void Describe(Engine::TypeBuilder<UserService>& type);
   UserService();
@@ -84,6 +88,8 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   void SetSecurityToken(const std::optional<std::string>& token);
   bool UserHasRegistered() override;
   void SetUserHasRegistered(bool registered) override;
+  std::uint64_t FormerUserId() override { return LoadId(FormerUserIdStorageKey); }
+  void ForgetFormerUserId() override;
 
   void LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
                      const Rpc::TermsOfService_Data& tosData) override;
@@ -99,6 +105,10 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
  private:
   /// Empty for what is missing, unreadable or no plain value.
   std::string LoadText(const char* key) const;
+  /// 0 for what is no id.
+  std::uint64_t LoadId(const char* key) const;
+  /// Before the id changes: the progress of a player whom the backend never knew lies under the first one.
+  void KeepFormerUserId();
   void StoreUserId();
   void PostUserId() const;
 

@@ -28,6 +28,10 @@ std::string SavedGames::FolderOf(std::uint64_t userId) {
   return PathsManager::Combine(Folder(), Engine::ToText(userId));
 }
 
+std::string SavedGames::ModelOf(std::uint64_t userId) {
+  return PathsManager::Combine(FolderOf(userId), ModelFileName);
+}
+
 std::uint64_t SavedGames::FindLastSavedUserId() {
   std::uint64_t lastUserId = 0;
   auto lastTime = std::filesystem::file_time_type::min();

@@ -12,6 +12,7 @@ struct SavedGames {
 
   static std::string Folder();
   static std::string FolderOf(std::uint64_t userId);
+  static std::string ModelOf(std::uint64_t userId);
   /// The user whose model was saved last; 0 when there is none.
   static std::uint64_t FindLastSavedUserId();
 };

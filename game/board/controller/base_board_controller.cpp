@@ -4,7 +4,6 @@
 
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/collectibles/collectible_spawner.h"
@@ -291,7 +290,7 @@ void BaseBoardController::SaveProgress() {
 }
 
 void BaseBoardController::SaveModel() {
-  Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+  _gameDataProxy.Save();
 }
 
 void BaseBoardController::Load() {

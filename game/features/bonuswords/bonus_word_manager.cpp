@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/core/services/services.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"
@@ -56,7 +54,7 @@ void BonusWordManager::ClaimBonusReward() {
   ++model.RewardIndex;  // first: whatever saves during the grant must not keep the tier full
   model.AmountBonusWords = 0;
   _inventory->AddReward(reward, PlayerInventoryTracker::TrackType::BonusWord);
-  Veltrane::Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+  _gameDataProxy->Save();
 }
 
 void BonusWordManagerInstaller::InstallBindings(Veltrane::IBindingContainer& container) {

@@ -8,7 +8,7 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/currency_set.h"
-#include "framework/gamedata/game_data_loader.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/modes/game_mode_manager.h"
@@ -126,7 +126,7 @@ UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
   const auto [currency, track] = StockOf(_type);
   const int amount = hasStock ? 1 : Inventory().GetBoostPrice(_type);
   if (amount > 0) Inventory().SpendCost(hasStock ? currency : KeyConstants::GOLD, amount, track);
-  Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();  // the board has saved the effect already
+  Services::Get().Resolve<GameDataProxy>()->Save();  // the board has saved the effect already
   return result;
 }
 

@@ -1,8 +1,8 @@
 #include "game/features/milestones/feature_milestones_manager.h"
 
 #include "framework/core/services/services.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/util/log/log.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"
 
 namespace Zelkin {
@@ -49,7 +49,7 @@ bool FeatureMilestonesManager::TryClaimNextMilestone(const Engine::Callback<void
   MilestoneStorageData.MilestoneGoalClaimed = milestone->Goal;
   services.Resolve<PlayerInventoryProvider>()->AddReward(milestone->Reward(),
                                                          PlayerInventoryTracker::TrackType::TriviaMilestone);
-  services.Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+  services.Resolve<GameDataProxy>()->Save();
   onClaimed(milestone);
   OnMilestoneClaimed.Raise(milestone);
   return true;

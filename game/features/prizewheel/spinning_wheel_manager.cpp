@@ -2,7 +2,6 @@
 
 #include "framework/core/services/services.h"
 #include "framework/economy/models/cost.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
@@ -21,7 +20,6 @@ void SpinningWheelManager::Describe(Engine::TypeBuilder<SpinningWheelManager>& t
       .Required(&SpinningWheelManager::_gameModeManager)
       .Required(&SpinningWheelManager::_playerInventoryProvider)
       .Required(&SpinningWheelManager::_rewardedAdsManager)
-      .Required(&SpinningWheelManager::_gameDataLoader)
       .Required(&SpinningWheelManager::_tutorialManagerModelSource)
       .Required(&SpinningWheelManager::_spinningWheelPlayerModel);
 }
@@ -133,7 +131,7 @@ void SpinningWheelManager::GiveReward(const WheelTheme& theme, const WheelEntry&
   SpendTicket(theme);
   _playerInventoryProvider->AddReward(reward->Reward(), PlayerInventoryTracker::TrackType::SpinningWheel);
   StoredIndex(_lastSection) = -1;
-  _gameDataLoader->SaveModelLocally();
+  _gameDataProxy->Save();
 }
 
 int& SpinningWheelManager::StoredIndex(SpinningWheelSection section) const {

@@ -8,7 +8,6 @@
 
 namespace Veltrane {
 class CurrencyCost;
-class GameDataLoader;
 class ITutorialManagerModelSource;
 }  // namespace Veltrane
 
@@ -101,7 +100,6 @@ class SpinningWheelManager final : public Engine::Object, public ISpinningWheelM
   GameModeManager* _gameModeManager = nullptr;
   PlayerInventoryProvider* _playerInventoryProvider = nullptr;
   RewardedAdsManager* _rewardedAdsManager = nullptr;
-  Veltrane::GameDataLoader* _gameDataLoader = nullptr;
   Veltrane::ITutorialManagerModelSource* _tutorialManagerModelSource = nullptr;
   SpinningWheelPlayerModel* _spinningWheelPlayerModel = nullptr;  // the run's, not the saved one
 

@@ -17,6 +17,10 @@ GameModel* GameDataProxy::Model() const {
   return dynamic_cast<GameModel*>(_gameDataLoader->GameModel.get());
 }
 
+void GameDataProxy::Save() {
+  _gameDataLoader->SaveModelLocally();
+}
+
 PlayerVideoAdsData* GameDataProxy::PlayerVideoAdsData() const {
   GameModel* model = Model();
   return model ? &model->PlayerVideoAdsData : nullptr;

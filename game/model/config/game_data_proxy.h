@@ -35,6 +35,8 @@ class GameDataProxy final : public Engine::Object,
   GameConfig* Config() const override;
   GameModel* Model() const override;
   Zelkin::PlayerVideoAdsData* PlayerVideoAdsData() const override;
+  /// Saves the player now: after each step that must survive a kill. No frame waits for the disk.
+  void Save();
 
  private:
   Veltrane::GameDataLoader* _gameDataLoader = nullptr;

@@ -2,7 +2,7 @@
 
 #include "framework/economy/models/transaction.h"
 #include "framework/economy/operations/type_appliers.h"
-#include "framework/gamedata/game_data_loader.h"
+#include "game/model/config/game_data_proxy.h"
 
 namespace Zelkin {
 
@@ -10,15 +10,15 @@ namespace Zelkin {
 class PurchaseSaver final : public Engine::Object,
                             public Veltrane::ITypeTransactionListener<Veltrane::GenericTransaction> {
  public:
-  static void Describe(Engine::TypeBuilder<PurchaseSaver>& type) { type.Required(&PurchaseSaver::_gameDataLoader); }
+  static void Describe(Engine::TypeBuilder<PurchaseSaver>& type) { type.Required(&PurchaseSaver::_gameDataProxy); }
 
   void BeforeTransactionHandled(const Veltrane::GenericTransaction&, Veltrane::OperationContext&) override {}
   void AfterTransactionHandled(const Veltrane::GenericTransaction&, bool result, Veltrane::OperationContext&) override {
-    if (result) _gameDataLoader->SaveModelLocally();
+    if (result) _gameDataProxy->Save();
   }
 
  private:
-  Veltrane::GameDataLoader* _gameDataLoader = nullptr;
+  GameDataProxy* _gameDataProxy = nullptr;
 };
 
 }  // namespace Zelkin

@@ -4,7 +4,6 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/notifications/notification_services.h"
 #include "framework/ui/messages/confirmation_popup.h"
@@ -87,7 +86,7 @@ void SettingsScreenController::OnNotificationsToggle(bool isOn) {
     notifications->RequestPermissions();
   }
   _gameDataProxy->Model()->NotificationModel.Enabled = isOn;
-  Services::Get().Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+  _gameDataProxy->Save();
 }
 
 void SettingsScreenController::OnOrientationToggle(bool isOn) {

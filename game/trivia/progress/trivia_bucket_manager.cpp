@@ -1,12 +1,10 @@
 #include "game/trivia/progress/trivia_bucket_manager.h"
 
 #include "engine/math/random.h"
-#include "framework/backend/user/user.h"
-#include "framework/backend/user/user_service.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/util/log/log.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/model/config/game_config.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/time/date_utils.h"
 #include "game/model/words/language_helper.h"
@@ -21,9 +19,7 @@ int NewSeed() {
 }  // namespace
 
 void TriviaBucketManager::Describe(Engine::TypeBuilder<TriviaBucketManager>& type) {
-  type.Required(&TriviaBucketManager::_gameModeManager)
-      .Required(&TriviaBucketManager::_userService)
-      .Required(&TriviaBucketManager::_gameDataLoader);
+  type.Required(&TriviaBucketManager::_gameModeManager).Required(&TriviaBucketManager::_gameDataProxy);
 }
 
 TriviaConfig& TriviaBucketManager::Config() const {
@@ -35,20 +31,6 @@ TriviaPlayerModel& TriviaBucketManager::Player() const {
 }
 
 void TriviaBucketManager::CheckNewPlayer() {
-  const Veltrane::LocalUser* user = _userService->User();
-  if (user && user->IsNewUser && _clearedUserId != _userService->UserId()) {
-    _clearedUserId = _userService->UserId();
-    StartNewProgress();
-  }
-  InitElements();
-}
-
-void TriviaBucketManager::StartNewProgress() {
-  Player().MilestoneStorageData.Clear();
-  Player().CleanLevelIndex();
-}
-
-void TriviaBucketManager::InitElements() {
   ShuffleLevels();
   FeatureMilestonesManager =
       std::make_shared<Zelkin::FeatureMilestonesManager>("trivia", Config().Milestones, Player().MilestoneStorageData);
@@ -136,7 +118,7 @@ void TriviaBucketManager::PadLetters(TriviaLevelModel& question) const {
 
 void TriviaBucketManager::IncreaseBucketIndex() {
   FeatureMilestonesManager->IncreaseMilestoneCount();
-  _gameDataLoader->SaveModelLocally();
+  _gameDataProxy->Save();
 }
 
 void TriviaBucketManager::ResetMilestones() {
@@ -144,7 +126,7 @@ void TriviaBucketManager::ResetMilestones() {
   if (lastGoal <= 0) return;
   Player().MilestoneStorageData.MilestonePoints = Player().Level() % lastGoal;
   FeatureMilestonesManager->ResetMilestones();
-  _gameDataLoader->SaveModelLocally();
+  _gameDataProxy->Save();
 }
 
 }  // namespace Zelkin

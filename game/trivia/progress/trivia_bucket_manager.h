@@ -1,20 +1,14 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "game/model/player/trivia_player_model.h"
 
-namespace Veltrane {
-class GameDataLoader;
-class IUserService;
-}  // namespace Veltrane
-
 namespace Zelkin {
 
 class FeatureMilestonesManager;
+class GameDataProxy;
 class GameModeManager;
 class TriviaBucketCollection;
 class TriviaConfig;
@@ -29,7 +23,8 @@ class TriviaBucketManager final : public Engine::Object {
   static constexpr const char* kDefaultLanguage = "en";
   static void Describe(Engine::TypeBuilder<TriviaBucketManager>& type);
 
-  /// At each start of the mode. It clears a new user's progress, once, then shuffles and makes the milestone manager.
+  /// At each start of the mode: shuffles, and makes the milestone manager. Whom the backend calls new may have played
+  /// before the first login, and keeps that progress.
   void CheckNewPlayer();
   /// Null before the first start of the mode.
   std::shared_ptr<Zelkin::FeatureMilestonesManager> FeatureMilestonesManager;
@@ -55,17 +50,13 @@ class TriviaBucketManager final : public Engine::Object {
   void ResetMilestones();
 
  private:
-  void StartNewProgress();
-  void InitElements();
   void ShuffleLevels();
   const TriviaBucketCollection* Buckets() const;
   /// Null when it can.
   const char* WhyNoRoundCanStart() const;
 
   GameModeManager* _gameModeManager = nullptr;
-  Veltrane::IUserService* _userService = nullptr;
-  Veltrane::GameDataLoader* _gameDataLoader = nullptr;
-  std::optional<std::uint64_t> _clearedUserId;  // a user stays flagged as new for the whole run
+  GameDataProxy* _gameDataProxy = nullptr;
 };
 
 }  // namespace Zelkin

@@ -1,7 +1,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include "engine/files/file.h"
+#include <future>
+
+#include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "engine/files/resources.h"
 #include "tests/support/engine_test.h"
@@ -67,6 +69,34 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
     EXPECT_EQ(read, "game 4");
     EXPECT_EQ(ReadFile(place), "game 4");
   }
+}
+
+TEST_F(FilesTest, TheWriterKeepsTheOrderAndNobodyWaitsForIt) {
+  FileWriter& writer = FileWriter::Get();
+  const Path game = Folder / "game.json", journal = Folder / "journal";
+  std::promise<void> disk;
+  writer.Run([busy = disk.get_future().share()] { busy.wait(); });
+  writer.Write(game, "game 1");
+  writer.Write(game, "game 2");
+  writer.Run([=] { WriteFile(journal, "after " + ReadFile(game).value()); });
+  writer.Write(game, "game 3");
+  EXPECT_EQ(ReadFile(game), std::nullopt);
+  disk.set_value();
+  writer.Wait();
+  EXPECT_EQ(ReadFile(game), "game 3");
+  EXPECT_EQ(ReadFile(journal), "after game 2");
+  EXPECT_EQ(ReadFile(Folder / "game.json.before"), "game 2");
+
+  std::filesystem::create_directory(Folder / "other.json.next");
+  writer.Write(Folder / "other.json", "lost");
+  writer.Write(game, "game 4");
+  writer.Wait();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(ReadFile(game), "game 4");
+  std::filesystem::remove(Folder / "other.json.next");
+  writer.Write(Folder / "other.json", "written");
+  Loop = nullptr;
+  EXPECT_EQ(ReadFile(Folder / "other.json"), "written");
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {

@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include "engine/device/device.h"
+#include "engine/files/file_writer.h"
 #include "engine/math/random.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
@@ -33,9 +34,11 @@ struct TestUserService final : Engine::Object, IUserService {
   std::uint64_t SessionId() override { return 0; }
   std::string SecurityToken() override { return ""; }
   bool UserHasRegistered() override { return false; }
+  std::uint64_t FormerUserId() override { return Former; }
+  void ForgetFormerUserId() override { Former = 0; }
   void ClearUser() override {}
   void ClearStoredUser() override {}
-  std::uint64_t Id = 7;
+  std::uint64_t Id = 7, Former = 0;
   std::vector<std::shared_ptr<Veltrane::User>> Nobody;
 };
 
@@ -95,9 +98,9 @@ struct GameDataLoaderTest : Testing::EngineTest {
   /// The program begins anew.
   void Start() {
     if (Loader) Loader->Dispose();
-    Services = StandaloneContainer();
-    Services.Install(Installer).AddInstance<IUserService>(Users).AddInstance<IAppEvents>(Events);
-    Services.AddInstance<ICommandQueue>(Queue).AddInstance<IGameDataLoadComponent>(Feature).Resolve(Loader);
+    StandaloneContainer& services = Services.emplace();
+    services.Install(Installer).AddInstance<IUserService>(Users).AddInstance<IAppEvents>(Events);
+    services.AddInstance<ICommandQueue>(Queue).AddInstance<IGameDataLoadComponent>(Feature).Resolve(Loader);
   }
 
   /// What the command queue gets to sync; "nothing" when there is nothing to sync.
@@ -109,6 +112,14 @@ struct GameDataLoaderTest : Testing::EngineTest {
   TestGameConfig& Config() const { return dynamic_cast<TestGameConfig&>(*Loader->GameConfig); }
   TestGameModel& Model() const { return dynamic_cast<TestGameModel&>(*Loader->GameModel); }
   std::string At(const std::string& name) const { return (Folder / "data/SavedData/7" / name).string(); }
+  void Save() const {
+    Loader->SaveModelLocally();
+    Engine::FileWriter::Get().Wait();
+  }
+  void Damage(const std::string& name, const std::string& content) const {
+    Engine::FileWriter::Get().Wait();
+    FileUtils::WriteAllText(At(name), content);
+  }
 
   /// What the backend sends: shop and best offer of a date, a player or none, and tables.
   static google::protobuf::Any Payload(int date, const std::string& user = "{}", const std::string& tables = "{}") {
@@ -128,7 +139,7 @@ struct GameDataLoaderTest : Testing::EngineTest {
   std::shared_ptr<TestCommandQueue> Queue = std::make_shared<TestCommandQueue>();
   std::shared_ptr<AppEvents> Events = std::make_shared<AppEvents>();
   std::shared_ptr<Component> Feature = std::make_shared<Component>();
-  StandaloneContainer Services;
+  std::optional<StandaloneContainer> Services;
   GameDataLoader* Loader = nullptr;
 };
 
@@ -183,9 +194,9 @@ TEST_F(GameDataLoaderTest, AnUnusableModelIsSetAsideAndTheOneBeforeItIsPlayed) {
   for (const char* broken : {"", "{\"level\":", "[]", "{}", "5", R"({"level":9,"_playerData":{"UserId":8}})"}) {
     for (int level : {4, 5}) {
       Model().Level = level;
-      Loader->SaveModelLocally();
+      Save();
     }
-    FileUtils::WriteAllText(At("model.json"), broken);
+    Damage("model.json", broken);
     Start();
     EXPECT_EQ(Model().Level, 4) << broken;
     EXPECT_EQ(TakeProblems().size(), 1u) << broken;
@@ -196,7 +207,7 @@ TEST_F(GameDataLoaderTest, AnUnusableModelIsSetAsideAndTheOneBeforeItIsPlayed) {
 TEST_F(GameDataLoaderTest, AModelThatCannotBeCarriedOverCountsAsUnusable) {
   for (const char* notes : {"good", "spoilt"}) {
     Model().Notes = notes;
-    Loader->SaveModelLocally();
+    Save();
   }
   Start();
   ASSERT_TRUE(Loader->GameModel);
@@ -227,6 +238,25 @@ TEST_F(GameDataLoaderTest, LoadingAgainWithoutABackendGoesOnWithWhatIsPlayed) {
   EXPECT_EQ(Model().PlayerData().UserId, 8u);
   Start();
   EXPECT_EQ(Model().Level, 5) << "saved at once: the old id is forgotten";
+}
+
+TEST_F(GameDataLoaderTest, WhoPlayedBeforeTheFirstLoginGoesOnUnderTheNewId) {
+  Model().Level = 9;
+  Events->TriggerGameWillRestart();
+  Users->Id = 8;
+  Users->Former = 7;
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, R"({"level":3})")), Success);
+  EXPECT_EQ(Model().Level, 3) << "the backend knows this player";
+
+  Users->Id = 10;
+  Users->Former = 7;
+  Loader->ResetData();
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  EXPECT_EQ(Model().Level, 9);
+  EXPECT_EQ(Model().PlayerData().UserId, 10u);
+  EXPECT_EQ(Users->Former, 0u) << "taken over once";
+  Start();
+  EXPECT_EQ(Model().Level, 9);
 }
 
 TEST_F(GameDataLoaderTest, WhoLogsInAsAnotherUserFindsBothGamesAgain) {
@@ -293,7 +323,7 @@ TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
   EXPECT_EQ(prices(), "x=7 y=8 ") << "what cannot be used is not kept";
   EXPECT_EQ(Config().Shop->Title, "200");
 
-  FileUtils::WriteAllText(At("TabularConfig/Shop.json"), "{");
+  Damage("TabularConfig/Shop.json", "{");
   Start();
   EXPECT_EQ(prices(), "=10 =20 ") << "built in";
   EXPECT_EQ(TakeProblems().size(), 1u);
@@ -317,7 +347,7 @@ TEST_F(GameDataLoaderTest, DamagedFilesNeverKeepThePlayerOut) {
     EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
     Model().Level = 5;
     Loader->SaveModelLocally();
-    FileUtils::WriteAllText(At(file), content);
+    Damage(file, content);
     Loader->ResetData();
     EXPECT_EQ(Loader->LoadLocal(), Success) << file << content;
     EXPECT_EQ(Model().Level, 5);
@@ -344,12 +374,23 @@ TEST_F(GameDataLoaderTest, WhatIsNoGameDataChangesNothing) {
           R"("Data":{"title":"applied"},"_fullyQualifiedTypeName":"Veltrane.TestShopConfig"}]},"game2":{}}})")),
       Success);
   EXPECT_EQ(TakeProblems().size(), 2u) << "two documents, and data that is no text";
-  EXPECT_NE(Config().Shop->Title, "applied");
+  EXPECT_EQ(Config().Shop->Title, "applied");
+}
+
+TEST_F(GameDataLoaderTest, ALoginWithoutAConfigurationKeepsTheOneBefore) {
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, "{}", R"({"Offers":[{"id":"x","price":7}]})")), Success);
+  for (const std::string config : {"", R"("config":{},)"}) {
+    EXPECT_EQ(Loader->LoadRemote(AnyExtensions::FromJson("{" + config + R"("user":{"level":3}})")), Success);
+    EXPECT_EQ(Config().Shop->Title, "200");
+    EXPECT_EQ(Config().Shop->Offers.Count(), 1);
+    EXPECT_EQ(Model().Level, 3);
+  }
 }
 
 TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Level = 5;
   Loader->SaveModelLocally();
+  Engine::FileWriter::Get().Wait();
   ::signal(SIGXFSZ, SIG_IGN);
   rlimit before{}, full{};
   ::getrlimit(RLIMIT_FSIZE, &before);
@@ -360,6 +401,7 @@ TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Notes = std::string(200, 'x');
   const std::string text = Loader->SaveModelLocally();
   const auto loaded = Loader->LoadRemote(Payload(300, text));
+  Engine::FileWriter::Get().Wait();
   ::setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_NE(text.find("\"level\":6"), std::string::npos) << "the backend gets it all the same";
   EXPECT_EQ(loaded, Success);
@@ -385,7 +427,7 @@ TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere
       progress.Begun = level;
       Model().Level = level;
       Model().Notes = std::string(static_cast<std::size_t>(level) * 997 % 20'000, 'x');
-      Loader->SaveModelLocally();
+      Save();
       progress.Done = level;
     }
   };
@@ -393,6 +435,7 @@ TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere
     for (int date = Config().Shop->Best->Price + 101;; ++date) {
       progress.Begun = date;
       Loader->LoadRemote(Payload(date));
+      Engine::FileWriter::Get().Wait();
       progress.Done = date;
     }
   };
@@ -401,6 +444,7 @@ TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere
     const bool isModel = round % 3 != 0;
     progress.Begun = progress.Done = isModel ? Model().Level : Config().Shop->Best->Price;
     const int before = progress.Done;
+    Engine::FileWriter::Get().Wait();  // its thread would be missing in the child
     const pid_t child = ::fork();
     if (child == 0) {
       ::prctl(PR_SET_PDEATHSIG, SIGKILL);

@@ -160,7 +160,7 @@ TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   EXPECT_EQ(Gold(), gold);
 
   WinLevel();
-  std::filesystem::copy(Options.Data, Folder / "killed", std::filesystem::copy_options::recursive);
+  CopyData(Folder / "killed");
   Options.Data = Folder / "killed";
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), 11);

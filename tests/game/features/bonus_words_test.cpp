@@ -61,7 +61,7 @@ TEST_F(BonusWordsTest, ThreeOfThemPayOnceAndAreListed) {
   Settle();
 
   SwipeRow(2);
-  std::filesystem::copy(Options.Data, Folder / "killed", std::filesystem::copy_options::recursive);
+  CopyData(Folder / "killed");
   Await("the ring", [&] { return Button() == "3 at 0.00"; });
   Pass(0.8);
   KeepAtAllSizes("bonus_coins");

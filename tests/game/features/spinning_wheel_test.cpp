@@ -242,7 +242,7 @@ TEST_F(SpinningWheelTest, AKillLosesNoTicketWithoutItsPrizeAndRepeatsNoPrize) {
   const auto data = Options.Data;
   const auto kill = [&] {  // what is on disk now is all that the next start finds
     const std::string copy = data + "-killed";
-    std::filesystem::copy(data, copy, std::filesystem::copy_options::recursive);
+    CopyData(copy);
     Quit();
     std::filesystem::remove_all(data);
     std::filesystem::rename(copy, data);

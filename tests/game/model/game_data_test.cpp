@@ -1,6 +1,7 @@
 // The configuration and the player, as the real game loads them.
 #include <climits>
 
+#include "engine/files/file_writer.h"
 #include "engine/files/resources.h"
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
@@ -185,6 +186,7 @@ TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
   for (const auto& [file, text] : {std::pair("local_config.json", ""), std::pair("local_config.json", "{\"config\": {"),
                                    std::pair("local_config_version.json", "{{")}) {
     parser.LoadRemote(document);
+    Engine::FileWriter::Get().Wait();
     Engine::WriteFile(Engine::Paths::Data() / file, text);
     EXPECT_FALSE(startsFromCache()) << text;
     EXPECT_EQ(TakeProblems().size(), 1u);

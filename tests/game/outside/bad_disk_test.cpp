@@ -5,7 +5,7 @@
 #include <csignal>
 #include <regex>
 
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "engine/math/random.h"
 #include "framework/backend/user/user_service.h"
@@ -28,12 +28,16 @@ using Veltrane::Services;
 class FullDisk {
  public:
   FullDisk() {
+    Engine::FileWriter::Get().Wait();
     ::getrlimit(RLIMIT_FSIZE, &_before);
     const rlimit none{0, _before.rlim_max};
     ::setrlimit(RLIMIT_FSIZE, &none);
     std::signal(SIGXFSZ, SIG_IGN);
   }
-  ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &_before); }
+  ~FullDisk() {
+    Engine::FileWriter::Get().Wait();
+    ::setrlimit(RLIMIT_FSIZE, &_before);
+  }
 
  private:
   rlimit _before{};

@@ -8,7 +8,7 @@
 #include <csignal>
 #include <ctime>
 
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "engine/math/random.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
@@ -146,6 +146,7 @@ class KillTest : public Testing::EveryModeTest {
     std::optional<Ledger> reported;
     const auto report = [&] {
       const Ledger now = Audit();
+      Engine::FileWriter::Get().Wait();  // what was not saved yet may be lost
       if (std::exchange(reported, now) != now && ::write(line, &now, sizeof now) < 0) ::_exit(1);
     };
     report();

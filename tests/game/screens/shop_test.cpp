@@ -245,7 +245,7 @@ TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   std::vector<Engine::Path> disks;
   const auto kill = [&](CurrencySet&) {
     disks.push_back(Folder / Format("killed{0}", disks.size()));
-    std::filesystem::copy(Options.Data, disks.back(), std::filesystem::copy_options::recursive);
+    CopyData(disks.back());
   };
   Get<GameDataLoader>().SaveModelLocally();
   Wallet().Modified += kill;  // between price and goods, and after both

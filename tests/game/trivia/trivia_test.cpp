@@ -423,7 +423,7 @@ TEST_F(TriviaTest, AKillNeitherLosesAPointNorPaysTwice) {
   const auto killWhen = [&](const std::function<bool()>& moment) {
     Await("the moment of the kill", moment);
     kills.emplace_back(Folder / Engine::ToText(kills.size()), std::max(Held("gold"), gold + 20));
-    std::filesystem::copy(Options.Data, kills.back().first, std::filesystem::copy_options::recursive);
+    CopyData(kills.back().first);
   };
   killWhen([] { return Progress().Level == 1; });
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
@@ -524,16 +524,14 @@ TEST_F(TriviaTest, QuestionsAreDealtWithoutRepeatsAndBadOnesAreDropped) {
   TakeProblems();
 }
 
-TEST_F(TriviaTest, ANewUsersProgressIsClearedOnce) {
+TEST_F(TriviaTest, ProgressFromBeforeTheFirstLoginIsKept) {
   Launch();
   const auto user = std::make_shared<LocalUser>();
   user->IsNewUser = true;
   dynamic_cast<IUserServiceInternal&>(*Services::Get().Resolve<IUserService>()).SetUser(user);
-  for (const int kept : {0, 4}) {
-    Progress().Level = 4;
-    Buckets().CheckNewPlayer();
-    EXPECT_EQ(Progress().Level, kept);
-  }
+  Progress().Level = 4;
+  Buckets().CheckNewPlayer();
+  EXPECT_EQ(Progress().Level, 4);
 }
 
 // The level checker of this mode: the built-in section against the rules in content/levels/README.md.

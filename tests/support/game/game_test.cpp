@@ -1,6 +1,6 @@
 #include "tests/support/game/game_test.h"
 
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "game/model/config/game_config.h"
@@ -70,9 +70,14 @@ void GameTest::Quit() {
   if (std::exchange(_isRunning, false)) Zelkin::EndGame();
 }
 
+void GameTest::CopyData(const std::filesystem::path& to) const {
+  Engine::FileWriter::Get().Wait();
+  std::filesystem::copy(Options.Data, to, std::filesystem::copy_options::recursive);
+}
+
 void GameTest::KillAndLoad() {
   const std::filesystem::path kept = Folder / "at_the_kill";
-  std::filesystem::copy(Options.Data, kept, std::filesystem::copy_options::recursive);
+  CopyData(kept);
   Quit();
   Loop = nullptr;
   std::filesystem::remove_all(Options.Data);

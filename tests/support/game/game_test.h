@@ -25,6 +25,8 @@ class GameTest : public TouchTest {
   void Quit();
   /// Loads it again from what the disk holds now: nothing that a quit would save is kept.
   void KillAndLoad();
+  /// Copies the data folder as a kill would leave it now.
+  void CopyData(const std::filesystem::path& to) const;
 
   /// Steps frames until the condition holds. False when it did not within so many seconds of game time.
   [[nodiscard]] bool PassUntil(const std::function<bool()>& condition, double limit = 20);

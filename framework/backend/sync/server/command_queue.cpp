@@ -45,10 +45,9 @@ void CommandQueue::Describe(Engine::TypeBuilder<CommandQueue>& type) {
 }
 
 void CommandQueue::Subscribe() {
-  constexpr int kBeforeTheModelIsDropped = 1;
   _appEvents->WasOnBackground().Add(Method<&CommandQueue::OnWasOnBackground>(this));
-  _appEvents->GameWillRestart().Add(kBeforeTheModelIsDropped, Method<&CommandQueue::SyncBeforeRestart>(this));
-  _appEvents->ApplicationQuit().Add(SendPriority, Method<&CommandQueue::OnQuit>(this));
+  _appEvents->GameWillRestart().Add(AppMoment::SyncPlayer, Method<&CommandQueue::SyncBeforeRestart>(this));
+  _appEvents->ApplicationQuit().Add(AppMoment::SendCommands, Method<&CommandQueue::OnQuit>(this));
 }
 
 void CommandQueue::Dispose() {
@@ -128,7 +127,7 @@ void CommandQueue::Flush() {
 }
 
 void CommandQueue::AddSyncCommand() {
-  const std::optional<Any> snapshot = TakeSnapshot();
+  const std::optional<Any> snapshot = SaveSnapshot();
   if (!snapshot) return;
   const std::size_t hash = std::hash<std::string>()(snapshot->SerializeAsString());
   if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {}))
@@ -158,7 +157,7 @@ void CommandQueue::Update() {
 void CommandQueue::Send(Engine::Action finish) {
   _sendFinish.push_back(std::move(finish));
   if (_sending) {
-    TakeSnapshot();  // saves the player now: the running send may take its whole time-out
+    SaveSnapshot();  // the running send may take its whole time-out
   } else {
     AfterSend();
   }

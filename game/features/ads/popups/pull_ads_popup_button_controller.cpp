@@ -6,7 +6,6 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/operation_context.h"
 #include "framework/economy/operations/economy_services.h"
-#include "framework/gamedata/game_data_loader.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/log/log.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
@@ -85,7 +84,7 @@ void PullAdsPopupButtonController::GrantReward() {
       .OnCompleted([](const Engine::Task<>& grant) {
         if (const auto failure = grant.Failure()) LogX(failure);
       });
-  services.Resolve<Veltrane::GameDataLoader>()->SaveModelLocally();
+  services.Resolve<GameDataProxy>()->Save();
 
   const auto shown = std::make_shared<Veltrane::CurrencySetReward>();
   shown->Currency.Add((*reward)->Value);

@@ -1,3 +1,4 @@
+#include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "framework/core/services/standalone_container.h"
 #include "framework/core/storage/storage_installer.h"
@@ -122,6 +123,7 @@ TEST_F(AttrStorageTest, TheInstallerBindsThemByTag) {
   persistent->Save("language", "es");
   EXPECT_EQ(volatileOne->Load("language"), "es");
   EXPECT_EQ(Engine::Preferences::Get().Text("v.language"), "\"es\"");
+  Engine::FileWriter::Get().Wait();
   EXPECT_NE(FileUtils::ReadAllText((Folder / "data/preferences.json").string()).find("v.language"), std::string::npos);
 }
 

@@ -1,0 +1,218 @@
+#include "framework/gamedata/config_loader.h"
+
+#include <stdexcept>
+
+#include "engine/files/file_writer.h"
+#include "engine/files/full_disk.h"
+#include "engine/object/copy.h"
+#include "engine/object/record.h"
+#include "framework/data/attr/json_attr_serializer.h"
+#include "framework/data/storage/files/file_utils.h"
+#include "framework/util/log/log.h"
+
+namespace Veltrane {
+
+namespace {
+
+/// Runs optional work: a full or unreadable disk must not keep the player out.
+template <class Work>
+void Attempt(const Work& work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    if (!Engine::ReportIfDiskIsFull(error)) LogX(error);
+  }
+}
+
+/// Adds the file's name to any error.
+template <class Record>
+void ReadSaved(Record& record, const std::string& path) {
+  try {
+    Engine::ReadRecord(record, FileUtils::ReadAllText(path));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(Engine::Format("{0} is of no use and is replaced: {1}", path, error.what()));
+  }
+}
+
+}  // namespace
+
+GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
+  std::optional<SavedDataMetadata> metadata;
+  Records saved;
+  Engine::FileWriter::Get().Wait();
+  Attempt([&] {
+    FileSet(_folder).Finish();
+    metadata = ReadMetadata();
+    saved = GetSavedConfigs(metadata);
+  });
+  const Records sent = GetRemoteConfigs(remote);
+  try {
+    Merge(saved, sent);
+  } catch (const std::exception& error) {
+    if (saved.empty()) throw;
+    LogX(error);
+    _isDamaged = true;
+    Merge({}, sent);
+  }
+  if (!isOnlineLogin && metadata && !CheckRollback(*metadata)) {
+    _config = nullptr;
+    return GameDataParseResult::GameConfigRollback;
+  }
+  FillTablesAndSave(remote);
+  return GameDataParseResult::Success;
+}
+
+void ConfigLoader::Merge(const Records& saved, const Records& sent) {
+  _config = Engine::Copy(*_asset.GameConfigTemplate());
+  _config->Name = _asset.GameConfigTemplate()->Name;
+  _config->InstantiateAndRegisterAllConfigs();
+  _config->Init();
+
+  Records newest = saved;
+  for (const auto& [identifier, config] : sent) {
+    const SerializedConfig* known = newest.Find(identifier);
+    newest.Set(identifier, known ? SerializedConfig::GetNewer(*known, config) : config);
+  }
+  std::vector<SerializedConfig> records;
+  for (auto& [identifier, config] : newest) records.push_back(std::move(config));
+  _config->LoadFromJson(records, _asset.ConfigLoadingMode() != ConfigLoadingModeEnum::UseNewest);
+}
+
+bool ConfigLoader::CheckRollback(const SavedDataMetadata& metadata) const {
+  if (metadata.Validate(*_config)) return true;
+  constexpr const char* kMessage =
+      "Game config rollback detected. Current user did a previous login using newer config than the one found for "
+      "this login. You need to do an online login or reset your user";
+  const bool isAllowed = AllowRollback || _isDamaged;
+  if (isAllowed) {
+    LogW(Tag, kMessage);
+  } else {
+    LogE(Tag, kMessage);
+  }
+  return isAllowed;
+}
+
+void ConfigLoader::FillTablesAndSave(const Attr& remote) {
+  const ConfigDescriptor& descriptor = _asset.Tables();
+  const ConfigLoadingModeEnum mode = _asset.ConfigLoadingMode();
+  const bool areSent = !remote.IsNone() && mode != ConfigLoadingModeEnum::Saved;
+  TableMapping::Documents tables;
+  if (mode != ConfigLoadingModeEnum::SettingsAssets) {
+    tables = areSent ? TableMapping::ReadRemoteConfigTables(descriptor, remote.AsDic()) : GetSavedTables();
+  }
+  const FileSet::Files files = GetFiles(tables);  // before the tables change anything
+  const auto fill = [&] { TableMapping::ModifyValues(descriptor, tables, *_config); };
+  areSent ? fill() : Attempt(fill);  // saved tables may be from an older app version
+  Engine::FileWriter::Get().Run([folder = _folder, files] { FileSet(folder).Replace(files); });
+}
+
+std::optional<SavedDataMetadata> ConfigLoader::ReadMetadata() const {
+  const std::string path = _folder / MetadataFileName;
+  if (!FileUtils::ExistsFile(path)) return std::nullopt;
+  SavedDataMetadata metadata;
+  ReadSaved(metadata, path);
+  return metadata;
+}
+
+ConfigLoader::Records ConfigLoader::GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata) {
+  Records configs;
+  const ConfigLoadingModeEnum mode = _asset.ConfigLoadingMode();
+  const bool isWanted = mode == ConfigLoadingModeEnum::UseNewest || mode == ConfigLoadingModeEnum::Saved;
+  const bool isUsable = metadata && metadata->IsSupportedAppVersion() && _asset.LocalConfigsEnabled();
+  if (!isWanted || !isUsable) return configs;
+  for (const std::string& path : FileUtils::Find(_folder / SavedConfigPath)) {
+    const std::size_t count = configs.size();
+    Attempt([&] {
+      SerializedConfig config;
+      ReadSaved(config, path);
+      if (config.Identifier.empty()) throw std::runtime_error(path + " holds no configuration");
+      configs.Set(config.Identifier, config);
+    });
+    if (configs.size() == count) _isDamaged = true;
+  }
+  return configs;
+}
+
+ConfigLoader::Records ConfigLoader::GetRemoteConfigs(const Attr& remote) const {
+  switch (_asset.ConfigLoadingMode()) {
+    case ConfigLoadingModeEnum::UseNewest:
+      return remote.IsNone() ? Records() : ConvertRemoteConfigs(remote.AsDic());
+    case ConfigLoadingModeEnum::Remote:
+      if (remote.IsNone()) throw std::runtime_error("There is no remote configuration");
+      return ConvertRemoteConfigs(remote.AsDic());
+    default:
+      return {};
+  }
+}
+
+ConfigLoader::Records ConfigLoader::ConvertRemoteConfigs(const AttrDic& remote) {
+  const AttrDic::Entry* document = nullptr;
+  for (const AttrDic::Entry& entry : remote) {
+    if (!entry.first.starts_with(GameConfigDocumentsPrefix)) continue;
+    if (document) {
+      LogE(Tag,
+           "Config starting with 'game' prefix already found before: '" + document->first + "' - '" + entry.first +
+               "'.\nYou should only provide one remote config starting with 'game' in your Config Manager 'builds' "
+               "config, 'versions' table, 'login_config_documents' column");
+    } else {
+      document = &entry;
+    }
+  }
+  Records configs;
+  if (!document) {
+    LogW(Tag, "Couldn't find remote config starting with 'game'");
+    return configs;
+  }
+  const JsonAttrSerializer serializer;
+  for (const Attr& element : document->second[GameConfigDocumentTabName].AsList()) {
+    SerializedConfig config;
+    Engine::ReadRecord(config, serializer.Serialize(element));
+    const Attr data = element["Data"];
+    if (!data.IsValue() || data.AsValue().AttrValueType() != AttrValueType::STRING) {
+      LogE(Tag, "Error parsing remote configs. The format of the data is incorrect in file " + config.Identifier);
+      config.Data = data.IsValue() ? data.ToString() : serializer.Serialize(data);
+      if (config.Data.empty()) continue;
+    }
+    if (configs.contains(config.Identifier)) {
+      throw std::runtime_error("The remote configuration has two objects " + config.Identifier);
+    }
+    configs.Set(config.Identifier, config);
+  }
+  return configs;
+}
+
+TableMapping::Documents ConfigLoader::GetSavedTables() const {
+  TableMapping::Documents documents;
+  for (const auto& [name, tables] : _asset.Tables().Documents()) {
+    Attempt([&, &name = name] {
+      const std::string path = _folder / SavedTabularConfigPath / (name + "." + ConfigFileExtension);
+      if (!FileUtils::ExistsFile(path)) return;
+      RemoteDocumentData document;
+      ReadSaved(document, path);
+      documents.Set(name, std::move(document));
+    });
+  }
+  return documents;
+}
+
+FileSet::Files ConfigLoader::GetFiles(const TableMapping::Documents& tables) const {
+  FileSet::Files files;
+  for (const SerializedConfig& config : _config->ToJson(false)) {
+    if (Engine::StaysInside(config.Identifier)) {
+      files.Set(Engine::Format("{0}/{1}.{2}", SavedConfigPath, config.Identifier, ConfigFileExtension),
+                Engine::WriteRecord(config));
+    } else {
+      LogE(Tag,
+           Engine::Format("\"{0}\" cannot be the name of a file: this configuration is not saved", config.Identifier));
+    }
+  }
+  files.Set(Engine::Format("{0}/", SavedTabularConfigPath), "");
+  for (const auto& [name, document] : tables) {
+    files.Set(Engine::Format("{0}/{1}.{2}", SavedTabularConfigPath, name, ConfigFileExtension),
+              Engine::WriteRecord(document));
+  }
+  files.Set(MetadataFileName, Engine::WriteRecord(SavedDataMetadata(*_config)));
+  return files;
+}
+
+}  // namespace Veltrane
