@@ -38,12 +38,14 @@ void EnergyEventTracker::Describe(Engine::TypeBuilder<EnergyEventTracker>& type)
 
 void EnergyEventTracker::OnEnergySpent(const EnergyReference& eref, const RemoveTicksOperation& op,
                                        OperationContext& ctxt, EnergyOperationContext ectxt) {
-  TrackResourceChange(*_eventTracker, ctxt, TrackedName(eref.Get()), -op.TicksDelta, ectxt.TotalTicksChange());
+  TrackResourceChange(*_eventTracker, ctxt, eref.Id(), TrackedName(eref.Get()), -op.TicksDelta,
+                      {ectxt.TotalTicksAfter, ectxt.TotalTicksBefore});
 }
 
 void EnergyEventTracker::OnEnergyGained(const EnergyReference& eref, const AddTicksOperation& op,
                                         OperationContext& ctxt, EnergyOperationContext ectxt) {
-  TrackResourceChange(*_eventTracker, ctxt, TrackedName(eref.Get()), op.TicksDelta, ectxt.TotalTicksChange());
+  TrackResourceChange(*_eventTracker, ctxt, eref.Id(), TrackedName(eref.Get()), op.TicksDelta,
+                      {ectxt.TotalTicksAfter, ectxt.TotalTicksBefore});
 }
 
 }  // namespace Veltrane

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "framework/util/log/log.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 
@@ -12,23 +12,21 @@ void TransactionJournal::Begin() {
 }
 
 void TransactionJournal::Commit() {
-  *this = {};
+  for (const Engine::Action& report : std::exchange(*this, {})._reports) RunGuarded(report);
 }
 
 void TransactionJournal::Rollback() {
+  if (!_isReversible) return Commit();
   const TransactionJournal failed = std::exchange(*this, {});
-  if (!failed._isReversible) return;
-  for (const Engine::Action& undo : std::views::reverse(failed._undo)) {
-    try {
-      undo();
-    } catch (...) {
-      LogX(std::current_exception());
-    }
-  }
+  for (const Engine::Action& undo : std::views::reverse(failed._undo)) RunGuarded(undo);
 }
 
 void TransactionJournal::Record(Engine::Action undo) {
   if (_isOpen) _undo.push_back(std::move(undo));
+}
+
+void TransactionJournal::Report(Engine::Action report) {
+  _isOpen ? _reports.push_back(std::move(report)) : report();
 }
 
 void TransactionJournal::EndStep(std::size_t mark) {

@@ -6,10 +6,11 @@ namespace Veltrane {
 
 class IEventTracker;
 
-/// Tracks how much of a resource an operation moved, and how much of the requested (signed) amount had no effect. What
-/// the caller preset in the context's ResourceOperation holds over the origin and the name.
-void TrackResourceChange(IEventTracker& tracker, OperationContext& ctxt, const std::string& name,
-                         std::int64_t requested, std::int64_t change);
+/// Tracks how much of a resource an operation moved, and how much of the requested (signed) amount had no effect; inside
+/// a transaction once that has succeeded. What the caller preset in the context's ResourceOperation holds over the
+/// origin, the name and the id.
+void TrackResourceChange(IEventTracker& tracker, OperationContext& ctxt, const std::string& id, const std::string& name,
+                         std::int64_t requested, CurrencyOperationContext amounts);
 
 /// A currency's or an energy's name in tracking events.
 std::string TrackedName(const auto* config) {

@@ -1,24 +1,14 @@
 #include "game/model/inventory/player_inventory_provider.h"
 
 #include "framework/economy/models/cost.h"
-#include "framework/economy/models/operation_context.h"
 #include "framework/economy/operations/economy_services.h"
 #include "framework/util/log/log.h"
-#include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/player/game_model.h"
 
 namespace Zelkin {
-
-namespace {
-
-auto ContextFor(PlayerInventoryTracker::TrackType source) {
-  return std::make_shared<Veltrane::OperationContext>(Veltrane::EnumUtils::GetDescription(source));
-}
-
-}  // namespace
 
 void PlayerInventoryProvider::Describe(Engine::TypeBuilder<PlayerInventoryProvider>& type) {
   type.Required(&PlayerInventoryProvider::_gameDataProxy)
@@ -33,29 +23,26 @@ std::int64_t PlayerInventoryProvider::GetCurrencyAmount(const std::string& curre
 }
 
 void PlayerInventoryProvider::AddReward(std::shared_ptr<Veltrane::IReward> reward, TrackType trackType,
-                                        std::string subcategory) {
+                                        const std::string& subcategory) {
   if (!reward) return;
-  const auto track = [=, this] { _inventoryTracker->TrackReward(reward.get(), trackType, subcategory); };
-  (void)TrackOnSuccess(_rewardGranter->Grant(reward, ContextFor(trackType)), track);
+  (void)LogFailure(_rewardGranter->Grant(std::move(reward), _inventoryTracker->ContextFor(trackType, subcategory)));
 }
 
 void PlayerInventoryProvider::SpendCost(std::shared_ptr<Veltrane::ICost> cost, TrackType trackType,
-                                        std::string subcategory) {
+                                        const std::string& subcategory) {
   if (!cost) return;
-  const auto track = [=, this] { _inventoryTracker->TrackCost(cost.get(), trackType, subcategory); };
-  (void)TrackOnSuccess(_costSpender->Spend(cost, ContextFor(trackType)), track);
+  (void)LogFailure(_costSpender->Spend(std::move(cost), _inventoryTracker->ContextFor(trackType, subcategory)));
 }
 
 void PlayerInventoryProvider::SpendCost(const std::string& currencyId, int amount, TrackType trackType,
-                                        std::string subcategory) {
+                                        const std::string& subcategory) {
   const Veltrane::CurrencyValue value(currencyId, amount);
-  SpendCost(std::make_shared<Veltrane::CurrencySetCost>(value.ToSet()), trackType, std::move(subcategory));
+  SpendCost(std::make_shared<Veltrane::CurrencySetCost>(value.ToSet()), trackType, subcategory);
 }
 
-Engine::Task<> PlayerInventoryProvider::TrackOnSuccess(Engine::Task<> operation, Engine::Action track) {
+Engine::Task<> PlayerInventoryProvider::LogFailure(Engine::Task<> operation) {
   try {
     co_await operation;
-    track();
   } catch (const std::exception& failure) {
     LogW("Inventory", failure.what());
   }

@@ -12,7 +12,9 @@ namespace Engine {
 class Sprite;
 }
 namespace Veltrane {
+class ICost;
 class ICostSpender;
+class IReward;
 class IRewardGranter;
 }  // namespace Veltrane
 
@@ -29,9 +31,9 @@ class PlayerInventoryProvider final : public Engine::Object {
   static void Describe(Engine::TypeBuilder<PlayerInventoryProvider>& type);
 
   std::int64_t GetCurrencyAmount(const std::string& currencyId) const;
-  void AddReward(std::shared_ptr<Veltrane::IReward> reward, TrackType trackType, std::string subcategory = "");
-  void SpendCost(std::shared_ptr<Veltrane::ICost> cost, TrackType trackType, std::string subcategory = "");
-  void SpendCost(const std::string& currencyId, int amount, TrackType trackType, std::string subcategory = "");
+  void AddReward(std::shared_ptr<Veltrane::IReward> reward, TrackType trackType, const std::string& subcategory = "");
+  void SpendCost(std::shared_ptr<Veltrane::ICost> cost, TrackType trackType, const std::string& subcategory = "");
+  void SpendCost(const std::string& currencyId, int amount, TrackType trackType, const std::string& subcategory = "");
 
   /// Null for an unknown currency.
   std::shared_ptr<Engine::Sprite> GetCurrencyIcon(const std::string& currencyId) const;
@@ -40,7 +42,7 @@ class PlayerInventoryProvider final : public Engine::Object {
   int GetBoostPrice(CommodityType boostType) const;
 
  private:
-  Engine::Task<> TrackOnSuccess(Engine::Task<> operation, Engine::Action track);
+  static Engine::Task<> LogFailure(Engine::Task<> operation);
 
   GameDataProxy* _gameDataProxy = nullptr;
   Veltrane::ICostSpender* _costSpender = nullptr;

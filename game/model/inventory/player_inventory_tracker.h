@@ -1,23 +1,20 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/object/type.h"
 
 namespace Veltrane {
-class ICost;
-class IEventTracker;
-class IReward;
-struct CurrencyValue;
-}  // namespace Veltrane
+class OperationContext;
+}
 
 namespace Zelkin {
 
 class GameDataProxy;
 class GameModeManager;
 
-/// Reports the movements of currencies to the backend, one resource operation a currency. Rewards and costs of other
-/// kinds, and null, are not reported.
+/// What the backend is told about the game's own payments and rewards, beside the amounts.
 class PlayerInventoryTracker final : public Engine::Object {
  public:
   /// The feature that causes a change; its description is the tracked category.
@@ -34,13 +31,9 @@ class PlayerInventoryTracker final : public Engine::Object {
 
   static void Describe(Engine::TypeBuilder<PlayerInventoryTracker>& type);
 
-  void TrackReward(const Veltrane::IReward* reward, TrackType source, const std::string& subcategory);
-  void TrackCost(const Veltrane::ICost* cost, TrackType source, const std::string& subcategory);
+  std::shared_ptr<Veltrane::OperationContext> ContextFor(TrackType source, const std::string& subcategory) const;
 
  private:
-  void TrackEconomy(const Veltrane::CurrencyValue& value, bool spent, TrackType source, const std::string& subcategory);
-
-  Veltrane::IEventTracker* _tracker = nullptr;
   GameDataProxy* _gameDataProxy = nullptr;
   GameModeManager* _gameModeManager = nullptr;
 };

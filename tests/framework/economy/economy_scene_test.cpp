@@ -76,8 +76,7 @@ struct TestGame : EmptyEventTracker,
   std::shared_ptr<Engine::Sprite> Portrait() override { return Engine::Sprite::Named(Face); }
 
   void TrackResource(const ResourceOperation& op) override {
-    Notes += Format("{0} {1} lost {2} by {3}{4}; ", op.ResourceName, op.Amount, op.LostAmount, op.Category,
-                    op.ItemId.empty() ? "" : "/" + op.ItemId);
+    Notes += Format("{0} {1} lost {2} by {3}/{4}; ", op.ResourceName, op.Amount, op.LostAmount, op.Category, op.ItemId);
   }
   void ShowMessage(const std::string& text) override { Notes += text + "; "; }
   void ShowWarningMessage(const std::string& text) override { ShowMessage("warning: " + text); }
@@ -212,7 +211,7 @@ TEST_F(EconomySceneTest, EnergyIsSpentRegeneratesAcrossARestartAndIsBoughtAboveI
   EXPECT_EQ(Energy(), "5/5");
   SpendEnergy(3);
   EXPECT_EQ(Energy(), "2/5 60:00");
-  EXPECT_EQ(TakeNotes(), "lives -3 lost 0 by level; ");
+  EXPECT_EQ(TakeNotes(), "lives -3 lost 0 by level/life; ");
 
   Restart(3600 + 95);
   EXPECT_EQ(Energy().substr(0, 8), "3/5 58:2");
@@ -238,7 +237,7 @@ TEST_F(EconomySceneTest, EnergyThatDiscardsItsOverflowIsRefusedWhenFull) {
     Pass(1.6);
   }
   EXPECT_EQ(TakeNotes(),
-            "lives -1 lost 0 by level; coins -30 lost 0 by shop/refill; lives 1 lost 2 by shop/refill; "
+            "lives -1 lost 0 by level/life; coins -30 lost 0 by shop/refill; lives 1 lost 2 by shop/refill; "
             "Energy is already maxed out!; ");
   EXPECT_EQ(Energy(), "5/5");
   EXPECT_EQ(Player->Wallet["gold"], 70);
@@ -283,7 +282,7 @@ TEST_F(EconomySceneTest, EachCurrencyIsTrackedUnderItsOwnNameAndKeepsItsSign) {
   const auto reward = std::make_shared<CurrencySetReward>(CurrencySet{{"gem", 50}, {"gold", 3'000'000'000}},
                                                           CurrencyOperationBehaviour::CapAndDiscardOverflow);
   (void)Get<IRewardGranter>().Grant(reward, std::make_shared<OperationContext>("quest"));
-  EXPECT_EQ(TakeNotes(), "Gems 20 lost 30 by quest; coins 2147483647 lost 0 by quest; ");
+  EXPECT_EQ(TakeNotes(), "Gems 20 lost 30 by quest/gem; coins 2147483647 lost 0 by quest/gold; ");
 }
 
 TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
@@ -321,7 +320,7 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   pending.ConsumePendingRewards(&Find("lobby/Play").Transform());
   EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(Player->Wallet.ToString(), "[CurrencySet: gold=1300, gem=100/100]");
-  EXPECT_TRUE(TakeNotes().ends_with("coins 1200 lost 0 by ; shown; "));
+  EXPECT_TRUE(TakeNotes().ends_with("coins 1200 lost 0 by /gold; shown; "));
   EXPECT_EQ(Text("floater"), "+1,200");
 
   std::string levels = Text("hud/Level/Number");

@@ -1,4 +1,5 @@
 #include "engine/object/failure.h"
+#include "framework/backend/events/empty_event_tracker.h"
 #include "framework/economy/energy/energy_models.h"
 #include "framework/economy/operations/currency_appliers.h"
 #include "framework/economy/operations/economy_container_extensions.h"
@@ -58,10 +59,22 @@ struct MedalInstaller : IInstaller {
   }
 };
 
+/// What the backend hears.
+struct Backend : EmptyEventTracker, IInstaller {
+  static void Describe(Engine::TypeBuilder<Backend>&) {}
+  void InstallBindings(IBindingContainer& container) override { Bind<IEventTracker>(container).ToInstance(this); }
+  void TrackResource(const ResourceOperation& op) override {
+    Story += Engine::Format("{0} {1} -> {2}, ", op.ItemId, op.Amount,
+                            op.AdditionalData["operation"]["current_amount"].ToLong());
+  }
+  std::string Story;
+};
+
 class WalletTest : public Testing::EngineTest {
  protected:
   WalletTest() {
-    const std::shared_ptr<IInstaller> installers[] = {std::make_shared<EconomyInstaller>(), Player,
+    const std::shared_ptr<IInstaller> installers[] = {std::make_shared<EconomyInstaller>(), Player, Tracker,
+                                                      std::make_shared<EconomyServerEventsInstaller>(),
                                                       std::make_shared<MedalInstaller>()};
     Content("installers/GlobalDependencyConfigurer.json", "{}");
     Services::SetupInstance(installers);
@@ -79,6 +92,7 @@ class WalletTest : public Testing::EngineTest {
   }
 
   std::shared_ptr<Testing::TestPlayer> Player = std::make_shared<Testing::TestPlayer>();
+  std::shared_ptr<Backend> Tracker = std::make_shared<Backend>();
   std::shared_ptr<Saboteur> Trouble = std::make_shared<Saboteur>();
   CurrencySet& Wallet = Player->Wallet;
 };
@@ -179,6 +193,7 @@ TEST_F(WalletTest, ATransactionTradesAndOneWithoutACostIsFree) {
   EXPECT_EQ(Trade(Price("gold", 60), Pack({Prize("hint", 2), Pack({Prize("gem", 1)})})), "true");
   EXPECT_EQ(Trade(nullptr, Prize("hint", 1)), "true");
   EXPECT_EQ(Wallet.ToString(), "[CurrencySet: gold=40, hint=3, gem=1/100]");
+  EXPECT_EQ(Tracker->Story, "gold -60 -> 40, hint 2 -> 2, gem 1 -> 1, hint 1 -> 3, ");
 }
 
 TEST_F(WalletTest, NoFailingTransactionLosesOrMakesMoney) {
@@ -216,6 +231,7 @@ TEST_F(WalletTest, NoFailingTransactionLosesOrMakesMoney) {
     const std::string outcome = Trade(one.Cost, one.Reward);
     EXPECT_EQ(outcome.substr(0, outcome.find(':')), one.Outcome);
     EXPECT_TRUE(Wallet == start) << Wallet.ToString();
+    EXPECT_EQ(Tracker->Story, "");
     EXPECT_EQ(TakeProblems().size(), outcome == "false" ? 1u : 0u);
   }
 }
@@ -225,6 +241,7 @@ TEST_F(WalletTest, WhatCannotBeTakenBackStaysPaidFor) {
   Trouble->At = "before grant";
   EXPECT_NE(Trade(Price("gold", 60), Pack({std::make_shared<Medal>(), Prize("hint", 1)})), "true");
   EXPECT_EQ(Wallet["gold"], 40);
+  EXPECT_EQ(Tracker->Story, "gold -60 -> 40, ");
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "tests/support/game/game_test.h"
+#include "tests/support/game/online_game_test.h"
 
 namespace Zelkin {
 namespace {
@@ -19,10 +19,6 @@ using TrackType = PlayerInventoryTracker::TrackType;
 struct RecordingTracker final : EmptyEventTracker {
   static void Describe(Engine::TypeBuilder<RecordingTracker>&) {}
   void TrackEvent(const std::string& name, AttrDic data, ErrorDelegate) override { Story += name + data.ToString(); }
-  void TrackResource(const ResourceOperation& op) override {
-    Story += Engine::Format("{0} {1} {2} -> {3}; ", op.Category, op.ItemId, op.Amount,
-                            op.AdditionalData["operation"]["current_amount"].ToLong());
-  }
   std::string Story;
 };
 
@@ -43,21 +39,6 @@ class InventoryTest : public Testing::GameTest {
   std::shared_ptr<RecordingTracker> Tracker = std::make_shared<RecordingTracker>();
 };
 
-TEST_F(InventoryTest, OnlyWhatSucceedsIsTracked) {
-  Fresh<PlayerInventoryTracker>();
-  auto& inventory = Fresh<PlayerInventoryProvider>();
-  Services::Get().Resolve<GameDataProxy>()->Model()->Currency = {{"gold", 40}};
-
-  inventory.SpendCost("gold", 30, TrackType::BoostHint);
-  inventory.SpendCost("gold", 30, TrackType::BoostBolt);
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_EQ(inventory.GetCurrencyAmount("gold"), 10);
-  const auto prize = std::make_shared<CurrencySetReward>(CurrencySet{{"gold", 5000000000}, {"hint", 1}});
-  inventory.AddReward(std::make_shared<PackReward>(RewardList{prize}), TrackType::SpinningWheel);
-  EXPECT_EQ(Tracker->Story,
-            "boost_hint gold -30 -> 10; spinning_wheel gold 2147483647 -> 5000000010; spinning_wheel hint 1 -> 1; ");
-}
-
 TEST_F(InventoryTest, EventsHaveTheFormThatTheBackendExpects) {
   EXPECT_EQ(ToBase64("5") + ToBase64("50") + ToBase64("500\xFF"), "NQ==NTA=NTAw/w==");
   auto& tracking = Fresh<TrackingManager>();
@@ -67,6 +48,36 @@ TEST_F(InventoryTest, EventsHaveTheFormThatTheBackendExpects) {
   EXPECT_EQ(Tracker->Story, R"(game.level_start{"max_level":30, "level":12, "level_uid":)" + uid +
                                 R"(, "words_in_level":4, "level_come_back":true, "player_completed_all_levels":false})"
                                 R"(game.word_found{"game":{"word":CAT, "type":InBoard, "level":12}})");
+}
+
+using OnlineInventoryTest = Testing::OnlineGameTest<>;
+
+TEST_F(OnlineInventoryTest, EachCurrencyThatMovedIsReportedOnce) {
+  Load();
+  auto& inventory = *Services::Get().Resolve<PlayerInventoryProvider>();
+  Services::Get().Resolve<GameDataProxy>()->Model()->Currency = {{"gold", 40}};
+  inventory.SpendCost("gold", 30, TrackType::BoostHint, "board");
+  inventory.SpendCost("gold", 30, TrackType::BoostBolt);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(inventory.GetCurrencyAmount("gold"), 10);
+  const auto prize =
+      std::make_shared<CurrencySetReward>(CurrencySet{{"gold", 5000000000}, {"spinning_wheel_ticket", 1}});
+  inventory.AddReward(std::make_shared<PackReward>(RewardList{prize}), TrackType::SpinningWheel);
+  Quit();
+
+  std::string story;
+  for (const auto& event : Server.TakeEvents()) {
+    if (!event.Name.starts_with("economy.")) continue;
+    const Attr& operation = event.Data["operation"];
+    story += Engine::Format("{0} {1}/{2} {3} {4} -> {5} at level {6}\n", event.Name, operation["category"].ToString(),
+                            operation["subcategory"].ToString(), event.Data["item"]["reference"].ToString(),
+                            operation["amount"].ToLong(), operation["current_amount"].ToLong(),
+                            event.Data["game"]["level"].ToInt());
+  }
+  EXPECT_EQ(story,
+            "economy.gold_spending boost_hint/board gold -30 -> 10 at level 1\n"
+            "economy.gold_earning spinning_wheel/ gold 2147483647 -> 5000000010 at level 1\n"
+            "economy.spinning_wheel_ticket_earning spinning_wheel/ spinning_wheel_ticket 1 -> 1 at level 1\n");
 }
 
 struct RecordingRater final : Engine::Object, IAppRater {
