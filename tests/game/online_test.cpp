@@ -129,6 +129,26 @@ TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, ATutorialIsReportedStepByStepAndAHintOnce) {
+  ShowsTutorials = true;
+  OpenLevel();
+  Pass(1);
+  Close();
+  ShowsTutorials = false;
+  OpenLevel(30);
+  Tap("Boosts/Hint");
+  Pass(1);
+  Close();
+
+  std::string steps, payments;
+  for (const auto& event : Server.TakeEvents()) {
+    if (event.Name == "game.funnel") steps += event.Data["funnel"]["step"].ToString() + " ";
+    if (event.Name.ends_with("_spending")) payments += event.Name + " ";
+  }
+  EXPECT_TRUE(steps.starts_with("CrosswordTutorial_triggered CrosswordTutorial_")) << steps;
+  EXPECT_EQ(payments, "economy.hint_spending ");
+}
+
 TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
   Load();
   Close();

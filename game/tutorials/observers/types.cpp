@@ -1,6 +1,7 @@
 #include "engine/scene/class_list.h"
 #include "game/tutorials/observers/board_tutorial_observers.h"
 #include "game/tutorials/observers/list_mode_tutorial_observers.h"
+#include "game/tutorials/observers/tutorial_names_data_source.h"
 #include "game/tutorials/observers/yield_to_popups_tutorial_observer.h"
 
 namespace Zelkin {
@@ -9,7 +10,7 @@ void RegisterTutorialsObserversTypes() {
   Engine::ListClasses<CrossedTutorialObserver, CrossedTutorialSecondWordObserver, CrossedUncrossedTutorialObserver,
                       CrosswordCrossedTutorialObserver, SearchGameplayTutorialObserver,
                       StackCrossedGameplayTutorialObserver, StackGameplayTutorialObserver, TriviaTutorialObserver,
-                      UncrossedTutorialObserver, YieldToPopupsTutorialObserver>();
+                      TutorialNamesDataSource, UncrossedTutorialObserver, YieldToPopupsTutorialObserver>();
 }
 
 }  // namespace Zelkin
