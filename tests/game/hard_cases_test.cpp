@@ -149,9 +149,19 @@ TEST_F(HardCasesTest, TheSupportPopupClosesByEitherButtonAlsoWithoutASupportServ
   }
 }
 
-TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevel) {
+TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevelAndGoingBackAsksWhetherToLeave) {
   SwitchOff("home_screen_enabled");
-  for (const char* mode : {"CROSSWORD_CROSSED", "SEARCH", "STACKS"}) {
+  const auto expectQuestion = [&](const std::string& before) {
+    for (const bool isKey : {true, false}) {
+      isKey ? Type("<Escape>") : Tap("top_bar/Column/Bar/Buttons/Back");
+      Settle();
+      EXPECT_EQ(Stack(), before + " ConfirmationPopup");
+      if (TryFind("ConfirmationPopup")) Tap("ConfirmationPopup/Panel/Two/Second");
+      Settle();
+      EXPECT_EQ(Stack(), before);
+    }
+  };
+  for (const char* mode : {"CROSSWORD_CROSSED", "SEARCH", "STACKS", "TRIVIA"}) {
     SCOPED_TRACE(mode);
     Options.Mode = mode;
     Options.Data = Folder / mode;
@@ -160,7 +170,16 @@ TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevel) {
     Settle();
     EXPECT_TRUE(Stack().starts_with("theme_background ") && !TryFind("home") && TryFind("top_bar")) << Stack();
     EXPECT_GE(Engine::Split(Stack(), ' ').size(), 3u) << Stack();
+    expectQuestion(Stack());
   }
+  Options.Mode = "CROSSED";
+  Load();
+  Await("the board", [] { return HasBoard() && Board().IsPlaying(); });
+  AwaitBoard();
+  WinLevel();
+  Await("the level end", [&] { return TryFind("level_end/Column/Next/Play"); });
+  Settle();
+  expectQuestion(Stack());
 }
 
 TEST_F(HardCasesTest, WithTheBackKeySwitchedOffItAsksTheExitQuestionOverTheBoard) {

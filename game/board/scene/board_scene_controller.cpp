@@ -312,12 +312,9 @@ void BoardSceneController::Close() {
   const auto below = std::find_if(std::ranges::find(stack, &Screen()), stack.end(), [this](const UIScreen* screen) {
     return screen != &Screen() && !screen->Floats() && !screen->Host().IsActiveSelf();
   });
+  if (below == stack.end()) return HomeScreenLoader::ReturnHome();
   Screens().Hide(&Screen(), true, true);
-  if (below != stack.end()) {
-    Screens().Show(*below, true);
-  } else {
-    HomeScreenLoader::OpenHome();
-  }
+  Screens().Show(*below, true);
 }
 
 void BoardSceneController::TryAddExternalPopup(const PopupPusher& pushExternalPopup) {

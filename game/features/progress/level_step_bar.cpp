@@ -30,6 +30,11 @@ void LevelStepBar::Skip(const Engine::Action& onComplete) {
   onComplete();
 }
 
+void LevelStepBar::Empty(int steps) {
+  _progressBar->SetValue(0);
+  _progressText->SetText(Engine::Format("0 / {0}", steps));
+}
+
 Engine::Routine LevelStepBar::ChangeTextToComplete() {
   co_yield Engine::Routine::Seconds{0.3f};
   _progressText->SetText(Veltrane::LocalizeTextKey("level_end_popup_complete_progress").Localize());

@@ -5,6 +5,7 @@
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "game/features/themes/screens/theme_background_screen_controller.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/screens/home/pallomar_utils.h"
 #include "game/ui/feedback/audio_ids.h"
@@ -24,6 +25,8 @@ void HomeScreenController::OnStart() {
   const int level = PlayedMode().CurrentLevel();
   _levelText->SetText(!PlayedMode().NoMoreLevels() ? "PLAY\nLevel " + Engine::ToText(level)
                                                    : Veltrane::LocalizeTextKey("coming_soon").Localize());
+  // Also one that the player won and did not stay to claim
+  if (auto* background = ThemeBackgroundScreenController::Find()) background->ShowCurrentTheme();
   Pallomar::Utils::PreloadThemeImage();
   Pallomar::Utils::PreloadTileRewardImage();
 }

@@ -1,11 +1,14 @@
 #include "game/screens/levelend/chapter_controllers.h"
 
+#include "engine/motion/transform_tweens.h"
 #include "engine/ui/graphics/label.h"
-#include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
+#include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/rewards/reward_widget_controller.h"
+#include "game/features/themes/unlocks.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/ui/timeline/timeline_extensions.h"
 
 namespace Zelkin {
 
@@ -15,6 +18,11 @@ ChapterProgress ChapterProgress::OfFinishedLevel() {
   const int start = mode.GetChapterStartLevel(level), end = mode.GetChapterEndLevel(level);
   if (start < 0 || end < start) return {};
   return {level - start + 1, end - start + 1};
+}
+
+Veltrane::CurrencySet ChapterProgress::Reward() {
+  const auto reward = PlayedMode().RewardOf(Unlocks::CompletedLevels());
+  return reward ? reward->Currency : Veltrane::CurrencySet();
 }
 
 void ChapterProgressController::InitUI(Engine::Action onComplete) {
@@ -28,6 +36,44 @@ void ChapterProgressController::InitUI(Engine::Action onComplete) {
        Engine::Tied(this, [show, chapter] { show(chapter.Done); }));
 }
 
+void ChapterRewardController::Describe(Engine::TypeBuilder<ChapterRewardController>& type) {
+  type.Base<Component>()
+      .Field("timeline", &ChapterRewardController::_timeline)
+      .Field("rewardsContainer", &ChapterRewardController::_rewardsContainer)
+      .Field("claimButton", &ChapterRewardController::_claimButton)
+      .Field("rewardGO", &ChapterRewardController::_rewardGO)
+      .Field("coinFlyVFX", &ChapterRewardController::_coinFlyVFX)
+      .Field("claimed", &ChapterRewardController::_claimed)
+      .Operation("Show", &ChapterRewardController::Show)
+      .Operation("Claim", &ChapterRewardController::Claim);
+}
+
+void ChapterRewardController::Show() {
+  if (_rewardsContainer->ChildCount() == 0)
+    RewardWidgetController::AddLines(ChapterProgress::Reward(), *_rewardGO, *_rewardsContainer, 1.5f);
+  _isClaimClicked = false;
+  _claimButton->SetActive(true);
+  Host().SetActive(true);
+  _timeline->Play();
+}
+
+void ChapterRewardController::Claim() {
+  if (std::exchange(_isClaimClicked, true)) return;
+  Engine::PunchScale(_claimButton->Transform(), {-0.1f, -0.1f, -0.1f}, 0.2f, {.Vibrato = 2})
+      .OnComplete(Engine::Tied(this, [this] {
+        TimelineExtensions::End(*_timeline);
+        _claimButton->SetActive(false);
+        FlyCoins(Engine::Tied(this, [this] {
+          Host().SetActive(false);
+          _claimed.Raise();
+        }));
+      }));
+}
+
+void ChapterRewardController::FlyCoins(Engine::Action onComplete) {
+  CoinFlyController::Launch(*_coinFlyVFX, *Transform().Parent(), std::move(onComplete));
+}
+
 void ChapterEndScreenController::Describe(Engine::TypeBuilder<ChapterEndScreenController>& type) {
   type.Base<Component>()
       .Field("rewardsContainer", &ChapterEndScreenController::_rewardsContainer)
@@ -35,8 +81,8 @@ void ChapterEndScreenController::Describe(Engine::TypeBuilder<ChapterEndScreenCo
       .Operation("OnClickContinue", &ChapterEndScreenController::OnClickContinue);
 }
 
-void ChapterEndScreenController::Init(const Veltrane::CurrencySetReward& rewards) {
-  RewardWidgetController::AddLines(rewards.Currency, *_rewardGO, *_rewardsContainer);
+void ChapterEndScreenController::Init(const Veltrane::CurrencySet& rewards) {
+  RewardWidgetController::AddLines(rewards, *_rewardGO, *_rewardsContainer);
 }
 
 void ChapterEndScreenController::OnClickContinue() {

@@ -1,7 +1,7 @@
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
 
 #include "engine/motion/transform_tweens.h"
-#include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/ui/navigation/home_screen_loader.h"
 
 namespace Zelkin {
 
@@ -20,7 +20,7 @@ void GenericLevelEndScreenController::OnEnable() {
 }
 
 void GenericLevelEndScreenController::OnBackKey() {
-  if (std::exchange(_onClickPlayAction, nullptr)) LevelEndScreenController::LeaveForHome(*this);
+  if (_onClickPlayAction) HomeScreenLoader::ReturnHome();
 }
 
 }  // namespace Zelkin

@@ -3,25 +3,20 @@
 #include "engine/motion/animation/animator.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
-#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "engine/ui/widgets/slider.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/tiles/tile.h"
-#include "game/features/rewards/coin_fly_controller.h"
-#include "game/features/themes/screens/theme_background_screen_controller.h"
+#include "game/features/themes/unlocks.h"
+#include "game/model/config/key_constants.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/screens/home/pallomar_utils.h"
 #include "game/screens/levelend/chapter_controllers.h"
-#include "game/screens/levelend/tile_reward_popup_controller.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/hud/top_bar_screen_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
 #include "game/ui/popups/coming_soon_popup_controller.h"
-#include "game/ui/timeline/timeline_extensions.h"
 #include "game/ui/words/ws_game_title_view_model.h"
 #include "game/ui/words/ws_main_word_panel_view_model.h"
 
@@ -61,39 +56,15 @@ void LevelEndScreenController::Describe(Engine::TypeBuilder<LevelEndScreenContro
       .Field("playButton", &Self::_playButton)
       .Field("playButtonAnimator", &Self::_playButtonAnimator)
       .Field("comingsoonPopup", &Self::_comingsoonPopup)
-      .Field("chapterProgressViewCGp", &Self::_chapterProgressViewCGp)
-      .Field("timelineChapterReward", &Self::_timelineChapterReward)
-      .Field("rewardsContainer", &Self::_rewardsContainer)
-      .Field("rewardGO", &Self::_rewardGO)
-      .Field("claimButton", &Self::_claimButton)
-      .Field("fxRewardItem", &Self::_fxRewardItem)
-      .Field("coinFlyVFX", &Self::_coinFlyVFX)
-      .Field("themeProgressViewCGp", &Self::_themeProgressViewCGp)
-      .Field("backgroundRewardCGp", &Self::_backgroundRewardCGp)
-      .Field("timelineBackgroundReward", &Self::_timelineBackgroundReward)
-      .Field("themeImage", &Self::_themeImage)
-      .Field("cardDeskObj", &Self::_cardDeskObj)
-      .Field("claimBgRewardButton", &Self::_claimBgRewardButton)
-      .Field("nextThemeBkg", &Self::_nextThemeBkg)
-      .Field("cacheNextImageIcon", &Self::_cacheNextImageIcon)
-      .Field("themeProgressText", &Self::_themeProgressText)
-      .Field("themeProgressSlider", &Self::_themeProgressSlider)
-      .Field("tileProgressViewCGp", &Self::_tileProgressViewCGp)
-      .Field("timelineTileReward", &Self::_timelineTileReward)
-      .Field("nextTile", &Self::_nextTile)
-      .Field("tileRewardProgressText", &Self::_tileRewardProgressText)
-      .Field("tileProgressSlider", &Self::_tileProgressSlider)
-      .Field("tileRewardPopupController", &Self::_tileRewardPopupController)
+      .Field("chapterBar", &Self::_chapterBar)
+      .Field("themeBar", &Self::_themeBar)
+      .Field("tileBar", &Self::_tileBar)
+      .Field("chapterReward", &Self::_chapterReward)
       .Operation("OnClickPlay", &Self::OnClickPlay)
       .Operation("BackToHome", &Self::BackToHome)
-      .Operation("ShowChapterEndScreen", &Self::ShowChapterEndScreen)
-      .Operation("OnClickClaimChapterRewd", &Self::OnClickClaimChapterRewd)
-      .Operation("ShowBackgroundReward", &Self::ShowBackgroundReward)
-      .Operation("OnClickClaimBGReward", &Self::OnClickClaimBGReward)
-      .Operation("ChangeToNewProgressBar", &Self::ChangeToNewProgressBar)
-      .Operation("LoadNewBkgThumbnail", &Self::LoadNewBkgThumbnail)
-      .Operation("ShowTileRewardPopup", &Self::ShowTileRewardPopup)
-      .Operation("ResetTileProgressText", &Self::ResetTileProgressText);
+      .Operation("OnCoinChapterRewardFinished", &Self::OnCoinChapterRewardFinished)
+      .Operation("ShowTileRewardProgressBar", &Self::ShowTileRewardProgressBar)
+      .Operation("ShowLevelButton", &Self::ShowLevelButton);
 }
 
 void LevelEndScreenController::Open(const Veltrane::UIScreen* screen, std::vector<std::string> wordList,
@@ -112,20 +83,6 @@ void LevelEndScreenController::ReturnFrom(const Engine::Component& screen) {
   }
 }
 
-void LevelEndScreenController::LeaveForHome(const Engine::Component& screen) {
-  bool isBelow = false;
-  for (Veltrane::UIScreen* stacked : Screens().ScreenStack()) {
-    if (auto* background = stacked->Host().GetComponent<ThemeBackgroundScreenController>()) {
-      background->ShowCurrentTheme();  // also one that the player did not stay to claim
-      break;
-    }
-    if (isBelow && !stacked->Floats()) Screens().Hide(stacked, true, true);
-    isBelow |= &stacked->Host() == &screen.Host();
-  }
-  UIScreenManagerExtension::CloseScreenOf(screen);
-  HomeScreenLoader::OpenHome();
-}
-
 void LevelEndScreenController::Init(const std::vector<std::string>& wordList, const std::string&,
                                     PlayAction onClickPlay) {
   _onClickPlay = std::move(onClickPlay);
@@ -136,20 +93,13 @@ void LevelEndScreenController::Init(const std::vector<std::string>& wordList, co
 
 void LevelEndScreenController::OnEnable() {
   if (!_isInitialized) return;  // a pushed copy is enabled once before it is shown
-  _themeProgress = Unlocks::ThemeProgress();
-  _tileProgress = Unlocks::TileProgress();
-  LoadThumbnail(1, *_nextThemeBkg);
-  LoadThumbnail(2, *_cacheNextImageIcon);
-  PreviewSkin(1);
-
-  const bool earnsTheme =
-      _themeProgress.MaxProgress != 0 && _themeProgress.CurrentProgress >= _themeProgress.MaxProgress;
-  const bool hasReward = earnsTheme || ChapterProgress::OfFinishedLevel().IsFinished();
-  _claimButton->SetActive(hasReward);
-  _playButton->SetActive(!hasReward);
-  for (const auto& view : {_chapterProgressViewCGp, _themeProgressViewCGp, _tileProgressViewCGp}) view->Alpha = 0;
-  TimelineExtensions::MuteGroup(*_timelineBackgroundReward, "Background_Reward", true, true);
-
+  const ThemeProgressModel theme = Unlocks::ThemeProgress();
+  const bool earnsTheme = theme.MaxProgress != 0 && theme.CurrentProgress >= theme.MaxProgress;
+  _playButton->SetActive(!earnsTheme && !ChapterProgress::OfFinishedLevel().IsFinished());
+  for (const auto& bar : {_chapterBar, _themeBar, _tileBar}) {
+    bar->Host().GetComponent<Engine::CanvasGroup>()->Alpha = 0;
+    bar->Preload();
+  }
   Pallomar::Utils::PreloadTileRewardImage();
   Pallomar::Utils::PreloadThemeImage();
   StartCoroutine(Reveal());
@@ -174,23 +124,27 @@ Engine::Routine LevelEndScreenController::Reveal() {
   // Coins that were paid outside a chapter have no claim; they fly by themselves.
   const TopBarScreenController* topBar = TopBarScreenController::Find();
   if (topBar && topBar->IsHeldBack() && !ChapterProgress::OfFinishedLevel().IsFinished()) {
-    CoinFlyController::Launch(*_coinFlyVFX, Transform());
+    _chapterReward->FlyCoins();
   }
-  ShowBar(*_chapterProgressViewCGp, Method<&LevelEndScreenController::ShowThemeProgressBar>(this));
+  ShowBar(*_chapterBar, Method<&LevelEndScreenController::ShowThemeProgressBar>(this));
 }
 
-void LevelEndScreenController::ShowBar(Engine::CanvasGroup& view, Engine::Action next) {
-  view.Host().SetActive(true);
-  Engine::FadeTo(view, 1, FADE_TIME);
-  view.Host().GetComponent<LevelStepBar>()->InitUI(std::move(next));
+void LevelEndScreenController::ShowBar(LevelStepBar& bar, Engine::Action next) {
+  bar.Host().SetActive(true);
+  Engine::FadeTo(*bar.Host().GetComponent<Engine::CanvasGroup>(), 1, FADE_TIME);
+  bar.InitUI(std::move(next));
+}
+
+void LevelEndScreenController::OnCoinChapterRewardFinished() {
+  Unlocks::IsEnabled(KeyConstants::THEME_FEATURE_ENABLE) ? ShowThemeProgressBar() : ShowLevelButton();
 }
 
 void LevelEndScreenController::ShowThemeProgressBar() {
-  ShowBar(*_themeProgressViewCGp, Method<&LevelEndScreenController::ShowTileRewardProgressBar>(this));
+  ShowBar(*_themeBar, Method<&LevelEndScreenController::ShowTileRewardProgressBar>(this));
 }
 
 void LevelEndScreenController::ShowTileRewardProgressBar() {
-  ShowBar(*_tileProgressViewCGp, Method<&LevelEndScreenController::ShowLevelButton>(this));
+  ShowBar(*_tileBar, Method<&LevelEndScreenController::ShowLevelButton>(this));
 }
 
 void LevelEndScreenController::ShowLevelButton() {
@@ -220,7 +174,7 @@ void LevelEndScreenController::SetupComingSoonScreen(Veltrane::UIScreen& screen)
 }
 
 void LevelEndScreenController::BackToHome() {
-  if (!std::exchange(_isLeaving, true)) LeaveForHome(*this);
+  if (!_isLeaving) HomeScreenLoader::ReturnHome();
 }
 
 void LevelEndPlayButtonController::Describe(Engine::TypeBuilder<LevelEndPlayButtonController>& type) {

@@ -1,29 +1,19 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
-#include "game/features/themes/unlocks.h"
 
 namespace Engine {
 class Animator;
-class Image;
 class Label;
-class RawImage;
-class Slider;
-class TimelineDirector;
 }  // namespace Engine
-namespace Veltrane {
-class CurrencySetReward;
-}
-
 namespace Zelkin {
 
-class Tile;
-class TileRewardPopupController;
+class ChapterRewardController;
+class LevelStepBar;
 class WSGameTitleViewModel;
 class WSMainWordPanelViewModel;
 
@@ -41,8 +31,6 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   static void Open(const Veltrane::UIScreen* screen, std::vector<std::string> wordList, PlayAction onClickPlay);
   /// Closes a screen that lies over the level end and shows that again.
   static void ReturnFrom(const Engine::Component& screen);
-  /// Closes a screen and the game under it, and opens home.
-  static void LeaveForHome(const Engine::Component& screen);
 
   Engine::Ref<Veltrane::UIScreen> UIScreen;
 
@@ -54,45 +42,22 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   void BackToHome();
   void OnBackKey() override { BackToHome(); }
 
-  // The chapter's reward
-  void ShowChapterEndScreen();
-  void OnClickClaimChapterRewd();
-  /// The finished level's reward; its lines are added to the screen.
-  std::shared_ptr<Veltrane::CurrencySetReward> CreateRewardByGameMode();
-
-  // The background
-  void ShowBackgroundReward();
-  void OnClickClaimBGReward();
-  void ChangeToNewProgressBar();
-  void LoadNewBkgThumbnail();
-
-  // The tile skin
-  void ShowTileRewardPopup();
-  void ChangeToNewTileProgressBar();
-  void ResetTileProgressText();
-
-  // Creation callbacks of screens opened from this one
-  void SetupComingSoonScreen(Veltrane::UIScreen& screen);
-  void OnChapterEndScreenCreated(Veltrane::UIScreen& uiScreen);
-  void OnThemeUnlockScreenCreated(Veltrane::UIScreen& uiScreen);
+  // Where the chain goes on after a reward
+  void OnCoinChapterRewardFinished();
+  void ShowTileRewardProgressBar();
+  void ShowLevelButton();
 
  protected:
   void OnEnable() override;
   void OnStart() override;
 
  private:
-  static constexpr float TIME_DELAY = 2, FADE_TIME = 0.6f;
+  static constexpr float FADE_TIME = 0.6f;
 
   Engine::Routine Reveal();
-  void ShowBar(Engine::CanvasGroup& view, Engine::Action next);
+  static void ShowBar(LevelStepBar& bar, Engine::Action next);
   void ShowThemeProgressBar();
-  void ShowTileRewardProgressBar();
-  void ShowLevelButton();
-  void ShowCoinRewardAnimation();
-  void OnCoinChapterRewardFinished();
-  Engine::Routine CloseBackgroundReward();
-  void LoadThumbnail(std::size_t entry, Engine::Image& image) const;
-  void PreviewSkin(std::size_t entry) const;
+  void SetupComingSoonScreen(Veltrane::UIScreen& screen);
 
   Engine::Ref<Engine::Label> _levelText, _levelTitleText;
   Engine::Ref<WSMainWordPanelViewModel> _mainWordsView;
@@ -100,32 +65,11 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   Engine::Ref<Engine::SceneObject> _playButton;
   Engine::Ref<Engine::Animator> _playButtonAnimator;
   Engine::Ref<Veltrane::UIScreen> _comingsoonPopup;
+  Engine::Ref<LevelStepBar> _chapterBar, _themeBar, _tileBar;
+  Engine::Ref<ChapterRewardController> _chapterReward;
 
-  Engine::Ref<Engine::CanvasGroup> _chapterProgressViewCGp;
-  Engine::Ref<Engine::TimelineDirector> _timelineChapterReward;
-  Engine::Ref<Engine::Transform> _rewardsContainer;
-  Engine::Ref<Engine::SceneObject> _claimButton, _fxRewardItem;
-  std::shared_ptr<Engine::SceneObject> _rewardGO, _coinFlyVFX;
-
-  Engine::Ref<Engine::CanvasGroup> _themeProgressViewCGp, _backgroundRewardCGp;
-  Engine::Ref<Engine::TimelineDirector> _timelineBackgroundReward;
-  Engine::Ref<Engine::RawImage> _themeImage;
-  Engine::Ref<Engine::SceneObject> _cardDeskObj, _claimBgRewardButton;
-  Engine::Ref<Engine::Image> _nextThemeBkg, _cacheNextImageIcon;
-  Engine::Ref<Engine::Label> _themeProgressText;
-  Engine::Ref<Engine::Slider> _themeProgressSlider;
-
-  Engine::Ref<Engine::CanvasGroup> _tileProgressViewCGp;
-  Engine::Ref<Engine::TimelineDirector> _timelineTileReward;
-  Engine::Ref<Tile> _nextTile;
-  Engine::Ref<Engine::Label> _tileRewardProgressText;
-  Engine::Ref<Engine::Slider> _tileProgressSlider;
-  Engine::Ref<TileRewardPopupController> _tileRewardPopupController;
-
-  ThemeProgressModel _themeProgress;  // both as of the finished level
-  TileProgressModel _tileProgress;
   PlayAction _onClickPlay;
-  bool _isInitialized = false, _isLeaving = false, _isClaimChapterClicked = false, _isClaimBgClicked = false;
+  bool _isInitialized = false, _isLeaving = false;
 };
 
 /// Lets the play button's animation refresh its label.

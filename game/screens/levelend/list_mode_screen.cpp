@@ -22,16 +22,11 @@ Engine::Routine ListModeScreen::ShowLevelEndScreen(Engine::Ref<const Engine::Com
   screens->Hide(game, false, false);
 }
 
-void ListModeScreen::LeaveForHome(const Engine::Component& screen) {
-  Veltrane::UIScreenManagerExtension::CloseScreenOf(screen);
-  HomeScreenLoader::OpenHome();
-}
-
-void ListModeScreen::ShowComingSoon(const Engine::Component& screen) {
-  const Engine::Action leave = Engine::Tied(&screen, [&screen] { LeaveForHome(screen); });
+void ListModeScreen::ShowComingSoon() {
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      Veltrane::UIScreen::Load("screens/coming_soon"), false,
-      [leave](Veltrane::UIScreen& popup) { popup.Host().GetComponent<ComingSoonPopupController>()->Init(leave); });
+      Veltrane::UIScreen::Load("screens/coming_soon"), false, [](Veltrane::UIScreen& popup) {
+        popup.Host().GetComponent<ComingSoonPopupController>()->Init(&HomeScreenLoader::ReturnHome);
+      });
 }
 
 }  // namespace Zelkin

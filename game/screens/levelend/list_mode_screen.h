@@ -12,14 +12,13 @@ class UIScreen;
 
 namespace Zelkin {
 
-/// The ways out of the screens of word search and the word stacks. The argument is any component of such a screen.
+/// The ways on from the screens of word search and the word stacks.
 struct ListModeScreen {
-  static void LeaveForHome(const Engine::Component& screen);
   /// After a win: hides the screen under a level end, whose play button shows it again.
   static Engine::Routine ShowLevelEndScreen(Engine::Ref<const Engine::Component> screen,
                                             Engine::Ref<Veltrane::UIScreen> levelEnd, std::vector<std::string> words);
   /// For a level that is not there. The popup's button leads home.
-  static void ShowComingSoon(const Engine::Component& screen);
+  static void ShowComingSoon();
 };
 
 }  // namespace Zelkin

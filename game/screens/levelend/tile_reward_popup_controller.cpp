@@ -34,21 +34,23 @@ void TileRewardPopupController::Describe(Engine::TypeBuilder<TileRewardPopupCont
       .Field("tryThisText", &Self::tryThisText)
       .Field("keyNewTile", &Self::keyNewTile)
       .Field("keyTileTryThis", &Self::keyTileTryThis)
+      .Field("closed", &Self::_closed)
+      .Operation("Show", &Self::Show)
       .Operation("OnClickGetIt", &Self::OnClickGetIt)
       .Operation("OnClickSkip", &Self::OnClickSkip)
       .Operation("ShowArrow", &Self::ShowArrow)
       .Operation("ChangeTileImage", &Self::ChangeTileImage);
 }
 
-void TileRewardPopupController::Init(PlayerWordStackModelProvider* playerData, Engine::Action onHide) {
-  _playerData = playerData;
-  _onHideAction = std::move(onHide);
+void TileRewardPopupController::Show() {
   _clickedOnButton = false;
   LoadTileRewardImage();
   Engine::TweensOf(&arrow->Transform()).Kill();
   Engine::PunchPosition(arrow->Transform(), {0, 40, 0}, 1, {.Vibrato = 1}).SetEase(Engine::Ease::Linear).SetLoops(-1);
   arrow->Color = {1, 1, 1, 0};
   tryThisText->SetText(LocalizeTextKey(keyTileTryThis).Localize());
+  Host().SetActive(true);
+  TimelineExtensions::PlayGroup(*_timeline, "FadeIn_Tile_Rewards");
 }
 
 void TileRewardPopupController::LoadTileRewardImage() {
@@ -75,7 +77,7 @@ bool TileRewardPopupController::Decide(const char* group) {
 
 void TileRewardPopupController::OnClickGetIt() {
   if (!Decide("ClaimIt_Tile_Reward")) return;
-  _playerData->UpdateTile();
+  Services::Get().Resolve<PlayerWordStackModelProvider>()->UpdateTile();
   if (_tileConfigNew) Services::Get().Resolve<TrackingManager>()->TileChanged(_tileConfigNew->Id);
   Engine::Sequence()
       .Append(Engine::FadeTo(*tryThisText, 0, kPopupFade))
@@ -90,7 +92,7 @@ void TileRewardPopupController::OnClickSkip() {
 void TileRewardPopupController::OnDisable() {
   if (Host().IsActiveSelf()) return;  // the whole level end is going
   Engine::TweensOf(&arrow->Transform()).Kill();
-  std::exchange(_onHideAction, nullptr)();
+  _closed.Raise();
 }
 
 }  // namespace Zelkin

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/designer_event.h"
 #include "engine/scene/scene_object.h"
 
 namespace Engine {
@@ -14,7 +15,6 @@ class TimelineDirector;
 
 namespace Zelkin {
 
-class PlayerWordStackModelProvider;
 class Tile;
 class TileConfig;
 
@@ -23,9 +23,7 @@ class TileRewardPopupController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<TileRewardPopupController>& type);
 
-  /// `onHide` runs when the popup is deactivated.
-  void Init(PlayerWordStackModelProvider* playerData, Engine::Action onHide);
-  void LoadTileRewardImage();
+  void Show();
 
   // Only the first click of either counts.
   void OnClickGetIt();
@@ -39,6 +37,7 @@ class TileRewardPopupController final : public Engine::Component {
   void OnDisable() override;
 
  private:
+  void LoadTileRewardImage();
   /// False when the player has decided already.
   bool Decide(const char* group);
 
@@ -48,9 +47,8 @@ class TileRewardPopupController final : public Engine::Component {
   Engine::Ref<Engine::Label> tryThisText;
   std::string keyNewTile = "tile_reward_popup_newtile_unlock", keyTileTryThis = "tile_reward_popup_try_this";
 
-  PlayerWordStackModelProvider* _playerData = nullptr;
+  Engine::DesignerEvent<> _closed;
   std::shared_ptr<const TileConfig> _tileConfigNew;
-  Engine::Action _onHideAction;
   bool _clickedOnButton = false;
 };
 

@@ -1,4 +1,5 @@
 #include "engine/scene/class_list.h"
+#include "game/screens/levelend/background_reward_controller.h"
 #include "game/screens/levelend/chapter_controllers.h"
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
@@ -9,9 +10,10 @@
 namespace Zelkin {
 
 void RegisterScreensLevelendTypes() {
-  Engine::ListClasses<ChapterEndScreenController, ChapterProgressController, GenericLevelEndScreenController,
-                      LevelEndPlayButtonController, LevelEndScreenController, ThemeProgressController,
-                      ThemeUnlockScreenController, TileRewardPopupController, TileRewardProgressController>();
+  Engine::ListClasses<BackgroundRewardController, ChapterEndScreenController, ChapterProgressController,
+                      ChapterRewardController, GenericLevelEndScreenController, LevelEndPlayButtonController,
+                      LevelEndScreenController, ThemeProgressController, ThemeUnlockScreenController,
+                      TileRewardPopupController, TileRewardProgressController>();
 }
 
 }  // namespace Zelkin

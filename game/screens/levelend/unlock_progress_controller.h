@@ -4,8 +4,13 @@
 
 #include "game/features/progress/level_step_bar.h"
 
+namespace Engine {
+class Image;
+}
+
 namespace Zelkin {
 
+class Tile;
 struct UnlockProgress;
 
 /// The way to the next background or skin. It applies while its feature is on and the next row names a picture.
@@ -19,16 +24,28 @@ class UnlockProgressController : public LevelStepBar {
 
 class ThemeProgressController final : public UnlockProgressController {
  public:
-  static void Describe(Engine::TypeBuilder<ThemeProgressController>& type) { type.Base<UnlockProgressController>(); }
+  static void Describe(Engine::TypeBuilder<ThemeProgressController>& type);
+  void Preload() override;
   void InitUI(Engine::Action onComplete) override;
+  /// After the claim. The bar of the last background goes.
+  void ShowNext();
+
+ private:
+  Engine::Ref<Engine::Image> _thumbnail, _nextThumbnail;  // the second one is never seen
 };
 
 class TileRewardProgressController final : public UnlockProgressController {
  public:
-  static void Describe(Engine::TypeBuilder<TileRewardProgressController>& type) {
-    type.Base<UnlockProgressController>();
-  }
+  static void Describe(Engine::TypeBuilder<TileRewardProgressController>& type);
+  void Preload() override { Preview(1); }
   void InitUI(Engine::Action onComplete) override;
+  /// After the offer. The bar of the last skin stays full.
+  void ShowNext();
+
+ private:
+  void Preview(std::size_t entry) const;
+
+  Engine::Ref<Tile> _tile;
 };
 
 }  // namespace Zelkin

@@ -86,13 +86,13 @@ void BackButtonManager::BackButtonPressed() {
   IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
   if (IsRefused(*screens)) return;
   const auto count = std::ranges::count(screens->ScreenStack(), false, &UIScreen::Floats);
-  if (count <= 1) return CloseApp();
+  if (count <= (HomeScreenLoader::IsHomeEnabled() ? 1 : 2)) return CloseApp();
   if (auto* handler = screens->TopScreen()->Host().GetComponent<Veltrane::IBackKeyHandler>()) {
     return handler->OnBackKey();
   }
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (count == 2) return HomeScreenLoader::ReturnHome();  // only the background would be left
   Veltrane::UIScreenManagerExtension::HideTopAndShowNewTopScreen(screens, true, true, true);
-  if (count == 2) HomeScreenLoader::OpenHome();  // only the background would be left
 }
 
 void BackButtonManager::CloseApp() {

@@ -1,10 +1,14 @@
 #include "game/ui/navigation/home_screen_loader.h"
 
+#include <algorithm>
+
 #include "engine/scene/scene.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/key_constants.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/ui/navigation/back_button_manager.h"
 
 namespace Zelkin {
 
@@ -21,7 +25,7 @@ void HomeScreenLoader::Describe(Engine::TypeBuilder<HomeScreenLoader>& type) {
 void HomeScreenLoader::OnStart() {
   Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
   screens.PushAndShow(_themeBackgroundScreen.Get(), true);
-  if (Services::Get().Resolve<GameDataProxy>()->Config()->GetGlobal("home_screen_enabled").ToBool()) {
+  if (IsHomeEnabled()) {
     screens.PushAndShow(_homeScreen.Get(), true);
   } else {
     PlayedMode().StartMode();
@@ -29,10 +33,22 @@ void HomeScreenLoader::OnStart() {
   if (_topBarScreen) screens.PushAndShow(_topBarScreen.Get(), true);
 }
 
-void HomeScreenLoader::OpenHome() {
+bool HomeScreenLoader::IsHomeEnabled() {
+  return Services::Get().Resolve<GameDataProxy>()->Config()->GetGlobal(KeyConstants::HOMESCREEN_ENABLE).ToBool();
+}
+
+void HomeScreenLoader::ReturnHome() {
+  if (!IsHomeEnabled()) return Services::Get().Resolve<BackButtonManager>()->CloseApp();
   const auto* loader = Engine::Scenes::Get().FindComponent<HomeScreenLoader>();
   if (!loader) throw std::logic_error("This scene has no home screen");
-  UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(loader->_homeScreen.Get());
+
+  Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
+  std::vector<Veltrane::UIScreen*> stack = screens.ScreenStack();
+  std::erase_if(stack, [](const Veltrane::UIScreen* screen) { return screen->Floats(); });
+  if (!stack.empty()) stack.pop_back();  // the background
+  std::ranges::reverse(stack);           // from below: none is uncovered on the way, and only the last is seen to leave
+  for (Veltrane::UIScreen* screen : stack) screens.Hide(screen, screen != stack.back(), true);
+  screens.PushAndShow(loader->_homeScreen.Get());
 }
 
 }  // namespace Zelkin

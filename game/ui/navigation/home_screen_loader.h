@@ -9,8 +9,11 @@ class HomeScreenLoader final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<HomeScreenLoader>& type);
 
-  /// Pushes a new home screen. Whoever leaves for home queues the removal of its own screen first.
-  static void OpenHome();
+  /// Where home is switched off the mode starts at once, and there is nowhere to go back to from it.
+  static bool IsHomeEnabled();
+  /// Closes every screen above the background and opens a new home. Where home is switched off it closes nothing, and
+  /// asks whether to leave the game.
+  static void ReturnHome();
 
  protected:
   void OnStart() override;

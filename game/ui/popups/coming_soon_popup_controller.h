@@ -5,11 +5,14 @@
 
 namespace Zelkin {
 
-/// Says that no level is left; the template "screens/coming_soon". Its button closes it.
+/// Says that no level is left; the template "screens/coming_soon". Its button closes it, but where home is switched
+/// off nothing lies behind it, and the button asks whether to leave the game.
 class ComingSoonPopupController final : public Engine::Component, public Veltrane::IBackKeyHandler {
  public:
   static void Describe(Engine::TypeBuilder<ComingSoonPopupController>& type) {
-    type.Base<Engine::Component>().Field("button", &ComingSoonPopupController::_button);
+    type.Base<Engine::Component>()
+        .Field("button", &ComingSoonPopupController::_button)
+        .Operation("Close", &ComingSoonPopupController::Close);
   }
 
   /// What else the button does, in place of what code gave it before; may be null.
@@ -17,6 +20,7 @@ class ComingSoonPopupController final : public Engine::Component, public Veltran
     _button->Clicked.Clear();
     _button->Clicked += std::move(onClick);
   }
+  void Close();
   void OnBackKey() override { _button->Press(); }
 
  private:

@@ -7,6 +7,7 @@
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/screens/levelend/list_mode_screen.h"
+#include "game/ui/navigation/home_screen_loader.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
@@ -54,7 +55,7 @@ void WordSearchScreenController::StartGame() {
   _isGameEnded = IsScreenReady = false;
   const PlayerWordSearchModel& player = *SearchPlayer().WordSearchModel();
   if (!_gameViewModel->StartLevel(player.Level, player.OldSearchLevelProgress, *this)) {
-    return ListModeScreen::ShowComingSoon(*this);
+    return ListModeScreen::ShowComingSoon();
   }
   ToggleBlockInput(false);
   WordSearch::BaseGamePlayModel& level = *_gameViewModel->GamePlayModel();
@@ -104,7 +105,7 @@ void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectAct
 void WordSearchScreenController::OnBackKey() {
   if (_isGameEnded) return;
   Save(true);
-  ListModeScreen::LeaveForHome(*this);
+  HomeScreenLoader::ReturnHome();
 }
 
 void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus status,

@@ -9,6 +9,7 @@
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/screens/levelend/list_mode_screen.h"
+#include "game/ui/navigation/home_screen_loader.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
 #include "game/wordstack/screen/ws_game_view_model_base.h"
@@ -36,7 +37,7 @@ void WSScreenControllerBase::StartGame() {
   if (level) level->WordList = level->UsableWords();
   if (!level || !WSBoardGenerator::FitsABoard(level->WordList)) {
     LogE("There is no level exist to load!");
-    return ListModeScreen::ShowComingSoon(*this);
+    return ListModeScreen::ShowComingSoon();
   }
 
   _currentLevel = level;
@@ -64,7 +65,7 @@ void WSScreenControllerBase::OnBackKey() {
   if (!_currentLevel || _viewModel->Rules()->State() == WordStackGameManager::GameState::WIN) return;
   _viewModel->StopPlayedTimer();
   OnBoardChange();
-  ListModeScreen::LeaveForHome(*this);
+  HomeScreenLoader::ReturnHome();
 }
 
 void WSScreenControllerBase::OnFoundWord(ConnectActionStatus status, const std::string&) {

@@ -6,9 +6,12 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
+#include "game/features/themes/unlocks.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/screens/levelend/chapter_controllers.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/screens/levelend/theme_unlock_screen_controller.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -173,8 +176,13 @@ TEST_F(LevelEndTest, TheChapterAndThemeScreensLeadBackAndTheBackKeyLeavesAFailur
   auto* levelEnd = &Find<LevelEndScreenController>("level_end");
   auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
   const std::pair<std::string, Veltrane::ScreenCreatedCallback> extras[] = {
-      {"chapter_end", Engine::Method<&LevelEndScreenController::OnChapterEndScreenCreated>(levelEnd)},
-      {"theme_unlock", Engine::Method<&LevelEndScreenController::OnThemeUnlockScreenCreated>(levelEnd)}};
+      {"chapter_end",
+       [](Veltrane::UIScreen& screen) {
+         screen.Host().GetComponent<ChapterEndScreenController>()->Init(ChapterProgress::Reward());
+       }},
+      {"theme_unlock", [](Veltrane::UIScreen& screen) {
+         screen.Host().GetComponent<ThemeUnlockScreenController>()->Init(Unlocks::ThemeProgress());
+       }}};
   for (const auto& [name, onCreated] : extras) {
     screens.PushAndShow(Veltrane::UIScreen::Load("screens/" + name), false, onCreated);
     Settle();
