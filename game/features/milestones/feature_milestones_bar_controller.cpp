@@ -80,6 +80,10 @@ void FeatureMilestonesBarController::PlayTo(int points, Engine::Action onFinish,
   _progressBar->SetValueAnimated(points, std::move(onFinish), 1);
 }
 
+bool FeatureMilestonesBarController::IsFilling() const {
+  return _progressBar->IsAnimating();
+}
+
 void FeatureMilestonesBarController::AnimateMilestone(const Milestone& data) {
   for (const auto& marker : _featureMilestoneObjectList) {
     if (marker->Data->Id == data->Id) marker->Complete();

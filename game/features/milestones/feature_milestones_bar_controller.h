@@ -40,6 +40,7 @@ class FeatureMilestonesBarController final : public Engine::Component {
   void Init(FeatureMilestonesManager& milestonesManager);
   /// Fills it in a second. With a milestone, its marker is completed too.
   void PlayTo(int points, Engine::Action onFinish, const Milestone& data = nullptr);
+  bool IsFilling() const;
   void AnimateMilestone(const Milestone& data);
   FeatureMilestoneStorageData& MilestoneStorageData() const { return _milestonesManager->MilestoneStorageData; }
 

@@ -21,6 +21,7 @@ class CountingBar : public Engine::UiComponent {
 
   /// In unscaled time; it replaces a running animation. For the value shown already it only calls back.
   void SetValueAnimated(int newValue, Engine::Action onFinish, float animationDuration);
+  bool IsAnimating() const { return Engine::Routines::Get().IsRunning(_animation); }
   /// {0} is the value and {1} the goal; a format without exactly two placeholders is ignored.
   void SetBarTextFormat(std::string newFormat);
   void SetBarLocalizedTextFormat(const std::string& locKey);

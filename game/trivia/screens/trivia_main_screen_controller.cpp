@@ -1,5 +1,6 @@
 #include "game/trivia/screens/trivia_main_screen_controller.h"
 
+#include "engine/frame/task.h"
 #include "engine/motion/timeline/timeline_director.h"
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
@@ -47,6 +48,7 @@ void TriviaMainScreenController::Describe(Engine::TypeBuilder<TriviaMainScreenCo
       .Field("screenContainer", &Self::_screenContainer)
       .Field("tapToSkipBkg", &Self::_tapToSkipBkg)
       .Field("spinButton", &Self::_spinButton)
+      .Field("questionsButton", &Self::_questionsButton)
       .Field("titleText", &Self::_titleText)
       .Field("topDesc", &Self::_topDesc)
       .Field("milestoneRemaining", &Self::_milestoneRemaining)
@@ -103,11 +105,17 @@ void TriviaMainScreenController::OnScreenShow(UIScreen&) {
 
 void TriviaMainScreenController::OnScreenShown(UIScreen&) {
   _trackingManager->TrackMainScreenOpen();
-  if (std::exchange(_playingBoard, false)) {
-    _isBusy = false;
-    StartCoroutine(PlayInterstitial());
-  }
-  if (!_isBusy) TryClaimCurrentMilestone();
+  if (std::exchange(_playingBoard, false)) StartCoroutine(PlayInterstitial());
+  CatchUp();
+}
+
+void TriviaMainScreenController::OnUpdate() {
+  _questionsButton->SetActive(!IsClaiming());
+}
+
+bool TriviaMainScreenController::IsBusy() const {
+  return _playingBoard || IsClaiming() || _spinningWheelController->IsAnimating() ||
+         _spinningWheelController->IsShowingReward();
 }
 
 Engine::Routine TriviaMainScreenController::PlayInterstitial() {
@@ -122,17 +130,65 @@ void TriviaMainScreenController::OnTutorialPopupShown(UIScreen& screen) {
 void TriviaMainScreenController::OnTutorialPopupHide(UIScreen& screen) {
   if (!screen.Host().GetComponent<FeatureTutorialController>()) return;
   _screenContainer->SetActive(true);
-  _isBusy = false;
-  TryClaimCurrentMilestone();  // hiding may have cut the bar's animation short
+  CatchUp();  // hiding may have cut the bar's animation short
 }
 
 bool TriviaMainScreenController::HasTickets() const {
   return _theme && Services::Get().Resolve<ISpinningWheelManager>()->CanSpin(_theme);
 }
 
-void TriviaMainScreenController::UpdateState() {
+void TriviaMainScreenController::CatchUp() {
+  if (!IsClaiming()) _claims = StartCoroutine(ClaimAll());
+  OnUpdate();  // in this frame already
+}
+
+Engine::Routine TriviaMainScreenController::ClaimAll() {
+  for (;;) {
+    if (Milestones().LastMilestone() > 0 && Milestones().IsCompleted()) BeginNewCycle();
+    const Milestone pending = Milestones().TryGetMilestonePendingClaim();
+    if (!pending) break;
+    co_yield ClaimMilestone(pending);
+  }
+  _featureMilestonesBarController->PlayTo(Milestones().MilestonePoints(), {});
+
   if (!HasTickets()) UpdateTheme();  // a ticket that is held is spun first
+  const bool opensWheel = HasTickets() && _currentState != ScreenState::Spin;
   SetState(HasTickets() ? ScreenState::Spin : ScreenState::NoSpin);
+  if (opensWheel) {
+    _spinningWheelController->SetLocked(true);
+    co_yield Unlock(_spinningWheelController->LockController);
+  }
+  _spinButton->SetActive(HasTickets());
+}
+
+Engine::Routine TriviaMainScreenController::ClaimMilestone(Milestone pending) {
+  _spinButton->SetActive(false);
+  SetBigReward();
+  co_yield Engine::Routine::Seconds{0.5f};
+  _featureMilestonesBarController->PlayTo(Milestones().MilestonePoints(), {}, pending);
+  co_yield Engine::Routine::Until{[this] { return !_featureMilestonesBarController->IsFilling(); }};
+  if (pending->IconBig) co_yield Unlock(_bigIconLockController);
+
+  const Engine::TaskSource<> shown;
+  const Engine::Action open = [pending, shown] {
+    RewardInstantPopupController::Open(pending->Reward(), [shown] { shown.SetResult(); });
+  };
+  Veltrane::UIScreenManagerExtension::WhenOnTop(*this, open);  // the player may have opened the settings
+  co_yield shown.Task();
+  // Granted last, so that the top bar counts up after the popup. Until then the claim stays pending.
+  if (Milestones().TryClaimNextMilestone()) _trackingManager->TrackMilestoneClaimed(*pending);
+  UpdateMilestoneText();
+}
+
+Engine::Routine TriviaMainScreenController::Unlock(Engine::Ref<LockController> lock) {
+  lock->PlayUnlock({});
+  while (lock->IsLocked()) co_yield Engine::Routine::NextFrame{};
+}
+
+void TriviaMainScreenController::BeginNewCycle() {
+  _bucketManager->ResetMilestones();
+  _trackingManager->TrackContentCompleted();
+  _featureMilestonesBarController->Init(Milestones());
 }
 
 void TriviaMainScreenController::SetState(ScreenState state) {
@@ -142,22 +198,9 @@ void TriviaMainScreenController::SetState(ScreenState state) {
     if (isNew && timeline.State == state) timeline.Director->Play();
   }
   UpdateMilestoneText();
-  _spinButton->SetActive(state == ScreenState::Spin && !isNew);
-
-  if (state == ScreenState::NoSpin) {
-    if (_theme) _spinningWheelController->SetLocked(true);
-    return SetBigReward();
-  }
-  ShowWheel(true);
-  if (!isNew) return;
-  _isBusy = true;
-  _spinningWheelController->SetLocked(true);
-  _spinningWheelController->LockController->PlayUnlock(Method<&TriviaMainScreenController::OnWheelUnlocked>(this));
-}
-
-void TriviaMainScreenController::OnWheelUnlocked() {
-  _spinButton->SetActive(true);
-  _isBusy = false;
+  if (state == ScreenState::Spin) return ShowWheel(true);
+  if (_theme) _spinningWheelController->SetLocked(true);
+  SetBigReward();
 }
 
 void TriviaMainScreenController::UpdateTheme() {
@@ -193,63 +236,12 @@ void TriviaMainScreenController::ShowWheel(bool show) {
   _bigIconAsset->Transform().Parent()->Host().SetActive(!show);  // with its lock and its ground
 }
 
-bool TriviaMainScreenController::HasClaimToFinish() const {
-  return Milestones().HasPendingMilestoneToClaim() || (Milestones().LastMilestone() > 0 && Milestones().IsCompleted());
-}
-
-void TriviaMainScreenController::TryClaimCurrentMilestone() {
-  _isBusy = HasClaimToFinish();
-  const Milestone pending = Milestones().TryGetMilestonePendingClaim();
-  if (pending) {
-    _spinButton->SetActive(false);
-    SetBigReward();
-    Milestones().TryClaimNextMilestone();
-    _trackingManager->TrackMilestoneClaimed(*pending);
-  }
-  StartCoroutine(WaitAndDoProgress(pending));
-}
-
-Engine::Routine TriviaMainScreenController::WaitAndDoProgress(Milestone claimed) {
-  constexpr float kPause = 0.5f;
-  const bool isClaiming = _isBusy;
-  co_yield Engine::Routine::Seconds{kPause};
-  if (_isBusy && !isClaiming) co_return;  // the player has gone on to something else
-  _featureMilestonesBarController->PlayTo(Milestones().MilestonePoints(),
-                                          Engine::Tied(this,
-                                                       [this, claimed, isClaiming] {
-                                                         if (isClaiming || !_isBusy) OnBarFilled(claimed);
-                                                       }),
-                                          claimed);
-}
-
-void TriviaMainScreenController::OnBarFilled(const Milestone& claimed) {
-  UpdateMilestoneText();
-  if (!claimed) return OnRewardsAnimFinished();
-  const Engine::Action showReward = Engine::Tied(this, [this, claimed] {
-    RewardInstantPopupController::Open(claimed->Reward(),
-                                       Method<&TriviaMainScreenController::OnRewardsAnimFinished>(this));
-  });
-  // The first prize of a cycle has no lock to open.
-  const bool wasLocked = claimed->IconBig && claimed != Milestones().Milestones.front();
-  wasLocked ? _bigIconLockController->PlayUnlock(showReward) : showReward();
-}
-
-void TriviaMainScreenController::OnRewardsAnimFinished() {
-  _isBusy = false;
-  if (Milestones().LastMilestone() > 0 && Milestones().IsCompleted()) {
-    _bucketManager->ResetMilestones();
-    _trackingManager->TrackContentCompleted();
-    _featureMilestonesBarController->Init(Milestones());
-  }
-  Milestones().HasPendingMilestoneToClaim() ? TryClaimCurrentMilestone() : UpdateState();
-}
-
 void TriviaMainScreenController::SpinButtonOnClick() {
-  if (_isBusy || !HasTickets()) return;
-  _isBusy = true;
+  if (IsBusy() || !HasTickets()) return;
+  _spinningWheelController->Spin(SpinningWheelSection::Trivia);
+  if (!_spinningWheelController->IsAnimating()) return;
   _spinButton->SetActive(false);
   _tapToSkipBkg->SetActive(true);
-  _spinningWheelController->Spin(SpinningWheelSection::Trivia);
   if (const Milestone current = Milestones().GetCurrentMilestone()) _trackingManager->TrackWheelSpin(*current);
 }
 
@@ -258,18 +250,17 @@ void TriviaMainScreenController::TapToSkipSpin() {
 }
 
 void TriviaMainScreenController::OnWheelRewardsClaimed() {
-  _isBusy = false;
-  UpdateState();
+  CatchUp();
   Milestones().PointsUpdate();
 }
 
 void TriviaMainScreenController::OnQuestionsPressed() {
-  if (_isBusy) return;
+  if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
   const auto handlers = std::make_shared<TriviaModeHandlers>();
   if (handlers->Round().Questions.empty()) return;
 
-  _isBusy = _playingBoard = true;
+  _playingBoard = true;
   Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
   screens.Hide(&Screen(), true, false);  // the board shows it again when it closes
   screens.PushAndShow(_boardScreen.Get(), true, [handlers](UIScreen& board) {
@@ -278,16 +269,15 @@ void TriviaMainScreenController::OnQuestionsPressed() {
 }
 
 void TriviaMainScreenController::OnInfoPressed() {
-  if (std::exchange(_isBusy, true)) return;
+  if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
   FeatureTutorialController::SpawnPopup(_bucketManager->Config().FeatureTutorialModel);
 }
 
 void TriviaMainScreenController::Close() {
-  if (std::exchange(_isBusy, true)) return;
+  if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  Veltrane::UIScreenManagerExtension::CloseScreenOf(*this, true);
-  HomeScreenLoader::OpenHome();
+  HomeScreenLoader::ReturnHome();
 }
 
 }  // namespace Zelkin

@@ -43,9 +43,12 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   void Init();
   /// The player holds the ticket of the wheel that is shown.
   bool HasTickets() const;
-  /// During a claim, the wheel's unlocking and a spin all buttons do nothing.
-  bool IsBusy() const { return _isBusy; }
+  /// During the claims, a spin and a round all buttons do nothing.
+  bool IsBusy() const;
   void OnBackKey() override { Close(); }
+
+ protected:
+  void OnUpdate() override;
 
  private:
   void OnScreenShow(Veltrane::UIScreen&);
@@ -54,21 +57,21 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   void OnTutorialPopupShown(Veltrane::UIScreen& screen);
   void OnTutorialPopupHide(Veltrane::UIScreen& screen);
 
-  void UpdateState();
+  /// Starts the claims, unless they are running.
+  void CatchUp();
+  bool IsClaiming() const { return Engine::Routines::Get().IsRunning(_claims); }
+  /// Claims what the player has reached, then shows the next prize or opens the wheel.
+  Engine::Routine ClaimAll();
+  Engine::Routine ClaimMilestone(Milestone pending);
+  Engine::Routine Unlock(Engine::Ref<LockController> lock);
+  void BeginNewCycle();
+
   void SetState(ScreenState state);
-  void OnWheelUnlocked();
   void UpdateTheme();
   void UpdateMilestoneText();
   void SetBigReward();
   void ShowWheel(bool show);
   bool IsNextMilestoneLocked() const;
-
-  /// A milestone waits to be claimed, or a finished cycle to be reset.
-  bool HasClaimToFinish() const;
-  void TryClaimCurrentMilestone();
-  Engine::Routine WaitAndDoProgress(Milestone claimed);
-  void OnBarFilled(const Milestone& claimed);
-  void OnRewardsAnimFinished();
 
   void SpinButtonOnClick();
   void TapToSkipSpin();
@@ -80,7 +83,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   FeatureMilestonesManager& Milestones() const;
   Veltrane::UIScreen& Screen() const;
 
-  Engine::Ref<Engine::SceneObject> _screenContainer, _tapToSkipBkg, _spinButton;
+  Engine::Ref<Engine::SceneObject> _screenContainer, _tapToSkipBkg, _spinButton, _questionsButton;
   Engine::Ref<Veltrane::LocalizedTextMesh> _titleText, _topDesc, _milestoneRemaining;
   Engine::Ref<SpinningWheelController> _spinningWheelController;
   Engine::Ref<FeatureMilestonesBarController> _featureMilestonesBarController;
@@ -95,7 +98,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   ScreenState _currentState = ScreenState::Undefined;
   WheelTheme _theme;
   Milestone _bigIconMilestone;  // whose big icon was loaded last
-  bool _isBusy = false;
+  Engine::Routine _claims;
   bool _playingBoard = false;
 };
 void Describe(Engine::EnumBuilder<TriviaMainScreenController::ScreenState>& values);

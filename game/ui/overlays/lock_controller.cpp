@@ -30,8 +30,12 @@ void LockController::SetLocked(bool locked) {
   _blockedVisuals->Host().SetActive(locked);
 }
 
+bool LockController::IsLocked() const {
+  return _blockedVisuals->Host().IsActive();
+}
+
 void LockController::PlayUnlock(Engine::Action onAnimFinished) {
-  if (!_blockedVisuals->Host().IsActive()) return;
+  if (!IsLocked()) return;
   _lockImage->SetActive(false);
   _unlockSkelda->Host().SetActive(true);
   _unlockParticles->Host().SetActive(true);

@@ -21,6 +21,8 @@ class LockController final : public Engine::Component {
   /// Hides the padlock. `onSetLock` gives the panel its locked look, or takes it away.
   void Init(Engine::Transform& lockedObject, Engine::Callback<void(bool)> onSetLock);
   void SetLocked(bool locked);
+  /// The padlock is to be seen, closed or opening.
+  bool IsLocked() const;
   /// Opens the padlock and bounces the panel. While no padlock is to be seen it does nothing, and does not call back.
   void PlayUnlock(Engine::Action onAnimFinished);
 

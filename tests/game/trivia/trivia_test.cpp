@@ -210,6 +210,20 @@ TEST_F(TriviaTest, TheLastRoundBeginsANewCycle) {
   EXPECT_EQ(TextOf("home/Column/Play/Face/Label"), "PLAY\nLevel 11");
 }
 
+TEST_F(TriviaTest, APrizeWithoutALockIsShownThenPaidAndThenTheNextRoundCanStart) {
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 8, .Level = 10, .MilestonePoints = 10};  // 8 was a goal once
+  const std::int64_t gold = Held("gold");
+  const std::string coins = TextOf("Bar/Coins/Amount");
+  Tap("home/Column/Play");
+  AwaitObject("RewardFeedbackPopup");
+  EXPECT_EQ(TextOf("Bar/Coins/Amount"), coins);
+  EXPECT_FALSE(Find("TriviaMainScreen/Column/Play").IsActive());
+  AwaitObject("TriviaMainScreen/Column/Play");
+  EXPECT_EQ(Held("gold"), gold + 120);
+  Play();
+}
+
 TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   Launch();
   OpenEvent();
