@@ -1,6 +1,5 @@
 #include "game/features/prizewheel/spinning_wheel_manager.h"
 
-#include "framework/core/services/services.h"
 #include "framework/economy/models/cost.h"
 #include "framework/util/log/log.h"
 #include "framework/util/time/time_utils.h"
@@ -22,10 +21,6 @@ void SpinningWheelManager::Describe(Engine::TypeBuilder<SpinningWheelManager>& t
       .Required(&SpinningWheelManager::_rewardedAdsManager)
       .Required(&SpinningWheelManager::_tutorialManagerModelSource)
       .Required(&SpinningWheelManager::_spinningWheelPlayerModel);
-}
-
-SpinningWheelManager& SpinningWheelManager::Resolve() {
-  return dynamic_cast<SpinningWheelManager&>(*Veltrane::Services::Get().Resolve<ISpinningWheelManager>());
 }
 
 const SpinningWheelModel* SpinningWheelManager::Model() const {
@@ -92,45 +87,48 @@ bool SpinningWheelManager::CanAutoSurfaceFreeSpinWheelPopup() const {
 const WheelList& SpinningWheelManager::GenerateNewRewards(const WheelTheme& theme, int rewardSlots) {
   const auto [cached, isNew] = _cacheListWeights.try_emplace(theme);
   if (isNew) cached->second = Model()->GetWheelData(theme->RewardsId, rewardSlots);
-  _list = &cached->second;
   RewardsUpdated.Raise(cached->second);
   return cached->second;
 }
 
-std::vector<SpinningWheelEntry> SpinningWheelManager::GetRewardList() const {
+const WheelList* SpinningWheelManager::ListOf(const WheelTheme& theme) const {
+  const auto cached = _cacheListWeights.find(theme);
+  return cached == _cacheListWeights.end() ? nullptr : &cached->second;
+}
+
+std::vector<SpinningWheelEntry> SpinningWheelManager::GetRewardList(const WheelTheme& theme) const {
   std::vector<SpinningWheelEntry> entries;
-  if (!_list) return entries;
-  for (const auto& slice : *_list) entries.push_back(*slice.value);
+  const WheelList* list = ListOf(theme);
+  if (!list) return entries;
+  for (const auto& slice : *list) entries.push_back(*slice.value);
   return entries;
 }
 
-WheelEntry SpinningWheelManager::NextReward() {
-  if (_list) return _list->Get();
+WheelEntry SpinningWheelManager::NextReward(const WheelTheme& theme) {
+  if (const WheelList* list = ListOf(theme)) return list->Get();
   LogE("Before getting a reward you need to call GenerateNewRewards");
   return nullptr;
 }
 
 WheelEntry SpinningWheelManager::GetRandomRewardFromThePool(SpinningWheelSection section, const WheelTheme& theme) {
-  const auto cached = _cacheListWeights.find(theme);
-  _list = cached == _cacheListWeights.end() ? nullptr : &cached->second;
-  _lastSection = section;
-
-  WheelEntry entry = NextReward();
+  WheelEntry entry = NextReward(theme);
   if (!entry) return nullptr;
-  if (StoredIndex(section) < 0) {
-    SaveRewardIndex(section, entry);
+  const WheelList& list = *ListOf(theme);
+  int& stored = StoredIndex(section);
+  if (stored < 0) {
+    stored = static_cast<int>(std::ranges::find(list, entry, &WheelList::WeightedData::value) - list.begin());
   } else {
-    entry = GetRewardByIndex(StoredIndex(section));
+    entry = list.DataList()[std::min(stored, list.Count() - 1)].value;
   }
   DrawCompleted.Raise(entry);
   return entry;
 }
 
-void SpinningWheelManager::GiveReward(const WheelTheme& theme, const WheelEntry& reward) {
+void SpinningWheelManager::GiveReward(SpinningWheelSection section, const WheelTheme& theme, const WheelEntry& reward) {
   // The ticket goes first: a spin that a video paid for must not be charged the ticket that it wins.
   SpendTicket(theme);
   _playerInventoryProvider->AddReward(reward->Reward(), PlayerInventoryTracker::TrackType::SpinningWheel);
-  StoredIndex(_lastSection) = -1;
+  StoredIndex(section) = -1;
   _gameDataProxy->Save();
 }
 
@@ -138,15 +136,6 @@ int& SpinningWheelManager::StoredIndex(SpinningWheelSection section) const {
   if (section == SpinningWheelSection::Free) return _spinningWheelPlayerModel->LastWeightFreeIndex;
   if (section == SpinningWheelSection::Premium) return _spinningWheelPlayerModel->LastWeightVipIndex;
   return _spinningWheelPlayerModel->LastWeightTrivialIndex;
-}
-
-WheelEntry SpinningWheelManager::GetRewardByIndex(int index) const {
-  return _list->DataList()[std::clamp(index, 0, _list->Count() - 1)].value;
-}
-
-void SpinningWheelManager::SaveRewardIndex(SpinningWheelSection section, const WheelEntry& entry) {
-  const auto found = std::ranges::find(*_list, entry, &WheelList::WeightedData::value);
-  if (found != _list->end()) StoredIndex(section) = static_cast<int>(found - _list->begin());
 }
 
 }  // namespace Zelkin

@@ -1,6 +1,7 @@
 #include "engine/files/resources.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/slider.h"
+#include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "game/features/milestones/feature_milestones_bar_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
@@ -93,7 +94,7 @@ using OverlaysTest = MilestonesTest;
 
 TEST_F(OverlaysTest, AWheelUnlocksAndCanBeLockedAgain) {
   auto& wheel = AddToHome<SpinningWheelController>("wheel/wheel");
-  wheel.Init(SpinningWheelManager::Resolve().Model()->GetTheme(2));
+  wheel.Init(Veltrane::Services::Get().Resolve<ISpinningWheelManager>()->Model()->GetTheme(2));
   for (int round = 0; round < 2; ++round) {
     wheel.SetLocked(true);
     Pass(0.2);

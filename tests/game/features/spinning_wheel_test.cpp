@@ -32,9 +32,15 @@ class SpinningWheelTest : public Testing::PlayerTest {
   SpinningWheelTest() { Options.Mode = "TRIVIA"; }
 
   static GameModeManager& Modes() { return *Veltrane::Services::Get().Resolve<GameModeManager>(); }
-  static SpinningWheelManager& Manager() { return SpinningWheelManager::Resolve(); }
+  static SpinningWheelManager& Manager() {
+    return dynamic_cast<SpinningWheelManager&>(*Veltrane::Services::Get().Resolve<ISpinningWheelManager>());
+  }
   SpinningWheelPopupController& Popup() { return Find<SpinningWheelPopupController>("SpinningWheelPopup"); }
   SpinningWheelController& Wheel() { return Popup().WheelController(); }
+
+  WheelTheme ShownTheme() {
+    return Popup().CurrentSection() == SpinningWheelSection::Premium ? Manager().VipTheme() : Manager().ActiveTheme();
+  }
 
   void OpenHome(int level = 1) {
     Load();
@@ -61,7 +67,7 @@ class SpinningWheelTest : public Testing::PlayerTest {
     for (const auto* pie : Wheel().Host().GetComponentsInChildren<SpinningWheelPieController>()) {
       if (std::abs(std::remainder(pie->Transform().Angles().Z, 360.0f)) > 22.5f) continue;
       const auto slice = std::lround(pie->Transform().LocalAngles().Z / 45);
-      const CurrencyValue prize = Manager().GetRewardList().at(slice).Value();
+      const CurrencyValue prize = Manager().GetRewardList(ShownTheme()).at(slice).Value();
       EXPECT_EQ(pie->Host().GetComponentInChildren<Label>()->Text(), Engine::ToText(prize.Amount));
       return prize;
     }
@@ -210,7 +216,7 @@ TEST_F(SpinningWheelTest, EverySliceStopsUnderTheSelector) {
   Model().Currency.Set(kTicket, 100);
   for (int spin = 0; spin < 64; ++spin) {
     const int slice = spin % SpinningWheelModel::kSlices;
-    const SpinningWheelEntry prize = Manager().GetRewardList().at(slice);
+    const SpinningWheelEntry prize = Manager().GetRewardList(ShownTheme()).at(slice);
     Veltrane::Services::Get().Resolve<SpinningWheelPlayerModel>()->LastWeightTrivialIndex = slice;
     Wheel().Init(Manager().ActiveTheme());
     Wheel().Spin(SpinningWheelSection::Trivia);
@@ -290,7 +296,7 @@ TEST_F(SpinningWheelTest, FirstAndLaterSpinsFollowTheListedChances) {
     for (int spin = 0; spin < kSpins; ++spin) {
       first[Manager().Model()->GetWheelData(theme->RewardsId, SpinningWheelModel::kSlices).begin()->value] +=
           1.0 / kSpins;
-      later[Manager().NextReward()] += 1.0 / kSpins;
+      later[Manager().NextReward(theme)] += 1.0 / kSpins;
     }
     for (const auto& [entry, weight] : list) {
       const double tolerance = 6 * std::sqrt(weight * (1 - weight) / kSpins);

@@ -71,10 +71,11 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   EXPECT_FALSE(wheel.IsAnimating());
   EXPECT_EQ(Model().Currency, before);
 
+  const auto& wheels = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
   watch();
   EXPECT_TRUE(wheel.IsAnimating());
   Tap(button);
-  EXPECT_EQ(Model().Currency, before + SpinningWheelManager::Resolve().GetRewardList().at(0).Value());
+  EXPECT_EQ(Model().Currency, before + wheels.GetRewardList(wheels.ActiveTheme()).at(0).Value());
   EXPECT_GT(Model().SpinningWheelData.LastWatchAdsFreeSpinningWheelTimestamp, 0);
 
   Quit();

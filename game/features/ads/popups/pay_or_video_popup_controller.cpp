@@ -92,7 +92,6 @@ void PayOrVideoPopupController::OnScreenShow(UIScreen&) {
 
 void PayOrVideoPopupController::OnScreenHide(UIScreen&) {
   SetButtonsCallbacksEnabled(false);
-  StopWaitingForVideo();
   if (_placement) _placement->StateChanged -= Method<&PayOrVideoPopupController::OnPlacementStateChanged>(this);
 }
 
@@ -116,24 +115,12 @@ void PayOrVideoPopupController::OnPlacementStateChanged(Veltrane::AdPlacement&, 
 void PayOrVideoPopupController::OnVideoPressed() {
   if (!_areCallbacksEnabled) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
-  if (!_rewardedAdsManager->PlayRewardedVideo(_config.AdsSource)) return;
-  StopWaitingForVideo();  // of one that was closed early
-  _rewardedAdsManager->OnRewardApproved += Method<&PayOrVideoPopupController::OnVideoSuccess>(this);
-  _rewardedAdsManager->OnError += Method<&PayOrVideoPopupController::OnVideoFailure>(this);
+  _rewardedAdsManager->WatchVideo(_config.AdsSource, Method<&PayOrVideoPopupController::OnVideoDone>(this));
 }
 
-void PayOrVideoPopupController::OnVideoSuccess() {
-  CloseWithDecision(Decision::WatchVideo);
-}
-
-void PayOrVideoPopupController::OnVideoFailure() {
-  StopWaitingForVideo();
-  PrepareVideo();
-}
-
-void PayOrVideoPopupController::StopWaitingForVideo() {
-  _rewardedAdsManager->OnRewardApproved -= Method<&PayOrVideoPopupController::OnVideoSuccess>(this);
-  _rewardedAdsManager->OnError -= Method<&PayOrVideoPopupController::OnVideoFailure>(this);
+void PayOrVideoPopupController::OnVideoDone(bool isRewarded) {
+  if (!_areCallbacksEnabled) return;  // the player has decided otherwise meanwhile
+  isRewarded ? CloseWithDecision(Decision::WatchVideo) : PrepareVideo();
 }
 
 bool PayOrVideoPopupController::CanPay() const {
@@ -158,7 +145,6 @@ void PayOrVideoPopupController::OnClosePressed() {
 
 void PayOrVideoPopupController::CloseWithDecision(Decision decision) {
   SetButtonsCallbacksEnabled(false);  // the screen goes some frames later, and a second tap would pay twice
-  StopWaitingForVideo();
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
   _config.DecisionCallback(decision);
   _config.OnClose();

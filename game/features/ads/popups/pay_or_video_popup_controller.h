@@ -65,9 +65,7 @@ class PayOrVideoPopupController : public Engine::Component {
   void PrepareVideo();
   void SetVideoLoaded(bool isLoaded);
   void OnPlacementStateChanged(Veltrane::AdPlacement&, Veltrane::PlacementState, Veltrane::PlacementState state);
-  void OnVideoSuccess();
-  void OnVideoFailure();
-  void StopWaitingForVideo();
+  void OnVideoDone(bool isRewarded);
 
   Engine::Ref<SimpleResourceWidget> _resourceWidget;
   Engine::Ref<Engine::SceneObject> _loadingVideo;

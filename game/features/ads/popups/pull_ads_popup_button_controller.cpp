@@ -33,7 +33,6 @@ void PullAdsPopupButtonController::Describe(Engine::TypeBuilder<PullAdsPopupButt
 
 void PullAdsPopupButtonController::OnStart() {
   _rewardedAdsManager = Services::Get().Resolve<RewardedAdsManager>();
-  _rewardedAdsManager->OnError += Method<&PullAdsPopupButtonController::StopWaitingForReward>(this);
   Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::BoardButton)->StateChanged +=
       Engine::Tied(this, [this](Veltrane::AdPlacement&, PlacementState, PlacementState) { _nextRefresh = 0; });
 }
@@ -57,19 +56,12 @@ bool PullAdsPopupButtonController::IsOffered() const {
 
 void PullAdsPopupButtonController::ShowVideo() {
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  if (!_rewardedAdsManager->PlayRewardedVideo(AdsSource::BoardButton)) return;
-  StopWaitingForReward();  // of a video that was closed early
-  _rewardedAdsManager->OnRewardApproved += Method<&PullAdsPopupButtonController::OnRewardApproved>(this);
+  _rewardedAdsManager->WatchVideo(AdsSource::BoardButton, Method<&PullAdsPopupButtonController::OnVideoDone>(this));
 }
 
-void PullAdsPopupButtonController::StopWaitingForReward() {
-  _rewardedAdsManager->OnRewardApproved -= Method<&PullAdsPopupButtonController::OnRewardApproved>(this);
+void PullAdsPopupButtonController::OnVideoDone(bool isRewarded) {
   _nextRefresh = 0;
-}
-
-void PullAdsPopupButtonController::OnRewardApproved() {
-  StopWaitingForReward();
-  if (_rewardedAdsManager->LastSource() == AdsSource::BoardButton) GrantReward();
+  if (isRewarded) GrantReward();
 }
 
 void PullAdsPopupButtonController::GrantReward() {

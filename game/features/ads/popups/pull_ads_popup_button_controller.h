@@ -26,8 +26,7 @@ class PullAdsPopupButtonController final : public Engine::Component {
   void OnUpdate() override;
   bool IsOffered() const;
   void ShowVideo();
-  void OnRewardApproved();
-  void StopWaitingForReward();
+  void OnVideoDone(bool isRewarded);
   void GrantReward();
 
   Engine::Ref<Engine::Button> _button;

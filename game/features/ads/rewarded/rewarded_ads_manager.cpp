@@ -91,12 +91,16 @@ void RewardedAdsManager::LoadRewardedVideo(AdsSource source) {
     _gameVideoAdsManager->LoadRewardedVideo(source);
 }
 
-bool RewardedAdsManager::PlayRewardedVideo(AdsSource source) {
-  if (!IsVideoLoaded(source) || GetRemainingAds(source) <= 0) return false;
-  SetState(RewardState::SHOWING);
-  _adsSource = source;
-  _gameVideoAdsManager->PlayRewardedVideo(source);
-  return true;
+bool RewardedAdsManager::WatchVideo(AdsSource source, DoneDelegate onDone) {
+  const bool canPlay = IsVideoLoaded(source) && GetRemainingAds(source) > 0;
+  if (canPlay) {
+    SetState(RewardState::SHOWING);
+    _adsSource = source;
+    std::swap(_onDone, onDone);
+    _gameVideoAdsManager->PlayRewardedVideo(source);
+  }
+  onDone(false);
+  return canPlay;
 }
 
 void RewardedAdsManager::SetState(RewardState state) {
@@ -131,12 +135,16 @@ void RewardedAdsManager::Approve() {
   SetState(RewardState::IDLE);
   if (IRewardedSourceController* controller = GetRewardedSourceController(_adsSource))
     controller->UpdateRewardedVideoConfig();
+  const DoneDelegate onDone = std::exchange(_onDone, nullptr);
   OnRewardApproved.Raise();
+  onDone(true);
 }
 
 void RewardedAdsManager::Fail() {
   SetState(RewardState::IDLE);
+  const DoneDelegate onDone = std::exchange(_onDone, nullptr);
   OnError.Raise();
+  onDone(false);
 }
 
 }  // namespace Zelkin

@@ -21,12 +21,16 @@ namespace Zelkin {
 class VideoAdsPlacements;
 
 /// Decides whether a source may offer a video, and joins the network's two signals, the reward and the close, into one
-/// answer. A feature subscribes to both events when it plays a video, and unsubscribes when one has come.
+/// answer.
+///
+///   _rewardedAds->WatchVideo(AdsSource::DailyReward, Method<&WheelPopup::OnVideoDone>(this));
 class RewardedAdsManager final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<RewardedAdsManager>& type);
 
-  /// The feature grants its own reward.
+  using DoneDelegate = Engine::Callback<void(bool isRewarded)>;
+
+  /// A reward is due, whoever asked for the video.
   Engine::Event<> OnRewardApproved;
   /// The show failed, or no reward came within 5 s of the close.
   Engine::Event<> OnError;
@@ -42,12 +46,11 @@ class RewardedAdsManager final : public Engine::Object {
   void SetRewardedSourceController(AdsSource source, std::unique_ptr<IRewardedSourceController> controller) {
     _sourceControllers[source] = std::move(controller);
   }
-  /// That of the latest video. One that is still waiting for its reward when the next starts gets no answer.
-  AdsSource LastSource() const { return _adsSource; }
-
   void LoadRewardedVideo(AdsSource source);
-  /// False when no video starts.
-  bool PlayRewardedVideo(AdsSource source);
+  /// Calls back exactly once: true when the reward is due, which the feature grants itself. A video that is still
+  /// waiting for its reward when the next starts gets none. Returns false when no video starts.
+  bool WatchVideo(AdsSource source, DoneDelegate onDone);
+  bool PlayRewardedVideo(AdsSource source) { return WatchVideo(source, nullptr); }
 
  private:
   enum class RewardState { IDLE = 0, SHOWING = 1, WAITING_FOR_REWARD = 2, REWARDED = 3 };
@@ -76,6 +79,7 @@ class RewardedAdsManager final : public Engine::Object {
   AdsSource _adsSource = AdsSource::Unknown;
   RewardState _rewardState = RewardState::IDLE;
   Engine::Routine _timeOut;
+  DoneDelegate _onDone;
 };
 
 }  // namespace Zelkin

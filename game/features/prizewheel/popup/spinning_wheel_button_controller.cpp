@@ -4,6 +4,7 @@
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/assets/textures/texture_load_manager.h"
+#include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
@@ -30,7 +31,7 @@ void SpinningWheelButtonController::Describe(Engine::TypeBuilder<SpinningWheelBu
 }
 
 bool SpinningWheelButtonController::ShouldButtonActive() {
-  const SpinningWheelManager& manager = SpinningWheelManager::Resolve();
+  const ISpinningWheelManager& manager = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
   return manager.ActiveTheme() && manager.Model()->FreeSpinningButtonEnabled;
 }
 
@@ -46,7 +47,7 @@ void SpinningWheelButtonController::UpdateStateVisible() {
   Host().SetActive(ShouldButtonActive());
   if (!Host().IsActiveSelf()) return;
 
-  const SpinningWheelManager& manager = SpinningWheelManager::Resolve();
+  const ISpinningWheelManager& manager = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
   _freeState = SpinningWheelUIHelper::GetVisualState(manager.ActiveTheme(), manager);
   const bool hasPremium = manager.VipTheme() && manager.IsPremiumWheelUnlocked();
   _vipState = hasPremium ? SpinningWheelUIHelper::GetVisualState(manager.VipTheme(), manager) : NO_MORE_PREMIUM_SPINS;

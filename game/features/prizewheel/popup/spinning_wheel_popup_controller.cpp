@@ -1,28 +1,21 @@
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 
 #include "engine/input/screen.h"
-#include "engine/motion/timeline/signal_receiver.h"
 #include "engine/sound/sounds.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
-#include "engine/ui/motion/ui_tweens.h"
 #include "framework/core/services/services.h"
-#include "framework/marketing/ads/ad_placement.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/features/ads/rewarded/rewarded_ads_manager.h"
-#include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/prizewheel/popup/spinning_wheel_info_controller.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_theme_controller.h"
+#include "game/features/prizewheel/popup/spinning_wheel_reward_list.h"
+#include "game/features/prizewheel/popup/spinning_wheel_tabs_controller.h"
 #include "game/features/prizewheel/popup/spinning_wheel_ui_state_controller.h"
+#include "game/features/prizewheel/popup/spinning_wheel_video_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
-#include "game/model/config/game_data_proxy.h"
-#include "game/model/player/game_model.h"
-#include "game/model/time/date_utils.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/timeline/timeline_extensions.h"
-#include "game/ui/tutorial/overlay/gui_tutorial_highlight_object.h"
 
 namespace Zelkin {
 namespace {
@@ -30,10 +23,6 @@ namespace {
 using Engine::Method;
 using Veltrane::UIScreen;
 using WheelPopup = SpinningWheelPopupController;
-
-constexpr const char* kPremiumToFree = "PremiumToFree";
-constexpr const char* kFreeToPremium = "FreeToPremium";
-constexpr float kToastFadeTime = 2;
 
 Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
@@ -58,21 +47,9 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Field("premiumSpinButton", &WheelPopup::_premiumSpinButton)
       .Field("premiumTicketLabel", &WheelPopup::_premiumTicketLabel)
       .Field("videoButton", &WheelPopup::_videoButton)
-      .Field("videoButtonLabel", &WheelPopup::_videoButtonLabel)
-      .Field("loadingVideoIndicator", &WheelPopup::_loadingVideoIndicator)
+      .Field("video", &WheelPopup::_video)
       .Field("tapToSkipBackground", &WheelPopup::_tapToSkipBackground)
-      .Field("toastText", &WheelPopup::_toastText)
-      .Field("toastGroup", &WheelPopup::_toastGroup)
-      .Field("freeTabButton", &WheelPopup::_freeTabButton)
-      .Field("freeTabActive", &WheelPopup::_freeTabActive)
-      .Field("freeTabInactive", &WheelPopup::_freeTabInactive)
-      .Field("freeNewBadge", &WheelPopup::_freeNewBadge)
-      .Field("premiumTabActive", &WheelPopup::_premiumTabActive)
-      .Field("premiumTabInactive", &WheelPopup::_premiumTabInactive)
-      .Field("premiumNewBadge", &WheelPopup::_premiumNewBadge)
-      .Field("premiumTabGraphics", &WheelPopup::_premiumTabGraphics)
-      .Field("tabTimeline", &WheelPopup::_tabTimeline)
-      .Field("tabSignals", &WheelPopup::_tabSignals)
+      .Field("tabs", &WheelPopup::_tabs)
       .Field("vipSpinTimeline", &WheelPopup::_vipSpinTimeline)
       .Field("vipSpinFinishTimeline", &WheelPopup::_vipSpinFinishTimeline)
       .Operation("ShowFreeWheel", &WheelPopup::ShowFreeWheel)
@@ -107,18 +84,18 @@ void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingS
 }
 
 void SpinningWheelPopupController::OnAwake() {
-  Host().GetComponent<UIScreen>()->Shown += Engine::Tied(this, [this](UIScreen&) { LoadVideo(); });
-  _tabSignals->Reaction("ChangeToFree") += Method<&WheelPopup::UpdateFreeWheelData>(this);
-  _tabSignals->Reaction("ChangeToPremium") += Method<&WheelPopup::UpdatePremiumWheelData>(this);
-  _tabSignals->Reaction("TransitionFinished") += Method<&WheelPopup::OnTransitionFinished>(this);
+  Host().GetComponent<UIScreen>()->Shown += Engine::Tied(this, [this](UIScreen&) { _video->LoadVideo(); });
+  _tabs->WheelLeft += Method<&WheelPopup::ShowWheelOfSection>(this);
+  _tabs->TransitionFinished += Engine::Tied(this, [this] { _menuState = MenuState::Idle; });
+  _video->SpinPaid += Method<&WheelPopup::OnSpinPaidByVideo>(this);
   _vipSpinTimeline->Stopped += Method<&WheelPopup::OnVipWheelSpinStopped>(this);
   _vipSpinFinishTimeline->Stopped += Method<&WheelPopup::OnVipWheelSpinFinishStopped>(this);
 }
 
 void SpinningWheelPopupController::Init(SpinningWheelTrackingOpenSource openingSource) {
-  _manager = &SpinningWheelManager::Resolve();
+  _manager = Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
   _tracking = Veltrane::Services::Get().Resolve<ISpinningWheelTrackingManager>();
-  _rewardedAds = Veltrane::Services::Get().Resolve<RewardedAdsManager>();
+  _video->Init(*_manager);
   _tracking->TrackOpenUI(openingSource);
 
   const bool prefersPremium = openingSource != SpinningWheelTrackingOpenSource::DailyTicket &&
@@ -133,8 +110,6 @@ void SpinningWheelPopupController::OnStart() {
   _manager->RewardsUpdated += Engine::Tied(this, [this](const WheelList&) { UpdateVisualState(); });
   Veltrane::FindPlayerCurrency()->Modified +=
       Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateVisualState(); });
-  _rewardedAds->OnError += Method<&WheelPopup::RewardedAdError>(this);
-  WatchPlacement();
   _themeController->InitTheme(*_manager);
   UpdateVisualState();
 }
@@ -155,17 +130,19 @@ void SpinningWheelPopupController::ClosePopup() {
 }
 
 void SpinningWheelPopupController::ShowRewardInfo() {
-  ShowInfo(SpinningWheelRewardListController::LoadPrefab());
+  ShowInfo(SpinningWheelRewardListController::LoadPrefab(), [theme = Theme()](UIScreen& screen) {
+    screen.Host().GetComponentInChildren<SpinningWheelRewardList>(true)->Theme = theme;
+  });
 }
 
 void SpinningWheelPopupController::ShowWheelInfo() {
   ShowInfo(SpinningWheelInfoController::LoadPrefab());
 }
 
-void SpinningWheelPopupController::ShowInfo(const UIScreen* popup) {
+void SpinningWheelPopupController::ShowInfo(const UIScreen* popup, Veltrane::ScreenCreatedCallback onCreated) {
   if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
-  Screens().PushAndShowHideAll(popup, false, true);
+  Screens().PushAndShowHideAll(popup, false, true, std::move(onCreated));
 }
 
 // What is shown
@@ -198,13 +175,7 @@ void SpinningWheelPopupController::UpdateVisualState() {
 }
 
 void SpinningWheelPopupController::UpdateTabs() {
-  const bool isPremium = _section == Section::Premium;
-  _freeTabActive->SetActive(!isPremium);
-  _freeTabInactive->SetActive(isPremium);
-  _premiumTabActive->SetActive(isPremium);
-  _premiumTabInactive->SetActive(!isPremium);
-  _freeNewBadge->SetActive(isPremium && IsFreeSpinAvailable());
-  _premiumNewBadge->SetActive(!isPremium && IsPremiumSpinAvailable());
+  _tabs->Update(_section, IsFreeSpinAvailable(), IsPremiumSpinAvailable());
   _themeController->ChangeBackground(_section);
 }
 
@@ -212,8 +183,7 @@ void SpinningWheelPopupController::UpdateTicketIndicators() {
   _premiumTicketLabel->SetText(Engine::ToText(_manager->VipTicket()));
   _spinButtonLabel->SetLocalizedTextKey(
       Veltrane::LocalizeTextKey(_spinButtonLabel->Key()).AddParamValue(_manager->StandardTicket()));
-  _videoButtonLabel->SetLocalizedTextKey(Veltrane::LocalizeTextKey(_videoButtonLabel->Key())
-                                             .AddParamValue(_rewardedAds->GetRemainingAds(AdsSource::DailyReward)));
+  _video->UpdateLabel();
 }
 
 void SpinningWheelPopupController::HideSpinButtons() {
@@ -223,49 +193,26 @@ void SpinningWheelPopupController::HideSpinButtons() {
 // Tabs
 
 void SpinningWheelPopupController::ShowFreeWheel() {
-  ChangeTab(Section::Free, kPremiumToFree);
+  ChangeTab(Section::Free);
 }
 
 void SpinningWheelPopupController::ShowPremiumWheel() {
-  if (_manager->IsPremiumWheelUnlocked() && _manager->VipTheme()) return ChangeTab(Section::Premium, kFreeToPremium);
-  if (!IsBusy()) ShowLockedToast();
+  if (_manager->IsPremiumWheelUnlocked() && _manager->VipTheme()) return ChangeTab(Section::Premium);
+  if (!IsBusy()) _tabs->ShowLockedToast(*_manager);
 }
 
-void SpinningWheelPopupController::ChangeTab(Section section, const char* timelineGroup) {
+void SpinningWheelPopupController::ChangeTab(Section section) {
   if (IsBusy() || section == _section) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
   _section = section;
   _menuState = MenuState::Transition;
-  _tabTimeline->Stop();
-  TimelineExtensions::PlayGroup(*_tabTimeline, timelineGroup);
+  _tabs->ChangeTo(section);
   UpdateTabs();
 }
 
-void SpinningWheelPopupController::ShowWheelOf(Section section) {
-  _section = section;
+void SpinningWheelPopupController::ShowWheelOfSection() {
   _wheel->Init(Theme());
   UpdateVisualState();
-}
-
-void SpinningWheelPopupController::OnTransitionFinished() {
-  _menuState = MenuState::Idle;
-  for (const char* group : {kFreeToPremium, kPremiumToFree})
-    TimelineExtensions::MuteGroup(*_tabTimeline, group, true, true);
-}
-
-void SpinningWheelPopupController::ShowLockedToast() {
-  if (_toastGroup->Host().IsActiveSelf()) return;
-  const SpinningWheelModel& model = *_manager->Model();
-  Veltrane::LocalizeTextKey text("vip_wheel_not_available_toast");
-  if (model.PremiumWheelEnabled && _manager->VipTheme()) {
-    text = Veltrane::LocalizeTextKey("vip_wheel_not_unlock_toast").AddParamValue(model.PremiumWheelUnlockLevel);
-  }
-  _toastText->SetText(text.Localize());
-  _toastGroup->Alpha = 1;
-  _toastGroup->Host().SetActive(true);
-  Engine::FadeTo(*_toastGroup, 0, kToastFadeTime).SetEase(Engine::Ease::InExpo).OnComplete(Engine::Tied(this, [this] {
-    _toastGroup->Host().SetActive(false);
-  }));
 }
 
 // Spinning
@@ -318,46 +265,16 @@ void SpinningWheelPopupController::OnGetRewardFromSpin() {
   UpdateVisualState();
 }
 
-// A video in place of a ticket
-
-void SpinningWheelPopupController::WatchPlacement() {
-  using Veltrane::PlacementState;
-  Veltrane::AdPlacement* placement =
-      Veltrane::Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::DailyReward);
-  if (!placement) return;
-  _loadingVideoIndicator->SetActive(placement->State() == PlacementState::Loading);
-  placement->StateChanged += Engine::Tied(this, [this](Veltrane::AdPlacement&, PlacementState, PlacementState state) {
-    _loadingVideoIndicator->SetActive(state == PlacementState::Loading);
-  });
-}
-
-void SpinningWheelPopupController::LoadVideo() {
-  if (!_manager->CanWatchAd() || _rewardedAds->IsVideoLoaded(AdsSource::DailyReward)) return;
-  _rewardedAds->LoadRewardedVideo(AdsSource::DailyReward);
-}
-
 void SpinningWheelPopupController::ShowAd() {
-  if (IsBusy()) return;
-  if (!_rewardedAds->IsVideoLoaded(AdsSource::DailyReward)) return LoadVideo();  // the last load may have failed
-  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
-  _rewardedAds->OnRewardApproved += Method<&WheelPopup::GiveRewardFromAd>(this);
-  if (!_rewardedAds->PlayRewardedVideo(AdsSource::DailyReward)) return RewardedAdError();
-  GameModel& player = *Veltrane::Services::Get().Resolve<GameDataProxy>()->Model();
-  player.SpinningWheelData.LastWatchAdsFreeSpinningWheelTimestamp = DateUtils::NowServerTimestamp();
+  if (!IsBusy()) _video->Watch();
 }
 
-void SpinningWheelPopupController::GiveRewardFromAd() {
-  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
+void SpinningWheelPopupController::OnSpinPaidByVideo() {
   _manager->SpendTicket(_manager->ActiveTheme());
-  LoadVideo();
   _tracking->TrackSpinStart(SpinningWheelTrackingSpinningSource::VideoAd);
-  // The reward may come seconds after the video has closed; it never pays for the premium wheel.
+  // It never pays for the premium wheel, to which the player may have gone meanwhile.
   if (_manager->IsFreeWheelTutorialCompleted() && _section == Section::Free) SpinTheWheel();
   UpdateVisualState();
-}
-
-void SpinningWheelPopupController::RewardedAdError() {
-  _rewardedAds->OnRewardApproved -= Method<&WheelPopup::GiveRewardFromAd>(this);
 }
 
 // The tutorial
@@ -367,16 +284,15 @@ bool SpinningWheelPopupController::IsStableForTutorial() const {
 }
 
 void SpinningWheelPopupController::OnFreeWheelTutorialStart() {
-  constexpr float kGrey = 0.4627451f;
-  for (const auto& graphic : _premiumTabGraphics) graphic->Tint = {kGrey, kGrey, kGrey, 1};
+  _tabs->SetPremiumTabGrey(true);
 }
 
 void SpinningWheelPopupController::OnFreeWheelTutorialIntroStepCompleted() {
-  if (auto* highlight = _freeTabButton->GetComponent<GUITutorialHighlightObject>()) highlight->CleanUp();
+  _tabs->RemoveHighlight();
 }
 
 void SpinningWheelPopupController::OnFreeWheelTutorialCompleted() {
-  for (const auto& graphic : _premiumTabGraphics) graphic->Tint = {1, 1, 1, 1};
+  _tabs->SetPremiumTabGrey(false);
 }
 
 }  // namespace Zelkin

@@ -2,28 +2,26 @@
 
 #include "engine/scene/scene_object.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
+#include "framework/ui/screens/ui_screen.h"
 #include "game/features/prizewheel/spinning_wheel_tracking_manager.h"
 #include "game/features/prizewheel/spinning_wheel_ui_helper.h"
 #include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Engine {
-class CanvasGroup;
-class Graphic;
 class Label;
-class SignalReceiver;
 class TimelineDirector;
 }  // namespace Engine
 
 namespace Veltrane {
 class LocalizedTextBase;
-class UIScreen;
-}  // namespace Veltrane
+}
 
 namespace Zelkin {
 
-class RewardedAdsManager;
 class SpinningWheelController;
 class SpinningWheelPopupThemeController;
+class SpinningWheelTabsController;
+class SpinningWheelVideoController;
 
 /// The screen on which the free and the premium wheel are spun, a tab for each. While the tabs change, and from the
 /// start of a spin until its prize is dismissed, it refuses everything else.
@@ -78,12 +76,8 @@ class SpinningWheelPopupController final : public Engine::Component,
   void UpdateTicketIndicators();
   void HideSpinButtons();
 
-  void ChangeTab(Section section, const char* timelineGroup);
-  void UpdateFreeWheelData() { ShowWheelOf(Section::Free); }
-  void UpdatePremiumWheelData() { ShowWheelOf(Section::Premium); }
-  void ShowWheelOf(Section section);
-  void OnTransitionFinished();
-  void ShowLockedToast();
+  void ChangeTab(Section section);
+  void ShowWheelOfSection();
 
   void SpinTheWheel();
   void OnVipWheelSpinStopped();
@@ -91,32 +85,23 @@ class SpinningWheelPopupController final : public Engine::Component,
   void OnVipWheelSpinFinishStopped();
   void OnGetRewardFromSpin();
   void OnRewardsClaimed() { _isSpinning = false; }
+  void OnSpinPaidByVideo();
 
-  void WatchPlacement();
-  void LoadVideo();
-  void GiveRewardFromAd();
-  void RewardedAdError();
-
-  void ShowInfo(const Veltrane::UIScreen* popup);
+  void ShowInfo(const Veltrane::UIScreen* popup, Veltrane::ScreenCreatedCallback onCreated = {});
   void StayInFront(Veltrane::UIScreen&) { Transform().SetAsLastSibling(); }
 
   Engine::Ref<SpinningWheelController> _wheel;
   Engine::Ref<Engine::Transform> _wheelTransform;
   Engine::Ref<SpinningWheelPopupThemeController> _themeController;
-  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _loadingVideoIndicator,
-      _tapToSkipBackground;
-  Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel, _videoButtonLabel;
-  Engine::Ref<Engine::Label> _premiumTicketLabel, _toastText;
-  Engine::Ref<Engine::CanvasGroup> _toastGroup;
-  Engine::Ref<Engine::SceneObject> _freeTabButton, _freeTabActive, _freeTabInactive, _freeNewBadge;
-  Engine::Ref<Engine::SceneObject> _premiumTabActive, _premiumTabInactive, _premiumNewBadge;
-  std::vector<Engine::Ref<Engine::Graphic>> _premiumTabGraphics;  // greyed during the tutorial
-  Engine::Ref<Engine::TimelineDirector> _tabTimeline, _vipSpinTimeline, _vipSpinFinishTimeline;
-  Engine::Ref<Engine::SignalReceiver> _tabSignals;
+  Engine::Ref<SpinningWheelTabsController> _tabs;
+  Engine::Ref<SpinningWheelVideoController> _video;
+  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _tapToSkipBackground;
+  Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel;
+  Engine::Ref<Engine::Label> _premiumTicketLabel;
+  Engine::Ref<Engine::TimelineDirector> _vipSpinTimeline, _vipSpinFinishTimeline;
 
-  Engine::Ref<SpinningWheelManager> _manager;
+  Engine::Ref<ISpinningWheelManager> _manager;
   Engine::Ref<ISpinningWheelTrackingManager> _tracking;
-  Engine::Ref<RewardedAdsManager> _rewardedAds;
   std::vector<Engine::Ref<Veltrane::UIScreen>> _hiddenScreens;  // by opening; from the bottom up
   Section _section = Section::Free;
   MenuState _menuState = MenuState::Idle;

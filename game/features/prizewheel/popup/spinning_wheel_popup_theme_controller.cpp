@@ -20,7 +20,7 @@ void SpinningWheelPopupThemeController::Describe(Engine::TypeBuilder<SpinningWhe
       .Field("atlases", &Self::_atlases);
 }
 
-void SpinningWheelPopupThemeController::InitTheme(SpinningWheelManager& manager) {
+void SpinningWheelPopupThemeController::InitTheme(ISpinningWheelManager& manager) {
   _manager = &manager;
   if (const WheelTheme free = manager.ActiveTheme()) {
     Load(free->AssetWheelTabBackground, _leftTabBackgrounds);

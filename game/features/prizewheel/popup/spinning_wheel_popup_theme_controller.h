@@ -14,7 +14,7 @@ class SpinningWheelPopupThemeController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<SpinningWheelPopupThemeController>& type);
 
-  void InitTheme(SpinningWheelManager& manager);
+  void InitTheme(ISpinningWheelManager& manager);
   void ChangeBackground(SpinningWheelSection section);
   void LockPremiumWheelTab() { SetPremiumTabLocked(true); }
   void UnlockPremiumWheelTab() { SetPremiumTabLocked(false); }
@@ -31,7 +31,7 @@ class SpinningWheelPopupThemeController final : public Engine::Component {
   Engine::Ref<Engine::Image> _screenBackground;
   Engine::Ref<Veltrane::LocalizedTextBase> _title;
   std::vector<std::shared_ptr<Engine::Atlas>> _atlases;
-  Engine::Ref<SpinningWheelManager> _manager;
+  Engine::Ref<ISpinningWheelManager> _manager;
 };
 
 }  // namespace Zelkin

@@ -24,7 +24,7 @@ void SpinningWheelRewardItemController::UpdateView(const SpinningWheelEntry& dat
 
 void SpinningWheelRewardList::OnStart() {
   RecyclingList::OnStart();
-  _allData = Veltrane::Services::Get().Resolve<ISpinningWheelManager>()->GetRewardList();
+  _allData = Veltrane::Services::Get().Resolve<ISpinningWheelManager>()->GetRewardList(Theme);
   std::ranges::stable_sort(_allData, {}, &SpinningWheelEntry::Weight);
   Reset(static_cast<int>(_allData.size()));
 }

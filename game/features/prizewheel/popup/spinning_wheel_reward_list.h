@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/recycling_list.h"
 #include "game/features/prizewheel/spinning_wheel_entry.h"
+#include "game/features/prizewheel/spinning_wheel_theme.h"
 
 namespace Zelkin {
 
@@ -18,10 +19,13 @@ class SpinningWheelRewardItemController final : public Engine::Component {
   Engine::Ref<Engine::Label> _amount, _chance;
 };
 
-/// The prizes of the current wheel, the rarest first.
+/// The prizes of a wheel, the rarest first.
 class SpinningWheelRewardList final : public Engine::RecyclingList {
  public:
   static void Describe(Engine::TypeBuilder<SpinningWheelRewardList>& type) { type.Base<Engine::RecyclingList>(); }
+
+  /// Set it before the first frame.
+  WheelTheme Theme;
 
  protected:
   void OnStart() override;

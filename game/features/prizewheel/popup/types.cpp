@@ -5,7 +5,9 @@
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_theme_controller.h"
 #include "game/features/prizewheel/popup/spinning_wheel_reward_list.h"
+#include "game/features/prizewheel/popup/spinning_wheel_tabs_controller.h"
 #include "game/features/prizewheel/popup/spinning_wheel_ui_state_controller.h"
+#include "game/features/prizewheel/popup/spinning_wheel_video_controller.h"
 
 namespace Zelkin {
 
@@ -13,7 +15,8 @@ void RegisterFeaturesPrizewheelPopupTypes() {
   Engine::ListClasses<FreeWheelTutorialObserver, SpinningWheelButtonController, SpinningWheelInfoController,
                       SpinningWheelPopupController, SpinningWheelPopupThemeController,
                       SpinningWheelRewardItemController, SpinningWheelRewardList, SpinningWheelRewardListController,
-                      SpinningWheelStateComponentController, SpinningWheelUIStateController>();
+                      SpinningWheelStateComponentController, SpinningWheelTabsController,
+                      SpinningWheelUIStateController, SpinningWheelVideoController>();
 }
 
 }  // namespace Zelkin

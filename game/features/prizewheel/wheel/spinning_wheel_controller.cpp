@@ -56,7 +56,7 @@ void SpinningWheelController::GiveReward() {
   const WheelEntry prize = _rewardToGive;  // a listener of the wallet may call Init
   _spinningWheelRewardController->ShowReward(*prize);
   _wheelController->RefreshPie(prize);
-  _spinningWheelManager->GiveReward(_wheelTheme, prize);
+  _spinningWheelManager->GiveReward(_section, _wheelTheme, prize);
 }
 
 void SpinningWheelController::OnRewardTap() {
