@@ -9,18 +9,21 @@
 namespace Veltrane {
 
 void AnimableScreen::Describe(Engine::TypeBuilder<AnimableScreen>& type) {
-  type.Base<Engine::Component>().Field("enableInteractionsWhilePlaying",
-                                       &AnimableScreen::EnableInteractionsWhilePlayingAnimations);
+  type.Base<Engine::Component>()
+      .Field("enableInteractionsWhilePlaying", &AnimableScreen::EnableInteractionsWhilePlayingAnimations)
+      .Field("started", &AnimableScreen::Started);
 }
 
 void AnimableScreen::PlayAnimation(Engine::Action endAnimationCallback) {
   EndAnimation = std::move(endAnimationCallback);
   if (EnableInteractionsWhilePlayingAnimations && CachedCanvasGroup()) _canvasGroup->IsInteractable = true;
+  Started.Raise();
   PlayAnimation();
 }
 
 void AnimableScreen::SkipAnimation(Engine::Action endAnimationCallback) {
   EndAnimation = std::move(endAnimationCallback);
+  Started.Raise();
   SkipAnimation();
 }
 

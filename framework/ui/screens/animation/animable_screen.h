@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/designer_event.h"
 #include "engine/scene/scene_object.h"
 
 namespace Engine {
@@ -16,6 +17,7 @@ class AnimableScreen : public Engine::Component {
   static void Describe(Engine::TypeBuilder<AnimableScreen>& type);
 
   bool EnableInteractionsWhilePlayingAnimations = false;
+  Engine::DesignerEvent<> Started;  // also when the animation is skipped
   Engine::Action EndAnimation;
 
   void PlayAnimation(Engine::Action endAnimationCallback);
