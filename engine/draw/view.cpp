@@ -1,6 +1,7 @@
 #include "engine/draw/view.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <stdexcept>
 
@@ -70,6 +71,13 @@ void View::Open(const std::string& title, int width, int height) {
   SDL_AddEventWatch(&OnWindowEvent, &_parts->MustShowAll);
   _parts->Compositor.Reserve(surface->w, surface->h);
   Resize(surface->w, surface->h);
+}
+
+void View::SetIcon(const Picture& icon) {
+  const std::string png = icon.EncodePng();
+  SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(png.data(), static_cast<int>(png.size())), 1);
+  SDL_SetWindowIcon(_window, surface);
+  SDL_FreeSurface(surface);
 }
 
 void View::Resize(int width, int height) {

@@ -26,6 +26,8 @@ class View : public Object {
 
   /// Opens the window, scaled down proportionally if the desktop is too small. Throws std::runtime_error on failure.
   void Open(const std::string& title, int width, int height);
+  /// What the desktop shows for the open window.
+  void SetIcon(const Picture& icon);
   SDL_Window* Window() const { return _window; }
 
   /// In pixels; follows the window when the player resizes it.

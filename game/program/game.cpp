@@ -53,6 +53,7 @@ void OpenView(const Options& options) {
     throw std::runtime_error(Engine::Format("{0}. To run without a window, use --headless.", error.what()));
   }
   view.PrefetchBackdrop(*Engine::Picture::Named(kHomeBackdrop));
+  view.SetIcon(*Engine::Picture::Named("window_icon"));
 }
 
 void WarnThatNothingIsSaved() {
