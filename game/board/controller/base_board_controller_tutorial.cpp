@@ -54,12 +54,12 @@ void BaseBoardController::ShowHand() {
 
 void BaseBoardController::EnableTutUI() {
   if (TutorialOverlay* overlay = TutorialOverlay::Current(); overlay && IsTutorialActive)
-    overlay->Host().SetActive(true);
+    overlay->SetShown(true);
 }
 
 void BaseBoardController::DisableTutUI() {
   if (!IsTutorialActive) return;
-  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->Host().SetActive(false);
+  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->SetShown(false);
   OnDisableTutUI.Raise();
 }
 

@@ -72,7 +72,7 @@ class TutorialOverlayTest : public Testing::PlayerTest {
 TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   StartTour();
   KeepAtAllSizes("tutorial_lifted_button");
-  EXPECT_EQ(TutorialWords(), "Swipe across the letters\nto spell <b>TOUR</b>.");
+  EXPECT_EQ(TutorialWords(), "Swipe the letters to spell <b>TOUR</b>.");
   EXPECT_NE(Funnel->Steps.find("step_completed tour_stepstage step_completed step_started"), std::string::npos);
   Tap("stage/Row/Left");
   Frames(3);
@@ -147,6 +147,20 @@ TEST_F(TutorialOverlayTest, AButtonWithATextIsLiftedUntilItIsTapped) {
   Tap("Lift/Settings");
   EXPECT_TRUE(isDone);
   EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
+}
+
+TEST_F(TutorialOverlayTest, AnOverlayThatFadesAwayTakesNoTouches) {
+  Options.Mode = "UNCROSSED";
+  ShowsTutorials = true;
+  OpenLevel();
+  Await("the word to spell", [] { return TutorialWords().find("NET") != std::string::npos; });
+  Spell("NET");
+  Await("the tutorial's end", [] { return !Tutorials().HasActive(); });
+  EXPECT_NE(TutorialTraces(), "");
+  Tap("Bar/Buttons/Settings");
+  Settle();
+  EXPECT_TRUE(TryFind("settings"));
+  EXPECT_EQ(TutorialTraces(), "");
 }
 
 TEST_F(TutorialOverlayTest, ACheckpointThatNamesNoStepLeavesTheGamePlayable) {

@@ -8,13 +8,16 @@
 
 namespace Zelkin {
 
-/// What the boards ask of the tutorial overlay: they switch its object off and on, and name the word to spell.
+/// What the boards ask of the tutorial overlay.
 class TutorialOverlay : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<TutorialOverlay>& type) { type.Base<Component>(); }
   /// The live one, even while it is switched off; null without a tutorial.
   static TutorialOverlay* Current() { return Slot().Get(); }
 
+  /// It goes gently, and takes no touches from the start of that.
+  virtual void SetShown(bool isShown) = 0;
+  /// Names the word to spell.
   virtual void SetParamsToText(const std::vector<std::string>& listParams, const std::string& key) = 0;
 
  protected:

@@ -1,6 +1,7 @@
 #include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
 
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
@@ -25,6 +26,7 @@ Highlight& ReplaceHighlight(Engine::SceneObject& object) {
 void GUITutorialController::Describe(Engine::TypeBuilder<GUITutorialController>& type) {
   using Self = GUITutorialController;
   type.Base<TutorialOverlay>()
+      .Field("group", &Self::_group)
       .Field("blackBackground", &Self::_blackBackground)
       .Field("blocker", &Self::_blocker)
       .Field("tutorialArrow", &Self::_tutorialArrow)
@@ -116,12 +118,37 @@ void GUITutorialController::HideElements(bool text, bool arrow, bool background,
   if (textWithButton) _tutorialTextWithButton->Hide();
 }
 
+void GUITutorialController::SetShown(bool isShown) {
+  if (!isShown) return FadeOut(Engine::Method<&GUITutorialController::Hide>(this));
+  Engine::TweensOf(_group.Get()).Kill();
+  _group->Alpha = 1;
+  _group->BlocksRaycasts = true;
+  Host().SetActive(true);
+}
+
+void GUITutorialController::FadeOut(Engine::Action gone) {
+  constexpr float kDuration = 0.25f;
+  Engine::TweensOf(_group.Get()).Kill();
+  _group->BlocksRaycasts = false;
+  if (!Host().IsActive()) return gone();
+  Engine::FadeTo(*_group, 0, kDuration).SetUnscaled().OnComplete(std::move(gone));
+}
+
 void GUITutorialController::DestroyGUITutorial() {
+  if (Current() == this) SetCurrent(nullptr);
   _tutorialButton->Clean();
   _tutorialUIElement->Clean();
+  FadeOut(Engine::Method<&GUITutorialController::Remove>(this));
+}
+
+void GUITutorialController::OnGameWillRestart() {
+  Hide();  // there is no time to fade
+  DestroyGUITutorial();
+}
+
+void GUITutorialController::Remove() {
   OnDestroyedTutorial.Raise();
-  if (Current() == this) SetCurrent(nullptr);
-  Host().SetActive(false);  // the next tutorial may bring its own in this very frame
+  Hide();
   Engine::Destroy(&Host());
 }
 

@@ -6,6 +6,10 @@
 #include "game/ui/tutorial/overlay/gui_tutorial_lift.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_text.h"
 
+namespace Engine {
+class CanvasGroup;
+}
+
 namespace Zelkin {
 
 /// The layer above all screens through which tutorials talk. It comes with its veil and its blocker on.
@@ -21,6 +25,8 @@ class GUITutorialController final : public TutorialOverlay {
   Engine::Event<> OnDestroyedTutorial;
   /// Its object was switched on or off.
   Engine::Event<bool> OnShown;
+
+  void SetShown(bool isShown) override;
 
   void SetText(const GUITutorialText::Data& data, Engine::Action completedCallback = {});
   void SetParamsToText(const std::vector<std::string>& listParams, const std::string& key) override;
@@ -42,9 +48,9 @@ class GUITutorialController final : public TutorialOverlay {
   /// `background` is the full-screen area.
   void HideElements(bool text, bool arrow, bool background, bool textWithButton);
 
-  /// Puts back all that is lifted or highlighted, and goes.
+  /// Ends it. While it fades out what it highlights stays lit, and the next tutorial may already bring its own overlay.
   void DestroyGUITutorial();
-  void OnGameWillRestart() { DestroyGUITutorial(); }
+  void OnGameWillRestart();
 
  protected:
   void OnAwake() override;
@@ -53,6 +59,11 @@ class GUITutorialController final : public TutorialOverlay {
   void OnDestroy() override;
 
  private:
+  void FadeOut(Engine::Action gone);
+  void Hide() { Host().SetActive(false); }
+  void Remove();
+
+  Engine::Ref<Engine::CanvasGroup> _group;
   Engine::Ref<Engine::SceneObject> _blackBackground, _blocker;
   Engine::Ref<GUITutorialArrow> _tutorialArrow;
   Engine::Ref<GUITutorialEnjinUIElement> _tutorialUIElement;
