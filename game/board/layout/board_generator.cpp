@@ -50,7 +50,7 @@ void BoardGenerator::FollowArea() {
 }
 
 void BoardGenerator::CalculateBoardSizes() {
-  constexpr float kUncrossedRowGap = 50;
+  constexpr float kUncrossedRowGap = 50, kSmallestRow = 120;
   WheelModeManager& rules = *_board.WheelModeManager;
   _area = TileParent().Size();
   _verticalSeparation =
@@ -61,7 +61,9 @@ void BoardGenerator::CalculateBoardSizes() {
   const float largest = std::min(_area.X, _area.Y) / (Level->SharedData->Type == LevelType::TRIVIA ? 1.2f : 4);
   const float byWidth = (_area.X - static_cast<float>(_board.Config.TileSeparation) * (columns - 1)) / columns;
   if (Engine::GridLayout* grid = ScrollingGrid()) {
-    const float side = std::min(byWidth, largest);
+    // All rows are in view, unless that would make them tiny
+    const float gaps = grid->Spacing().Y * (rows - 1) + static_cast<float>(grid->Padding().Top + grid->Padding().Bottom);
+    const float side = std::min({byWidth, largest, std::max(kSmallestRow, (_area.Y - gaps) / rows)});
     grid->SetEnabled(true);
     grid->SetCellSize({side, side});
     grid->SetColumnCount(static_cast<int>(columns));
