@@ -180,10 +180,13 @@ class TriviaMaker {
   Json::List Milestones() const {
     const Json::List& drafts = Need<Json::List>(_source, "milestones");
     Json::List milestones;
+    // The bar begins at the first goal and ends at the last.
+    const auto first = static_cast<double>(Need<int64_t>(drafts.front(), "goal"));
+    const double length = std::max(1.0, static_cast<double>(Need<int64_t>(drafts.back(), "goal")) - first);
     double from = 0;
     for (const Json& draft : drafts) {
       const int64_t goal = Need<int64_t>(draft, "goal");
-      const double to = static_cast<double>(goal) / static_cast<double>(Need<int64_t>(drafts.back(), "goal"));
+      const double to = (static_cast<double>(goal) - first) / length;
       Json::Members milestone{{"id", std::ssize(milestones) + 1},
                               {"goal", goal},
                               {"reward", Need<Json::Members>(draft, "reward")},

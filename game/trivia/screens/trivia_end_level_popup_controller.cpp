@@ -41,7 +41,7 @@ void TriviaEndLevelPopupController::CountRound(const TriviaBoardController& boar
 void TriviaEndLevelPopupController::Init(TriviaBoardController& board) {
   _boardController = &board;
   const int total = board.QuestionCount();
-  _progressBar->SetBarLocalizedTextFormat("trivia_questions_panel_goal_text");
+  _progressBar->SetBarLocalizedTextFormat("trivia_pay_or_video_progress");
   _progressBar->Init(total, total, 0, total);
 }
 

@@ -213,9 +213,10 @@ void TriviaMainScreenController::UpdateTheme() {
 void TriviaMainScreenController::UpdateMilestoneText() {
   _milestoneRemaining->Host().SetActive(Milestones().GetCurrentMilestone() != nullptr);
   if (!Milestones().GetCurrentMilestone()) return;
+  const int rounds = Milestones().GetPointsToNextMilestone();
+  if (rounds <= 0) return _milestoneRemaining->SetTextKey("trivia_main_screen_milestone_reached");
   _milestoneRemaining->SetLocalizedTextKey(
-      Veltrane::LocalizeTextKey("trivia_main_screen_next_milestone")
-          .AddParamText(Engine::ToText(std::max(0, Milestones().GetPointsToNextMilestone()))));
+      Veltrane::LocalizeTextKey("trivia_main_screen_next_milestone").AddParamText(Engine::ToText(rounds)));
 }
 
 bool TriviaMainScreenController::IsNextMilestoneLocked() const {

@@ -238,7 +238,7 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   KeepAtAllSizes("trivia_time_up");
   EXPECT_EQ(BoardText(), Engine::ToLower(Quiz().Question().Words.begin()->first));
   EXPECT_FALSE(Find("TriviaPayOrVideoPopup/Panel/Video").IsActive());
-  EXPECT_EQ(TextOf("TriviaPayOrVideoPopup/Panel/Pay/Face/Label"), "30");
+  EXPECT_EQ(TextOf("TriviaPayOrVideoPopup/Panel/Pay/Face/Price"), "30");
 
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
   Settle();
