@@ -1,5 +1,6 @@
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 
+#include "engine/draw/view.h"
 #include "engine/input/screen.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
@@ -142,7 +143,10 @@ void SpinningWheelPopupController::ShowWheelInfo() {
 void SpinningWheelPopupController::ShowInfo(const UIScreen* popup, Veltrane::ScreenCreatedCallback onCreated) {
   if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
-  Screens().PushAndShowHideAll(popup, false, true, std::move(onCreated));
+  Screens().PushAndShowHideAll(popup, false, true, [behind = Engine::View::Get().Capture(), onCreated](UIScreen& screen) {
+    screen.Host().GetComponent<SpinningWheelInfoController>()->ShowBehind(behind);
+    if (onCreated) onCreated(screen);
+  });
 }
 
 // What is shown

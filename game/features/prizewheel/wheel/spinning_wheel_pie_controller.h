@@ -18,7 +18,7 @@ class SpinningWheelPieThemeController final : public Engine::Component {
   std::vector<std::shared_ptr<Engine::Atlas>> _wheelAtlas;
 };
 
-/// One slice, with its prize.
+/// One slice, with its prize, whose picture stays upright.
 class SpinningWheelPieController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<SpinningWheelPieController>& type);
@@ -28,6 +28,8 @@ class SpinningWheelPieController final : public Engine::Component {
   }
 
  private:
+  void OnLateUpdate() override { _icon->Transform().SetAngles({}); }
+
   Engine::Ref<Engine::Image> _icon, _regularRewardBackground, _specialRewardBackground;
   Engine::Ref<Engine::Label> _rewardTxt;
   Engine::Ref<SpinningWheelPieThemeController> _themeController;
