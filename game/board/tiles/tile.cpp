@@ -145,7 +145,7 @@ void Tile::RevealLetter(bool isActiveSfx) {
   RevealedCorrect = true;
   CollectCollectible();
   FinalizeActivation(_ownLetter);
-  if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose, 0.6f);  // a word reveals several at once
 }
 
 void Tile::MarkFound() {
