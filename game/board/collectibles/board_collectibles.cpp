@@ -3,7 +3,7 @@
 #include "engine/math/random.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/collectibles/collectible_spawner.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/words/word_search_utils.h"
