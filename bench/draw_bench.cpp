@@ -121,6 +121,17 @@ void FadingBoard(benchmark::State& state) {
 }
 BENCHMARK(FadingBoard)->Name("board that fades")->Iterations(1000);
 
+/// Without the renderer's cache; the outline has a usual width.
+void DrawLetters(benchmark::State& state, float outline) {
+  constexpr float kSize = 80;
+  char32_t letter = 0;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(Font::Default()->Draw(U'A' + letter++ % 26, {.Size = kSize, .Growth = outline * kSize}));
+  }
+}
+BENCHMARK_CAPTURE(DrawLetters, plain, 0)->Name("a letter of 80 pixels");
+BENCHMARK_CAPTURE(DrawLetters, outlined, 0.06f)->Name("a letter of 80 pixels, outlined");
+
 // The same tiles by this renderer and by SDL's own: 288 plain ones and 144 turned ones, none of them at rest.
 
 constexpr int kTileSide = 84;

@@ -12,15 +12,13 @@
 namespace Zelkin {
 
 namespace {
-
 constexpr int kWidth = 1080, kHeight = 1920;
+}
 
 void UseUnseenDisplay() {
   ::setenv("SDL_VIDEODRIVER", "dummy", 0);
   ::setenv("SDL_DISPLAY_USABLE_BOUNDS", "0,0,2000,2000", 1);
 }
-
-}  // namespace
 
 void OpenUnseenWindow() {
   UseUnseenDisplay();

@@ -7,8 +7,9 @@
 
 namespace Zelkin {
 
-/// Opens a window of 1080 x 1920 that needs no display: frames are drawn into it as into a real one.
-/// SDL_VIDEODRIVER=x11 makes it a real one.
+/// From now on windows of 1080 x 1920 need no display: frames are drawn into them as into real ones.
+/// SDL_VIDEODRIVER=x11 makes them real.
+void UseUnseenDisplay();
 void OpenUnseenWindow();
 
 /// The real game of a new player, in such a window.

@@ -11,8 +11,9 @@
 namespace Engine {
 
 namespace {
-constexpr int kBuffer = 1024;  // samples: 23 ms
-constexpr int kStopFade = 60;  // milliseconds; a few buffers, since the fade steps once per buffer
+constexpr int kBuffer = 512;             // samples: 12 ms
+constexpr float kGlide = 1.0f / 200;     // share of a change of volume that each sample makes; at once, it would click
+constexpr int kMillisecondsToStop = 60;  // by then nothing is heard
 }  // namespace
 
 Speaker::~Speaker() {
@@ -53,6 +54,8 @@ int Speaker::Start(std::shared_ptr<const SoundClip> clip, float volume, bool loo
     channel.Chunk = Mix_QuickLoad_RAW(begin, static_cast<std::uint32_t>(bytes.size()));
     channel.Taken = true;
     SetVolume(index, volume);
+    channel.Heard = channel.Volume;
+    Mix_RegisterEffect(index, &Speaker::Glide, nullptr, &channel);  // it goes when the channel ends
     Mix_PlayChannel(index, channel.Chunk, loop ? -1 : 0);
     return index;
   }
@@ -60,13 +63,23 @@ int Speaker::Start(std::shared_ptr<const SoundClip> clip, float volume, bool loo
 }
 
 void Speaker::SetVolume(int channel, float volume) {
-  if (channel != kNone)
-    Mix_Volume(channel, static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)));
+  if (channel != kNone) _channels[static_cast<std::size_t>(channel)].Volume = std::clamp(volume, 0.0f, 1.0f);
+}
+
+void Speaker::Glide(int, void* samples, int bytes, void* channel) {
+  float& heard = static_cast<Channel*>(channel)->Heard;
+  const float goal = static_cast<Channel*>(channel)->Volume;
+  auto* sample = static_cast<std::int16_t*>(samples);
+  for (const auto* end = sample + bytes / 2; sample < end; sample += 2) {
+    heard = std::abs(goal - heard) < 1e-5f ? goal : heard + (goal - heard) * kGlide;
+    for (const int side : {0, 1}) sample[side] = static_cast<std::int16_t>(std::lrint(sample[side] * heard));
+  }
 }
 
 void Speaker::Stop(int channel) {
   if (channel == kNone) return;
-  Mix_FadeOutChannel(channel, kStopFade);
+  SetVolume(channel, 0);
+  Mix_ExpireChannel(channel, kMillisecondsToStop);
   LetGo(channel);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <memory>
 
 #include "engine/sound/sound_clip.h"
@@ -33,7 +34,11 @@ class Speaker {
     std::shared_ptr<const SoundClip> Clip;
     Mix_Chunk* Chunk = nullptr;
     bool Taken = false;
+    std::atomic<float> Volume = 1;
+    float Heard = 1;  // glides towards Volume, in the audio thread
   };
+  static void Glide(int index, void* samples, int bytes, void* channel);
+
   std::array<Channel, 32> _channels;
   bool _open = false;
 };

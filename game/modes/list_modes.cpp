@@ -7,6 +7,12 @@
 
 namespace Zelkin {
 
+void ListMode::Parse(const Veltrane::AttrDic&) {
+  for (int level = 1; level <= MaxLevel(); ++level) {
+    if (const auto row = Levels().Find(level)) row->DropUnusableWords();
+  }
+}
+
 int ListMode::MaxLevel() const {
   return Levels().Count();
 }

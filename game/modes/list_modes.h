@@ -9,8 +9,8 @@ class LevelTable;
 /// A mode with a screen of its own, whose levels are the rows of a table.
 class ListMode : public LevelMode {
  public:
-  /// The tables are there before the document is.
-  void Parse(const Veltrane::AttrDic&) override {}
+  /// The table is there before the document is; this only cleans its rows.
+  void Parse(const Veltrane::AttrDic&) override;
   int MaxLevel() const override;
   void StartMode() override;
   std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const override;

@@ -32,14 +32,15 @@ void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& bas
 }
 
 void StandardEndLevelPopupHandler::ShowPopup(BoardSceneController& scene) {
+  const std::string reason = scene.BaseBoardController().LevelModel->SharedData->ModeLoseTid();
   const GenericLevelEndScreenController::PlayAction replay =
       Engine::Tied(&scene, [&scene](GenericLevelEndScreenController& levelEnd) {
         UIScreenManagerExtension::CloseScreenOf(levelEnd);
         scene.ReplayCurrentLevel();
       });
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      Veltrane::UIScreen::Load("screens/level_failed"), false, [replay](Veltrane::UIScreen& screen) {
-        screen.Host().GetComponent<GenericLevelEndScreenController>()->Init(replay);
+      Veltrane::UIScreen::Load("screens/level_failed"), false, [replay, reason](Veltrane::UIScreen& screen) {
+        screen.Host().GetComponent<GenericLevelEndScreenController>()->Init(reason, replay);
       });
 }
 

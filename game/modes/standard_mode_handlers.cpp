@@ -1,7 +1,9 @@
 #include "game/modes/standard_mode_handlers.h"
 
+#include "game/board/controller/base_board_controller.h"
 #include "game/board/handlers/standard_handlers.h"
 #include "game/board/rules/wheel_mode_manager.h"
+#include "game/board/tiles/saved_tiles.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/board_modes.h"
 #include "game/modes/standard_end_level_popup_handler.h"
@@ -28,8 +30,10 @@ void StandardLevelProvider::GetFirstAndLastLevelInChapter(int, int& firstLevel, 
 void StandardSaveLevelHandler::SaveLevel(const LevelModel& level, const TileGrid& board,
                                          std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound,
                                          BaseBoardController& baseBoardController) {
-  _mode.Player().LoadSavedLevel(level, board, wordsFound, bonusWordsFound);
-  if (!SavedLevel()->NewlyCreated) SavedLevel()->SetCollectibles(board, baseBoardController);
+  _mode.Player().LoadSavedLevel(level, wordsFound, bonusWordsFound);
+  if (SavedLevel()->NewlyCreated) return;
+  LoadBoardState(*SavedLevel(), board, level);
+  SetCollectibles(*SavedLevel(), board, baseBoardController.Collectibles);
 }
 
 std::shared_ptr<SavedLevelModel> StandardSaveLevelHandler::SavedLevel() const {

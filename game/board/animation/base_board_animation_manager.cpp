@@ -7,9 +7,8 @@
 #include "framework/util/log/log.h"
 #include "game/board/animation/board_animator.h"
 #include "game/board/combo/combo_controller.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/hints/hint_manager.h"
-#include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/config/game_config.h"
 
@@ -24,16 +23,16 @@ constexpr const char* kHintLock = "BaseBoardAnimationManager";
 constexpr float kLongestWait = 20;  // where the configuration sets no time-out
 }  // namespace
 
-BaseBoardAnimationManager::BaseBoardAnimationManager(BaseBoardController& board)
+BaseBoardAnimationManager::BaseBoardAnimationManager(BoardContext& board)
     : OnBaseBoardInitializedManager(OnBaseBoardInitializedManagerOrder::ANIMATION), _board(board) {
   board.BaseBoardInitializationManager.RegisterOnInitializedManager(*this);
-  OnMustReset += Method<&BaseBoardController::Reset>(&board);
+  OnMustReset += Method<&BoardContext::Reset>(&board);
   board.OnClose += Method<&Object::MarkDestroyed>(this);
 }
 
 void BaseBoardAnimationManager::Initialize(std::shared_ptr<const LevelModel> level) {
   _level = std::move(level);
-  _isPlayingFinishLevel = false;
+  _isPlayingFinishLevel = _hasEntered = false;
 }
 
 void BaseBoardAnimationManager::OnInitialized() {
@@ -57,9 +56,9 @@ void BaseBoardAnimationManager::PlayTileAppearAnimation() {
 
 void BaseBoardAnimationManager::OnTileAppearAnimationComplete() {
   if (!_board.IsPlaying()) return;
-  _board.Config.LetterSelector->Enabled = true;
+  _hasEntered = true;
   _board.HintManager->RemoveLock(kHintLock);
-  _board.OnEnterAnimationFinished();
+  OnEntered.Raise();
 }
 
 void BaseBoardAnimationManager::DoEndLevelSuccess() {
@@ -95,8 +94,7 @@ Routine BaseBoardAnimationManager::LevelFailedAnimations() {
 
 void BaseBoardAnimationManager::OnLevelFinishedAnimCompleted(BoardResult result) {
   _isPlayingFinishLevel = false;
-  _board.TrackLevelEnd(result, _board.WheelModeManager->QuitReason);
-  _board.ShowEndLevelPopup(result);
+  OnLevelFinished.Raise(result);
 }
 
 bool BaseBoardAnimationManager::AreBoardAnimationsFinished() const {

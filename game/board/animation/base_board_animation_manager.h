@@ -11,6 +11,7 @@
 
 namespace Zelkin {
 
+class BoardContext;
 class LevelModel;
 
 /// Brings a level in, and takes it out again when it is won, failed or left. Its routines end with the level.
@@ -19,8 +20,10 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
   static constexpr float ColumnAnimationDelay = TileWaves::kColumnDelay;
 
   /// Registers itself as a stage of the board.
-  explicit BaseBoardAnimationManager(BaseBoardController& board);
+  explicit BaseBoardAnimationManager(BoardContext& board);
+  /// New tiles are about to enter.
   void Initialize(std::shared_ptr<const LevelModel> level);
+  bool HasEntered() const { return _hasEntered; }
 
   void OnInitialized() override;
   void EnterLevelTileAnimation();
@@ -41,7 +44,9 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
 
   std::shared_ptr<Zelkin::EnterLevelTileAnimationManager> EnterLevelTileAnimationManager;
   Engine::Event<float> OnVictorySequenceStart;  // with its seconds
+  Engine::Event<> OnEntered;                    // the tiles are in place
   Engine::Event<> OnMustReset, OnVictorySequenceEnded;
+  Engine::Event<BoardResult> OnLevelFinished;  // the board is empty
 
  protected:
   virtual Engine::Routine LevelFailedSequence();
@@ -49,14 +54,14 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
   void OnTileAppearAnimationComplete();
   void OnLevelFinishedAnimCompleted(BoardResult result);
 
-  BaseBoardController& _board;
+  BoardContext& _board;
   std::shared_ptr<const LevelModel> _level;
 
  private:
   Engine::Routine LevelCompleteSequence();
   void PlayTileAppearAnimation();
 
-  bool _isPlayingFinishLevel = false;
+  bool _isPlayingFinishLevel = false, _hasEntered = false;
 };
 
 }  // namespace Zelkin

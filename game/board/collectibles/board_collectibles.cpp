@@ -4,7 +4,7 @@
 #include "framework/data/base/list_extensions.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/collectibles/collectible_spawner.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
 

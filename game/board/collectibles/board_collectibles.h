@@ -11,7 +11,7 @@ class AttrDic;
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 class BaseCollectibleModel;
 class ICollectible;
 enum class CollectibleType;
@@ -19,7 +19,7 @@ enum class CollectibleType;
 /// Finds, moves, spawns and removes the collectibles of a board. The tiles alone know what lies on them.
 class BoardCollectibles {
  public:
-  explicit BoardCollectibles(BaseBoardController& board) : _board(board) {}
+  explicit BoardCollectibles(BoardContext& board) : _board(board) {}
 
   /// What the level puts on a cell, where the rules allow collectibles.
   std::shared_ptr<BaseCollectibleModel> GetCollectibleAtPos(BoardPosition position) const;
@@ -41,7 +41,7 @@ class BoardCollectibles {
   std::vector<Tile*> FreeTiles() const;
   int CountIncompleteWords(const Tile& tile) const;
 
-  BaseBoardController& _board;
+  BoardContext& _board;
 };
 
 }  // namespace Zelkin

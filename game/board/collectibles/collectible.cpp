@@ -2,8 +2,7 @@
 
 #include "engine/ui/graphics/label.h"
 #include "game/board/collectibles/collectible_animator.h"
-#include "game/board/controller/base_board_controller.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/board/tiles/tile.h"
 
 namespace Zelkin {
 
@@ -16,10 +15,10 @@ void ICollectible::Describe(Engine::TypeBuilder<ICollectible>& type) {
 }
 
 void ICollectible::Init(Zelkin::Tile& tile, std::shared_ptr<BaseCollectibleModel> model,
-                        BaseBoardController& baseBoardController) {
+                        IWordValidator& wordValidator) {
   _tile = &tile;
   _model = std::move(model);
-  _baseBoardController = &baseBoardController;
+  _wordValidator = &wordValidator;
   SetRemainingTries(_model->Tries);
   if (_animator) _animator->PlayIdle();
 }
@@ -42,8 +41,8 @@ void ICollectible::SetRemainingTries(int tries) {
 }
 
 void ICollectible::Listen(bool listens) {
-  if (!_baseBoardController) return;
-  auto& validated = _baseBoardController->WordValidationManager().OnWordValidated();
+  if (!_wordValidator) return;
+  auto& validated = _wordValidator->OnWordValidated();
   validated -= Engine::Method<&ICollectible::WordValidated>(this);
   if (listens) validated += Engine::Method<&ICollectible::WordValidated>(this);
 }

@@ -13,7 +13,6 @@ class Label;
 
 namespace Zelkin {
 
-class BaseBoardController;
 class CollectibleAnimator;
 
 /// The view of something that lies on a tile. With tries, each word that the player spells counts them down, and it
@@ -25,8 +24,7 @@ class ICollectible : public Engine::UiComponent {
   virtual CollectibleType Type() const = 0;
   /// Its tile was revealed. Ends with OnCollectingFinished.
   virtual void OnCollecting() = 0;
-  virtual void Init(Zelkin::Tile& tile, std::shared_ptr<BaseCollectibleModel> model,
-                    BaseBoardController& baseBoardController);
+  virtual void Init(Zelkin::Tile& tile, std::shared_ptr<BaseCollectibleModel> model, IWordValidator& wordValidator);
   virtual void Enable() { Host().SetActive(true); }
   /// Takes it off its tile for good.
   virtual void Disable();
@@ -55,7 +53,7 @@ class ICollectible : public Engine::UiComponent {
   Engine::Ref<Engine::Label> _triesText;
   Engine::Ref<Engine::SceneObject> _triesHolder;
   Engine::Ref<CollectibleAnimator> _animator;
-  Engine::Ref<BaseBoardController> _baseBoardController;
+  IWordValidator* _wordValidator = nullptr;
   Engine::Ref<Zelkin::Tile> _tile;
   std::shared_ptr<BaseCollectibleModel> _model;
   int _remainingTries = BaseCollectibleModel::kNoTries;

@@ -1,7 +1,7 @@
 #include "game/board/collectibles/collectible_spawner.h"
 
 #include "game/board/collectibles/collectible.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/tiles/tile.h"
 
 namespace Zelkin {
 
@@ -9,8 +9,8 @@ void CollectibleSpawner::Describe(Engine::TypeBuilder<CollectibleSpawner>& type)
   type.Base<UiComponent>().Field("collectiblePrefabs", &CollectibleSpawner::CollectiblePrefabs);
 }
 
-void CollectibleSpawner::Init(BaseBoardController& board) {
-  _baseBoardController = &board;
+void CollectibleSpawner::Init(IWordValidator& wordValidator) {
+  _wordValidator = &wordValidator;
   ClearCollectibles();
 }
 
@@ -24,7 +24,7 @@ ICollectible* CollectibleSpawner::SpawnCollectible(std::shared_ptr<BaseCollectib
     ICollectible& collectible = Engine::Instantiate(*prefab, &Transform());
     SetCollectibleSize(collectible.RectTransform(), tile.RectTransform());
     SetCollectibleSiblingIndex(collectible);
-    collectible.Init(tile, std::move(model), *_baseBoardController);
+    collectible.Init(tile, std::move(model), *_wordValidator);
     collectible.Enable();
     return &collectible;
   }

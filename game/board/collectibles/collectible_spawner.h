@@ -7,9 +7,9 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
 class BaseCollectibleModel;
 class ICollectible;
+class IWordValidator;
 class Tile;
 
 /// The layer above the tiles that holds the views of collectibles, squirrels on top.
@@ -17,7 +17,7 @@ class CollectibleSpawner final : public Engine::UiComponent {
  public:
   static void Describe(Engine::TypeBuilder<CollectibleSpawner>& type);
 
-  void Init(BaseBoardController& board);
+  void Init(IWordValidator& wordValidator);
   void ClearCollectibles();
   /// Null without a model, or without a template of its type.
   ICollectible* SpawnCollectible(std::shared_ptr<BaseCollectibleModel> model, Tile& tile);
@@ -29,7 +29,7 @@ class CollectibleSpawner final : public Engine::UiComponent {
  private:
   void SetCollectibleSiblingIndex(ICollectible& collectible);
 
-  Engine::Ref<BaseBoardController> _baseBoardController;
+  IWordValidator* _wordValidator = nullptr;
 };
 
 }  // namespace Zelkin

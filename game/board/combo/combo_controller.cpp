@@ -2,7 +2,7 @@
 
 #include "game/board/combo/combo_messages_controller.h"
 #include "game/board/combo/combo_score_controller.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/travel/travel_particle_controller.h"
 #include "game/model/words/word_validation_manager.h"
 
@@ -18,7 +18,7 @@ void ComboController::Describe(Engine::TypeBuilder<ComboController>& type) {
       .Field("travelPointsParticle", &ComboController::_travelPointsParticle);
 }
 
-void ComboController::Init(BaseBoardController& board, bool enabled) {
+void ComboController::Init(BoardContext& board, bool enabled) {
   if (std::exchange(_board, &board) != &board) {
     board.OnEndLevel += Method<&ComboController::ResetCombo>(this);
     board.WordValidationManager().OnWordValidated() += Method<&ComboController::OnWordValidated>(this);

@@ -7,7 +7,7 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 class ComboFxController;
 class ComboMessagesController;
 class ComboScoreController;
@@ -21,7 +21,7 @@ class ComboController final : public Engine::Component {
   static void Describe(Engine::TypeBuilder<ComboController>& type);
 
   /// At each level's start.
-  void Init(BaseBoardController& board, bool enabled);
+  void Init(BoardContext& board, bool enabled);
   void ValidWords(int wordsCount);
   void BreakCombo() { StopCombo(true); }
   void ResetCombo() { StopCombo(false); }
@@ -41,7 +41,7 @@ class ComboController final : public Engine::Component {
   Engine::Ref<ComboMessagesController> _comboMessagesController;           // copied for each message
   Engine::Ref<TravelPointsComboParticleController> _travelPointsParticle;  // and for each award
 
-  Engine::Ref<BaseBoardController> _board;
+  Engine::Ref<BoardContext> _board;
   bool _isComboEnabled = false;
   int _comboCount = 0;
   int _animatingParticles = 0;

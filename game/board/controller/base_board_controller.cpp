@@ -8,13 +8,12 @@
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/combo/combo_controller.h"
-#include "game/board/crossword/crossword_word_controller.h"
-#include "game/board/feedback/message_system_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/hints/timed_hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/board/scene/board_scene_controller.h"
+#include "game/board/tiles/saved_tiles.h"
+#include "game/board/timer/replay_offers.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/combos/ws_combo_view_model.h"
@@ -32,43 +31,22 @@ using Engine::Routine;
 using Veltrane::Services;
 
 BaseBoardController::BaseBoardController(Zelkin::BoardSceneController& boardSceneController, GameType gameType)
-    : BoardSceneController(boardSceneController),
-      CurrentGameType(gameType),
-      BonusWordsList(std::make_shared<std::vector<std::string>>()),
-      _gameDataProxy(*Services::Get().Resolve<GameDataProxy>()),
-      _wordValidationManager(*Services::Get().Resolve<Zelkin::WordValidationManager>()),
-      _coroutineRunner(Services::Get().Resolve<Veltrane::ICoroutineRunner>()) {
-  _wordValidationManager.Initialize(this, _coroutineRunner.Get());
-  BaseBoardAnimationManager = std::make_shared<Zelkin::BaseBoardAnimationManager>(*this);
-  WordValidatorTracker = std::make_shared<Zelkin::WordValidatorTracker>(_wordValidationManager);
+    : BoardContext(gameType), BoardSceneController(boardSceneController) {
+  SetAnimationManager(std::make_shared<Zelkin::BaseBoardAnimationManager>(*this));
   RegisterRevealHandler(_classicRevealHandler);
-  _wordValidationManager.BeforeWordValidation() += Method<&BaseBoardController::BeforeWordValidation>(this);
-  _wordValidationManager.OnWordValidated() += Method<&BaseBoardController::OnWordValidated>(this);
+  Zelkin::WordValidationManager& words = WordValidationManager();
+  WordValidatorTracker = std::make_shared<Zelkin::WordValidatorTracker>(words);
+  words.BeforeWordValidation() += Method<&BaseBoardController::BeforeWordValidation>(this);
+  words.OnWordValidated() += Method<&BaseBoardController::OnWordValidated>(this);
 }
 
 BaseBoardController::~BaseBoardController() = default;
 
-GameConfig& BaseBoardController::GameConfig() const {
-  return *_gameDataProxy.Config();
-}
-
-GameMode BaseBoardController::GetCurrentGameMode() const {
-  return GameConfig().GameModeData.Mode;
-}
-
-Routine BaseBoardController::StartLevelRoutine(Routine routine) {
-  std::erase_if(_levelRoutines, [](const Routine& old) { return old.IsDone(); });
-  _levelRoutines.push_back(routine);
-  return _coroutineRunner->StartCoroutine(routine);
-}
-
-void BaseBoardController::StopLevelRoutine(const Routine& routine) {
-  if (_coroutineRunner) _coroutineRunner->StopCoroutine(routine);
-}
-
-void BaseBoardController::StopLevelRoutines() {
-  _wordsBeingRevealed = 0;
-  for (const Routine& routine : std::exchange(_levelRoutines, {})) StopLevelRoutine(routine);
+void BaseBoardController::SetAnimationManager(std::shared_ptr<Zelkin::BaseBoardAnimationManager> animations) {
+  if (BaseBoardAnimationManager) BaseBoardInitializationManager.RemoveOnInitializedManager(*BaseBoardAnimationManager);
+  BaseBoardAnimationManager = std::move(animations);
+  BaseBoardAnimationManager->OnEntered += Method<&BaseBoardController::OnEnterAnimationFinished>(this);
+  BaseBoardAnimationManager->OnLevelFinished += Method<&BaseBoardController::OnLevelFinished>(this);
 }
 
 void BaseBoardController::Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
@@ -81,6 +59,8 @@ void BaseBoardController::Init(const BoardConfigData& config, std::shared_ptr<Ze
 
 void BaseBoardController::CommonInit() {
   StopLevelRoutines();
+  _wordsBeingRevealed = 0;
+  _isInputHeld = false;
   if (WheelModeManager) WheelModeManager->Stop();
   WheelModeManager = EventModeHandlers->GameModeFactory->CreateGameModeManager(*LevelModel, *this);
   if (!WheelModeManager) WheelModeManager = std::make_shared<DailyPuzzleWheelModeManager>(*this);
@@ -93,15 +73,15 @@ void BaseBoardController::CommonInit() {
   TimePlayed = saved ? saved->TimePlayed : 0;
   StartLevelRoutine(UpdateTimePlayed());
   StartHelpers();
-  BoardSceneController.HideKeyBoard(true);
 }
 
 void BaseBoardController::StartHelpers() {
   const Zelkin::GameConfig& config = GameConfig();
   _timedHintManager = std::make_shared<TimedHintManager>(
-      Method<&BaseBoardController::GiveHintTile>(this), BoardSceneController.OnSceneUpdate,
-      config.GetGlobal("timed_hint_interval"), LevelModel->SharedData->Type, WheelModeManager->IsTimedHintAllowed());
+      Method<&BaseBoardController::GiveHintTile>(this), OnSceneUpdate, config.GetGlobal("timed_hint_interval"),
+      LevelModel->SharedData->Type, WheelModeManager->IsTimedHintAllowed());
 
+  _replayOffers = std::make_shared<ReplayOffers>(config, _timedHintManager);
   if (Config.ComboController) Config.ComboController->Init(*this, CurrentGameType == GameType::MAIN);
   _combo = 0;
   _comboFeatureEnabled =
@@ -113,14 +93,9 @@ void BaseBoardController::CountCombo(bool isCorrect) {
   if (isCorrect && _comboFeatureEnabled) Config.ComboViewModel->OnComboChanged(_combo);
 }
 
-void BaseBoardController::ShowMessage(const std::string& key, const std::vector<std::string>& parameters,
-                                      Engine::Color color, float appearTime) const {
-  if (Config.MessageSystemController) Config.MessageSystemController->Animate(key, parameters, color, appearTime);
-}
-
 void BaseBoardController::SetUpLevel() {
   WordsFound.clear();
-  if (Config.CollectibleSpawner) Config.CollectibleSpawner->Init(*this);
+  if (Config.CollectibleSpawner) Config.CollectibleSpawner->Init(WordValidationManager());
   Config.LetterSelector->Init(*LevelModel, *this);
   BoardGenerator.Level = LevelModel;
   BoardGenerator.GenerateBoard();
@@ -137,6 +112,10 @@ void BaseBoardController::OnEnterLevel() {
   EventModeHandlers->SaveLevelHander->SaveLevel(*LevelModel, TileBoard, WordsFound, BonusWordsList, *this);
 }
 
+bool BaseBoardController::TakesInput() const {
+  return _isPlaying && !_isInputHeld && BaseBoardAnimationManager->HasEntered();
+}
+
 void BaseBoardController::OnEnterAnimationFinished() {
   if (LevelCompleteValidator.CheckLevelCompleted()) {
     LevelWin();
@@ -144,6 +123,7 @@ void BaseBoardController::OnEnterAnimationFinished() {
     HighlightLastWord();
   }
   EnterAnimationFinished.Raise();
+  CompleteShownWords();  // the player may have left before one was taken
 }
 
 Routine BaseBoardController::UpdateTimePlayed() {
@@ -155,44 +135,13 @@ Routine BaseBoardController::UpdateTimePlayed() {
   }
 }
 
-std::vector<Tile*> BaseBoardController::LetterTiles() const {
-  std::vector<Tile*> tiles;
-  for (const Engine::Ref<Tile>& tile : TileList) {
-    if (tile && !tile->IsBlank()) tiles.push_back(tile.Get());
-  }
-  return tiles;
-}
-
-bool BaseBoardController::IsWordAlreadyFound(const std::string& word) const {
-  return std::ranges::count(WordsFound, word) > 0;
-}
-
-bool BaseBoardController::BonusWordAlreadyFound(const std::string& word) const {
-  return std::ranges::count(*BonusWordsList, word) > 0;
-}
-
-bool BaseBoardController::BoardHasAnyUserLettersRevealed() const {
-  const int given = CurrentGameType == GameType::DAILY_PUZZLE ? 1 : 0;
-  return std::ranges::any_of(LevelModel->Words, [&](const auto& entry) {
-    return std::ranges::count_if(GetWordTiles(entry.second), &Tile::IsLetterRevealed) > given;
-  });
-}
-
-std::vector<const WordData*> BaseBoardController::GetRemainingWordsToFind() const {
-  std::vector<const WordData*> words;
-  for (const auto& [text, word] : LevelModel->Words) {
-    if (!IsWordAlreadyFound(text)) words.push_back(&word);
-  }
-  return words;
-}
-
 void BaseBoardController::ValidateWords(const std::vector<std::string>& words) {
   for (const std::string& word : words) ValidateWord(word);
 }
 
 void BaseBoardController::ValidateWord(const std::string& word) {
   if (!_isPlaying) return;
-  _wordValidationManager.Validate(word);
+  WordValidationManager().Validate(word);
   UpdateSavedLevelData();
 }
 
@@ -201,18 +150,23 @@ void BaseBoardController::OnWordValidated(WordValidationResult result, bool, con
   const bool isCorrect = isInBoard && IsWanted(word);
   CountCombo(isCorrect);
   if (isCorrect) AcceptWord(word);
-  if (!isInBoard && IsTutorialWOrd_Step02_Active) {
-    EnableTutUI();
+  if (!isInBoard && WordTutorial.IsTutorialWOrd_Step02_Active) {
+    WordTutorial.EnableTutUI();
     Config.LetterSelector->InitTutorial();
   }
   Engine::Sounds::Get().Feel(isInBoard ? Engine::Haptic::Success : Engine::Haptic::Failure);
 }
 
 void BaseBoardController::CompleteWord(const std::string& word) {
-  if (IsWanted(word)) {
-    ValidateWord(word);
-  } else {
-    AcceptWord(word);  // validation would tell the input that the player spelled a wrong word
+  if (!IsWanted(word)) return AcceptWord(word);  // the input would hear that the player spelled a wrong word
+  if (!_isPlaying) return;
+  WordValidationManager().InvokeValidatedWord(ConnectActionStatus::CORRECT_WORD, word);
+  UpdateSavedLevelData();
+}
+
+void BaseBoardController::CompleteShownWords() {
+  for (const WordData* word : GetRemainingWordsToFind()) {
+    if (std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden)) AcceptWord(word->Word);
   }
 }
 
@@ -245,9 +199,12 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   }
   --_wordsBeingRevealed;
   OnWordRevealAnimationFinished.Raise(word);
-  if (IsTutorialActive) ForceCompleteTutorial(word.Word);
+  if (WordTutorial.IsTutorialActive) {
+    WordTutorial.ForceCompleteTutorial(GetCurrentGameMode(), word.Word, Config.LetterSelector->CorrectWordTutorial);
+  }
   if (!_isPlaying) co_return;
 
+  CompleteShownWords();
   if (LevelCompleteValidator.CheckLevelCompleted()) {
     if (_wordsBeingRevealed == 0) LevelWin();  // else the word that ends last does
   } else if (LevelCompleteValidator.GetLevelCompleteStatus() == LevelCompleteStatus::NOT_COMPLETE) {
@@ -270,13 +227,8 @@ void BaseBoardController::HighlightLastWord() {
   }
 }
 
-std::shared_ptr<SavedLevelModel> BaseBoardController::SavedLevelData() const {
-  const bool saves = EventModeHandlers && EventModeHandlers->SaveLevelHander->CanSaveLoadLevel();
-  return saves ? EventModeHandlers->SaveLevelHander->SavedLevel() : nullptr;
-}
-
 void BaseBoardController::UpdateSavedLevelData() {
-  if (const auto saved = SavedLevelData(); saved && !TileBoard.empty()) saved->UpdateBoardState(TileBoard);
+  if (const auto saved = SavedLevelData(); saved && !TileBoard.empty()) UpdateBoardState(*saved, TileBoard);
 }
 
 void BaseBoardController::UpdateSavedLevelDataWithWord(const std::string& word) {
@@ -289,6 +241,10 @@ void BaseBoardController::SaveProgress() {
   SaveModel();
 }
 
+void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
+  _replayOffers->ShowReplayTimePopup(std::move(noPressed), std::move(yesPressed));
+}
+
 void BaseBoardController::SaveModel() {
   _gameDataProxy.Save();
 }
@@ -296,8 +252,9 @@ void BaseBoardController::SaveModel() {
 void BaseBoardController::Load() {
   const auto saved = SavedLevelData();
   if (!saved) return;
-  saved->LoadBoardState(TileBoard, WordsFound, *LevelModel, BonusWordsList);
-  saved->SetCollectibles(TileBoard, *this);
+  saved->LoadWords(WordsFound, *LevelModel, BonusWordsList);
+  LoadBoardState(*saved, TileBoard, *LevelModel);
+  SetCollectibles(*saved, TileBoard, Collectibles);
 }
 
 void BaseBoardController::FillGameTrackingInformation(Veltrane::AttrDic& gameData) const {

@@ -8,9 +8,9 @@ BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPower
   return _isPlaying ? HiddenTileGroups() : TileGroups();
 }
 
-BaseBoardController::TileGroups BaseBoardController::HiddenTileGroups() const {
+BaseBoardController::TileGroups BaseBoardController::HiddenTileGroups(const std::vector<const WordData*>& words) const {
   TileGroups groups;
-  for (const WordData* word : GetRemainingWordsToFind()) {
+  for (const WordData* word : words) {
     const std::vector<Tile*> tiles = GetWordTiles(*word);
     for (std::size_t letter = 0; letter < tiles.size(); ++letter) {
       const auto allows = [&](const RevealTileHandler* handler) {
@@ -25,7 +25,11 @@ BaseBoardController::TileGroups BaseBoardController::HiddenTileGroups() const {
 }
 
 bool BaseBoardController::GiveHintTile() {
-  Tile* tile = DrawHintTile(BuildTilesSelectableByPowerUps());
+  return _isPlaying && HintOneOf(GetRemainingWordsToFind());
+}
+
+bool BaseBoardController::HintOneOf(const std::vector<const WordData*>& words) {
+  Tile* tile = DrawHintTile(HiddenTileGroups(words));
   if (tile) RevealTileAndCheckWords(*tile, HintAction::HintAndReveal);
   return tile != nullptr;
 }

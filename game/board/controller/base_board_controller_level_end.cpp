@@ -1,13 +1,10 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/animation/base_board_animation_manager.h"
-#include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/ui/hud/top_bar_screen_controller.h"
@@ -28,7 +25,6 @@ void BaseBoardController::LevelWin() {
     Veltrane::Services::Get().Resolve<InterstitialAdsManager>()->OnLevelEnded(GetAdsSource());
   }
 
-  BoardSceneController.HideKeyBoard(false);
   BroadcastBoardResult(BoardResult::Success);
   OnLevelSuccessBeforeAnimations.Raise();
   WheelModeManager->LaunchEndLevelSuccess(
@@ -40,17 +36,20 @@ void BaseBoardController::FailLevel() {
   OnFinishLevel();
   BroadcastBoardResult(BoardResult::Failure);
   OnLevelFailedBeforeAnimations.Raise();
-  BoardSceneController.FailLevel();
   BaseBoardAnimationManager->DoEndLevelFailure();
 }
 
 void BaseBoardController::OnFinishLevel() {
   _isPlaying = false;
-  Config.LetterSelector->Enabled = false;
-  EndWordTutorial();
+  WordTutorial.EndWordTutorial();
   OnEndLevel.Raise();
   if (!Config.BoardFxContainer) return;
   for (const auto& flying : Config.BoardFxContainer->Children()) Engine::Destroy(&flying->Host());
+}
+
+void BaseBoardController::OnLevelFinished(BoardResult result) {
+  TrackLevelEnd(result, WheelModeManager->QuitReason);
+  ShowEndLevelPopup(result);
 }
 
 void BaseBoardController::AddChapterReward() {
@@ -76,29 +75,13 @@ void BaseBoardController::QuitLevel(bool playerDriven, Engine::Action onQuitLeve
   if (!WheelModeManager) return onQuitLevel();  // no level was ever loaded
   WheelModeManager->QuitLevel(playerDriven, Engine::Tied(this, [this, onQuitLevel] {
                                 if (std::exchange(_isPlaying, false)) SaveProgress();
-                                Config.LetterSelector->Enabled = false;
                                 onQuitLevel();
                               }));
 }
 
-void BaseBoardController::ClosePopups() {
-  if (Config.CollectibleSpawner) Config.CollectibleSpawner->ClearCollectibles();
-  BoardSceneController.CloseScreensAbove();
-}
-
-void BaseBoardController::Reset() {
-  for (const Engine::Ref<Tile>& tile : TileList) {
-    if (!tile) continue;
-    tile->RemoveCollectible();
-    tile->Host().SetActive(false);  // a layout must not count it beside its successors
-    Engine::Destroy(&tile->Host());
-  }
-  TileList.clear();
-  TileBoard.clear();
-}
-
 void BaseBoardController::Close() {
   _isPlaying = false;
+  _wordsBeingRevealed = 0;
   StopLevelRoutines();
   OnClose.Raise();
   MarkDestroyed();

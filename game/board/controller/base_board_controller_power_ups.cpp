@@ -29,9 +29,10 @@ bool BaseBoardController::HintTiles(int count, const Engine::Transform& origin, 
       Engine::Tied(this, [this, count, from = Engine::Ref(&origin), action](float delay) {
         for (int hint = 0; hint < count && from; ++hint) {
           Tile* tile = DrawHintTile(HiddenTileGroups());  // anew each time: a hinted tile leaves all its groups
-          if (!tile) return;
+          if (!tile) break;
           HintTile(*tile, *from, delay + static_cast<float>(hint) * Config.SecondsBetweenLettersReveal, action);
         }
+        SaveProgress();  // before they fly
       }));
   return true;
 }
@@ -45,6 +46,7 @@ Tile* BaseBoardController::DrawHintTile(const TileGroups& groups) {
 
 void BaseBoardController::HintTileFromLetterSelection(Tile& tile, const Engine::Transform& origin, float delay) {
   HintTile(tile, origin, delay, HintAction::HintAndReveal, Config.TravelingLetterForLetterSelection.Get());
+  SaveProgress();
 }
 
 void BaseBoardController::HintTile(Tile& tile, const Engine::Transform& origin, float delay, HintAction action,

@@ -16,6 +16,11 @@ constexpr int kMostLettersPerWord = 2;
 constexpr float kPauseAfterReveal = 0.5f;
 }  // namespace
 
+CrosswordBoardController::CrosswordBoardController(Zelkin::BoardSceneController& boardSceneController)
+    : BaseBoardController(boardSceneController, GameType::CROSSWORD) {
+  OnWordFoundSignal += Engine::Method<&CrosswordBoardController::OnAnyWordFound>(this);
+}
+
 void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
                                     std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
   _selectedWordIndex = -1;
@@ -24,16 +29,23 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
   WordSelectionEnabled = true;
   BaseBoardController::Init(config, std::move(level), std::move(eventModeHandlers));
 
-  Config.CrosswordWordController->Init(*this);
+  auto& begun = Config.LetterSelector->OnInputStart;
+  begun -= Engine::Method<&CrosswordBoardController::LeaveFoundWord>(this);
+  begun += Engine::Method<&CrosswordBoardController::LeaveFoundWord>(this);
+  CrosswordWordController& clue = *Config.CrosswordWordController;
+  clue.Init(*this);
+  clue.OnStep -= Engine::Method<&CrosswordBoardController::OnStep>(this);
+  clue.OnStep += Engine::Method<&CrosswordBoardController::OnStep>(this);
+  OnWordSelected -= Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
+  OnWordSelected += Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
   if (GetCurrentGameMode() == GameMode::CROSSWORD_CROSSED) SetTileNumbers();
   if (GetCurrentGameMode() == GameMode::QUARRICK) SetPictureActive();
   _revealAmount = std::max(kFirstRevealAmount - static_cast<int>(WordsFound.size()), 1);
   SelectNext();
 }
 
-void CrosswordBoardController::OnEnterAnimationFinished() {
-  BaseBoardController::OnEnterAnimationFinished();
-  CompleteShownWords();  // the player may have left before one was taken
+bool CrosswordBoardController::TakesInput() const {
+  return BaseBoardController::TakesInput() && !Config.CrosswordWordController->isInAnimation;
 }
 
 void CrosswordBoardController::SetTileNumbers() {
@@ -66,18 +78,27 @@ void CrosswordBoardController::SelectUnresolved(int step) {
   }
 }
 
+void CrosswordBoardController::LeaveFoundWord() {
+  if (IsWordAlreadyFound(_selectedWord)) SelectNext();
+}
+
 void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
-  if (!WordSelectionEnabled || Config.CrosswordWordController->isInAnimation || !IsPlaying() || index < 0) return;
-  _selectedWordIndex = index < GetWordsCount() ? index : 0;
-  const WordData& word = WordAt(_selectedWordIndex);
-  _selectedWord = word.Word;
+  if (!WordSelectionEnabled || !IsPlaying() || index < 0) return;
+  if (index >= GetWordsCount()) index = 0;
+  const WordData& word = WordAt(index);
   const std::vector<Tile*> selected = GetWordTiles(word);
+  if (std::exchange(_selectedWordIndex, index) == index) {
+    if (tileNumber >= 0 && selected[tileNumber]->IsHidden()) Config.LetterSelector->StartAtSpecificTile(tileNumber);
+    return;
+  }
+  _selectedWord = word.Word;
   for (Tile* tile : LetterTiles()) tile->ActiveSelectedBg(std::ranges::count(selected, tile) > 0);
   OnWordSelected.Raise(word);
   Config.LetterSelector->StartAtSpecificTile(tileNumber);
 }
 
 void CrosswordBoardController::OnTileSelected(Tile& tile) {
+  if (!TakesInput()) return;
   std::vector<std::string> words = WordsFinder.GetWordsForTile(tile);
   std::erase_if(words, [&](const std::string& word) { return !HasThisWord(word); });
   if (words.empty()) return;
@@ -89,9 +110,15 @@ void CrosswordBoardController::OnTileSelected(Tile& tile) {
 }
 
 bool CrosswordBoardController::GiveHintTile() {
-  if (!IsPlaying()) return false;
+  if (!TakesInput()) return false;
+  LeaveFoundWord();
   LetterSelectorBase& input = *Config.LetterSelector;
-  return input.HasCursor() ? input.GiveRandomHint() : BaseBoardController::GiveHintTile();
+  if (input.HasCursor()) return input.GiveRandomHint();
+  for (int step = 0; step < GetWordsCount(); ++step) {
+    const WordData& word = WordAt((_selectedWordIndex + step) % GetWordsCount());
+    if (!IsWordAlreadyFound(word.Word) && HintOneOf({&word})) return true;
+  }
+  return false;
 }
 
 void CrosswordBoardController::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
@@ -109,7 +136,6 @@ void CrosswordBoardController::ShowEndLevelPopup(BoardResult result) {
 }
 
 void CrosswordBoardController::OnLastTileCompleteRevealAnim(const WordData& wordData) {
-  WordSelectionEnabled = true;
   if (RemainingWords() > 0) StartLevelRoutine(FindLettersToReveal(wordData));
 }
 
@@ -142,9 +168,7 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
   if (!IsPlaying()) co_return;
   CompleteShownWords();
   SaveProgress();
-  if (!IsWordAlreadyFound(_selectedWord)) co_return;  // the player has moved on already
-  Config.CrosswordWordController->Clear();
-  SelectNext();
+  LeaveFoundWord();
 }
 
 float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
@@ -167,12 +191,6 @@ void CrosswordBoardController::OnLetterArrived(Tile& tile) {
   if (tile.IsLetterRevealed()) return;
   tile.ShowLetter();
   tile.ActiveHintedBg();
-}
-
-void CrosswordBoardController::CompleteShownWords() {
-  for (const WordData* word : GetRemainingWordsToFind()) {
-    if (IsPlaying() && std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden)) CompleteWord(word->Word);
-  }
 }
 
 }  // namespace Zelkin

@@ -8,21 +8,23 @@ namespace Zelkin {
 /// letters into the others, fewer as the level goes on.
 class CrosswordBoardController final : public BaseBoardController {
  public:
-  explicit CrosswordBoardController(Zelkin::BoardSceneController& boardSceneController)
-      : BaseBoardController(boardSceneController, GameType::CROSSWORD) {}
+  explicit CrosswordBoardController(Zelkin::BoardSceneController& boardSceneController);
 
   void Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
             std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) override;
-  void OnEnterAnimationFinished() override;
   void OnTileSelected(Tile& tile) override;
+  /// For the clue in view; when that has no hidden letter left, for the next.
   bool GiveHintTile() override;
+  /// Not while the view takes a wrong word away.
+  bool TakesInput() const override;
   void ShowEndLevelPopup(BoardResult result) override;
 
   const std::string& SelectedWord() const { return _selectedWord; }
   // To the nearest word that is not found, around the end
   void SelectNext() { SelectUnresolved(1); }
   void SelectPrevious() { SelectUnresolved(-1); }
-  /// The tile number is the letter at which the input starts, or -1.
+  /// The tile number is the letter at which the input starts, or -1. Selecting the selected word again keeps what was
+  /// typed.
   void SelectWordByIndex(int index, int tileNumber);
   void SelectWord(const std::string& word, int tileNumber) { SelectWordByIndex(GetWordIndex(word), tileNumber); }
   /// In the level's order; -1 for a word that it lacks.
@@ -41,6 +43,12 @@ class CrosswordBoardController final : public BaseBoardController {
  private:
   const WordData& WordAt(int index) const { return LevelModel->Words.begin()[index].second; }
   void SelectUnresolved(int step);
+  void OnAnyWordFound(const WordData&) { WordSelectionEnabled = true; }
+  /// The clue of a found word stays in view for a moment, unless the player goes on.
+  void LeaveFoundWord();
+  void OnStep(int step) {
+    if (TakesInput()) SelectUnresolved(step);
+  }
   void SetTileNumbers();
   void SetPictureActive();
 
@@ -50,7 +58,6 @@ class CrosswordBoardController final : public BaseBoardController {
   /// Returns how long the letter flies.
   float SendLetter(Tile& tile, Engine::Vec3 origin);
   void OnLetterArrived(Tile& tile);
-  void CompleteShownWords();
 
   int _selectedWordIndex = -1;
   std::string _selectedWord;

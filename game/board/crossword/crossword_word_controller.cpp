@@ -5,12 +5,21 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/input/letter_selector_base.h"
 
 namespace Zelkin {
 
 using Engine::Method;
+
+namespace {
+
+void Remove(Tile& cell) {
+  cell.Host().SetActive(false);
+  Engine::Destroy(&cell.Host());
+}
+
+}  // namespace
 
 void CrosswordWordController::Describe(Engine::TypeBuilder<CrosswordWordController>& type) {
   using Self = CrosswordWordController;
@@ -32,34 +41,22 @@ void CrosswordWordController::Describe(Engine::TypeBuilder<CrosswordWordControll
       .Operation("OnClickCloseBigPicture", &Self::HideBigPicture);
 }
 
-void CrosswordWordController::Init(CrosswordBoardController& crosswordBoardController) {
+void CrosswordWordController::Init(BoardContext& board) {
   StopAllCoroutines();
   isInAnimation = false;
   _selectedWordData = {};
   _scrolledCellSize = {};
   ClearAllTile();
-  _crosswordBoardController = &crosswordBoardController;
-  crosswordBoardController.OnWordSelected -= Method<&CrosswordWordController::UpdateSelectedWord>(this);
-  crosswordBoardController.OnWordSelected += Method<&CrosswordWordController::UpdateSelectedWord>(this);
+  _board = &board;
   PreloadPictures();
 }
 
-void CrosswordWordController::PressRight() {
-  if (_crosswordBoardController) _crosswordBoardController->SelectNext();
-}
-
-void CrosswordWordController::PressLeft() {
-  if (_crosswordBoardController) _crosswordBoardController->SelectPrevious();
-}
-
 void CrosswordWordController::UpdateSelectedWord(const WordData& wordData) {
-  if (wordData.Word == _selectedWordData.Word) {
-    if (!IsSolved()) Clear();  // the input starts over
-    return;
-  }
-  _selectedWordData = wordData;
+  StopAllCoroutines();
+  isInAnimation = false;
   ClearAllTile();
-  for (Tile* tile : _crosswordBoardController->GetWordTiles(wordData)) {
+  _selectedWordData = wordData;
+  for (Tile* tile : _board->GetWordTiles(wordData)) {
     Tile& cell = Engine::Instantiate(*_tilePrefab, &tile->Transform());
     cell.RectTransform().Place("fill");
     cell.InitForPreview(*tile, false);
@@ -92,14 +89,18 @@ void CrosswordWordController::ShowCaption() {
 }
 
 void CrosswordWordController::ClearAllTile() {
-  for (const Engine::Ref<Tile>& tile : std::exchange(_boardTiles, {})) {
+  for (int index = 0; index < CellCount(); ++index) {
+    Tile *cell = GetPreviewTileByIndex(index), *tile = BoardTile(index);
     if (tile) tile->OnTileRevealed -= Method<&CrosswordWordController::OnBoardTileRevealed>(this);
-  }
-  for (const Engine::Ref<Tile>& cell : std::exchange(_previewTiles, {})) {
     if (!cell) continue;
-    cell->Host().SetActive(false);
-    Engine::Destroy(&cell->Host());
+    if (tile && IsSolved() && !tile->IsFound()) {
+      tile->OnTileRevealed += Engine::Tied(cell, [cell](Tile&) { Remove(*cell); });  // the player was quicker
+    } else {
+      Remove(*cell);
+    }
   }
+  _boardTiles.clear();
+  _previewTiles.clear();
   _indexWordPreview = 0;
 }
 
@@ -112,7 +113,7 @@ Tile* CrosswordWordController::BoardTile(int index) const {
 }
 
 bool CrosswordWordController::IsSolved() const {
-  return _crosswordBoardController && _crosswordBoardController->IsWordAlreadyFound(_selectedWordData.Word);
+  return _board && _board->IsWordAlreadyFound(_selectedWordData.Word);
 }
 
 void CrosswordWordController::ResetCell(int index) {
@@ -133,9 +134,9 @@ void CrosswordWordController::OnBoardTileRevealed(Tile& tile) {
   if (!IsSolved() || !tile.IsFound()) return ResetCell(index);
   cell->ShowWord();
   cell->ActiveCorrectFx(true);
-  Engine::Sequence()
-      .Wait(_crosswordBoardController->Config.SecondsBetweenLettersReveal)
-      .Call(Engine::Tied(cell, [cell] { cell->ActiveCorrectFx(false); }));
+  Engine::Sequence().Wait(_board->Config.SecondsBetweenLettersReveal).Call(Engine::Tied(cell, [cell] {
+    cell->ActiveCorrectFx(false);
+  }));
 }
 
 void CrosswordWordController::AddLetter(const std::string& letter) {
@@ -192,7 +193,7 @@ Engine::Routine CrosswordWordController::ClearWrongRoutine() {
     co_yield Engine::Routine::Seconds{0.1f};
   }
   Clear();
-  _crosswordBoardController->Config.LetterSelector->FindFirstEmptyLetterToStart();
+  _board->Config.LetterSelector->FindFirstEmptyLetterToStart();
 }
 
 std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {

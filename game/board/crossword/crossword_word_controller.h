@@ -21,8 +21,6 @@ class LocalizedTextMesh;
 
 namespace Zelkin {
 
-class CrosswordBoardController;
-
 struct HintLetterInfo {
   std::string Letter;
   int Index = 0;
@@ -34,14 +32,23 @@ class CrosswordWordController final : public WordPreview {
  public:
   static void Describe(Engine::TypeBuilder<CrosswordWordController>& type);
 
+  /// It takes the letters of a wrong word away.
+  bool isInAnimation = false;
+
   /// At each level's start, before a word is selected.
-  void Init(CrosswordBoardController& crosswordBoardController);
+  void Init(BoardContext& board);
+  /// Shows a newly selected word.
+  void UpdateSelectedWord(const WordData& wordData);
   /// Empty while no word is selected.
   const std::string& CurrentSelectedRowWord() const { return _selectedWordData.Word; }
-  void PressRight();
-  void PressLeft();
+  void PressRight() { OnStep.Raise(1); }
+  void PressLeft() { OnStep.Raise(-1); }
+  /// The player asks for the next clue (1), or the previous one (-1).
+  Engine::Event<int> OnStep;
 
   // Typing
+  /// The cell that the next letter goes to; past the last one when all are written.
+  int Cursor() const { return _indexWordPreview; }
   void AddLetter(const std::string& letter) override;
   void AddLetterAtPos(const std::string& letter, int index) override;
   void SelectTileAtPos(int index) override;
@@ -82,7 +89,6 @@ class CrosswordWordController final : public WordPreview {
  private:
   void OnLateUpdate() override;
 
-  void UpdateSelectedWord(const WordData& wordData);
   void ShowClue();
   void ShowCaption();
   void ClearAllTile();
@@ -106,10 +112,10 @@ class CrosswordWordController final : public WordPreview {
   std::shared_ptr<Engine::Sprite> _imageIcon;  // until the picture has come
   Engine::Ref<Engine::ScrollRect> _scrollRect;
 
-  Engine::Ref<CrosswordBoardController> _crosswordBoardController;
+  Engine::Ref<BoardContext> _board;
   WordData _selectedWordData;
   std::vector<Engine::Ref<Tile>> _boardTiles, _previewTiles;
-  int _indexWordPreview = 0;  // the cursor; past the last cell when all are written
+  int _indexWordPreview = 0;
   bool _isPictureShown = false, _mustScroll = false;
   Engine::Vec2 _scrolledCellSize;  // of the rows when they were last scrolled
   Engine::Tween _pictureTween, _scrollTween, _captionTween;

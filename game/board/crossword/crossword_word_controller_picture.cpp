@@ -6,7 +6,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/scroll_rect.h"
 #include "framework/assets/textures/texture_load_manager.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 
 namespace Zelkin {
@@ -22,7 +22,7 @@ Engine::GridLayout* CrosswordWordController::RowGrid() const {
 }
 
 void CrosswordWordController::PreloadPictures() const {
-  for (const auto& [text, word] : _crosswordBoardController->LevelModel->Words) {
+  for (const auto& [text, word] : _board->LevelModel->Words) {
     if (word.HasPicture()) Veltrane::TextureLoadManager::PreloadTexture(word.Picture);
   }
 }
@@ -64,7 +64,7 @@ void CrosswordWordController::OnClickPictureSmallButton() {
 }
 
 void CrosswordWordController::OnLateUpdate() {
-  if (!_scrollRect || !_crosswordBoardController) return;
+  if (!_scrollRect || !_board) return;
   if (_scrollRect->IsDragging()) {
     HideBigPicture();
     _scrollTween.Kill();
@@ -79,7 +79,7 @@ void CrosswordWordController::OnLateUpdate() {
 
 void CrosswordWordController::ScrollToSelectedRow() {
   const Engine::GridLayout& grid = *RowGrid();
-  const auto rows = static_cast<float>(_crosswordBoardController->GetWordsCount());
+  const auto rows = static_cast<float>(_board->LevelModel->Words.size());
   const auto row = static_cast<float>(_selectedWordData.Row);
   const float pitch = grid.CellSize().Y + grid.Spacing().Y;
   const float height = pitch * rows - grid.Spacing().Y + static_cast<float>(grid.Padding().Top + grid.Padding().Bottom);

@@ -11,6 +11,7 @@ GrowingLayoutManager::GrowingLayoutManager(Zelkin::BaseBoardController& board)
     : WheelModeManager(board),
       OnBaseBoardStartInitManager(OnBaseBoardStartInitManagerOrder::GROWING_LAYOUT),
       OnBaseBoardInitializedManager(OnBaseBoardInitializedManagerOrder::GROWING_LAYOUT),
+      BaseBoardController(board),
       _animationManager(board, *this) {
   RegisterOnStartInitManager(*this);
   RegisterOnInitializedManager(*this);

@@ -8,6 +8,8 @@
 
 namespace Zelkin {
 
+class BaseBoardController;
+
 /// The rules of a board that grows in steps: the tiles of the next step appear when all words of this one are found.
 /// The generator makes all tiles at once, invisible; growing shows them. A mode's factory switches it on by returning
 /// one for levels with a GrowingLayoutMode.
@@ -44,6 +46,7 @@ class GrowingLayoutManager final : public WheelModeManager,
   void GenerateBoard();
   std::vector<Tile*> DisplayableTiles();
 
+  Zelkin::BaseBoardController& BaseBoardController;
   GrowingLayoutTileValidator _validator;
   GrowingLayoutScrollAnimationManager _animationManager;
   std::set<const void*> _boardGenerationLocks;

@@ -5,7 +5,6 @@
 #include "game/board/animation/tile_waves.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/growing/growing_layout_manager.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/model/words/zk_utils.h"
 
 namespace Zelkin {
@@ -14,6 +13,10 @@ namespace {
 constexpr float kTranslationDuration = 0.5f;
 constexpr float kMessageDisplayDuration = 1.5f, kAfterMessageDisplayDuration = 1;
 }  // namespace
+
+GrowingLayoutScrollAnimationManager::GrowingLayoutScrollAnimationManager(Zelkin::BaseBoardController& board,
+                                                                         GrowingLayoutManager& manager)
+    : GameModeView(board), BaseBoardController(board), _growingLayoutManager(manager) {}
 
 void GrowingLayoutScrollAnimationManager::OnNewStep() {
   const int completed = _growingLayoutManager.CurrentStep() - 1;
@@ -47,7 +50,7 @@ void GrowingLayoutScrollAnimationManager::Start(StartType type, const std::vecto
   if (type == StartType::LEVEL_INITIALIZATION) {  // the board's own entrance lets the tiles appear
     for (Tile* tile : BaseBoardController.LetterTiles()) tile->Host().SetActive(false);  // hints pass these by
     _offset = RestingOffset();
-    BaseBoardController.BoardSceneController.OnSceneUpdate += Engine::Method<&Self::PlaceAndFadeTiles>(this);
+    BaseBoardController.OnSceneUpdate += Engine::Method<&Self::PlaceAndFadeTiles>(this);
   } else {
     const float duration = TileWaves::Appear(fresh, BaseBoardController.LevelModel->Rows, TileWaves::kColumnDelay,
                                              TileWaves::AppearDirection::BottomToTop);

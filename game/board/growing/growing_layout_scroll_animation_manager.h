@@ -7,6 +7,7 @@
 
 namespace Zelkin {
 
+class BaseBoardController;
 class GrowingLayoutManager;
 class Tile;
 
@@ -16,8 +17,7 @@ class GrowingLayoutScrollAnimationManager final : public GameModeView {
  public:
   enum class StartType { LEVEL_INITIALIZATION = 0, PLAYING = 1 };
 
-  GrowingLayoutScrollAnimationManager(Zelkin::BaseBoardController& board, GrowingLayoutManager& manager)
-      : GameModeView(board), _growingLayoutManager(manager) {}
+  GrowingLayoutScrollAnimationManager(Zelkin::BaseBoardController& board, GrowingLayoutManager& manager);
 
   /// Announces the completed step, and holds the next one back meanwhile.
   void OnNewStep();
@@ -31,6 +31,7 @@ class GrowingLayoutScrollAnimationManager final : public GameModeView {
   void SetOffset(float rows) { _offset = rows; }
   void PlaceAndFadeTiles();
 
+  Zelkin::BaseBoardController& BaseBoardController;
   GrowingLayoutManager& _growingLayoutManager;
   std::vector<Engine::Ref<Tile>> _shownTiles;
   float _offset = 0;  // in rows, so that it holds when the window is resized

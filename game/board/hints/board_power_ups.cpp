@@ -7,7 +7,6 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/feedback/board_text_feedback_controller.h"
 #include "game/board/hints/power_up_button_controller.h"
-#include "game/board/input/letter_selector_base.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
@@ -90,7 +89,7 @@ void BoardPowerUps::StopSelectingLetter() {
 
 void BoardPowerUps::BlockBoard(bool isBlocked) {
   constexpr float kBlockerMaxAlpha = 100 / 255.0f, kBlockerFadeTime = 0.1f;
-  _board->Config.LetterSelector->Enabled = !isBlocked && _board->IsPlaying();
+  _board->HoldInput(isBlocked);
   if (!_blockingImage) return;
   _blockingImage->Host().SetActive(true);
   _blockerFade.Kill();
@@ -108,7 +107,7 @@ void BoardPowerUps::SetButtonsInteractable(bool interactable) {
 
 void BoardPowerUps::SetUIInteractable(bool interactable) {
   SetButtonsInteractable(interactable);
-  _board->Config.LetterSelector->Enabled = interactable;
+  _board->HoldInput(!interactable);
 }
 
 }  // namespace Zelkin

@@ -17,7 +17,8 @@ class BoardTextFeedbackController;
 class PowerUpButtonController;
 class Tile;
 
-/// The three power-up buttons of a board screen: a hint, several hints, and a tile of the player's choice.
+/// Three free power-up buttons: a hint, several hints, and a tile of the player's choice. Our boards keep them switched
+/// off. The hint that boards sell is a boost: BoostViewModel takes the price, BoardSceneController::UseHintBoost acts.
 class BoardPowerUps final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BoardPowerUps>& type);

@@ -2,9 +2,8 @@
 
 #include "engine/frame/loop.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/hints/hint_arrow_controller.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/words/word_validation_manager.h"
 
@@ -12,8 +11,8 @@ namespace Zelkin {
 
 using Engine::Method;
 
-HintManager::HintManager(BaseBoardController& board, Views views)
-    : _views(std::move(views)), _boardScreen(&board.BoardSceneController.Screen()) {
+HintManager::HintManager(BoardContext& board, const Veltrane::UIScreen& boardScreen, Views views)
+    : _views(std::move(views)), _boardScreen(&boardScreen) {
   const GameConfig& config = board.GameConfig();
   if (!_views.ArrowPrefab || !_views.HintLayer || !_views.Target || !config.GetGlobal("hints_active").ToBool()) return;
   _failsBeforeHint = config.GetGlobal("fail_count_before_hint").ToInt();
@@ -23,7 +22,7 @@ HintManager::HintManager(BaseBoardController& board, Views views)
   SetActivating();
 
   board.WordValidationManager().OnWordValidated() += Method<&HintManager::OnWordValidated>(this);
-  board.BoardSceneController.OnSceneUpdate += Method<&HintManager::Update>(this);
+  board.OnSceneUpdate += Method<&HintManager::Update>(this);
   Veltrane::IUIScreenManager& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
   screens.ShownScreen += Method<&HintManager::OnScreenShown>(this);
   screens.HiddenScreen += Method<&HintManager::OnScreenHidden>(this);

@@ -14,7 +14,7 @@ class UIScreen;
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 class HintArrowController;
 
 /// Points an arrow at the hint button when the player is stuck: after some wrong words, or a time without a right one.
@@ -29,7 +29,7 @@ class HintManager final : public Engine::Object {
   };
 
   /// It stays off when a view is missing, or "hints_active" is false.
-  HintManager(BaseBoardController& board, Views views);
+  HintManager(BoardContext& board, const Veltrane::UIScreen& boardScreen, Views views);
 
   void AddLock(const std::string& locker, DeactivationType deactivationType);
   void RemoveLock(const std::string& locker) { _locks.erase(locker); }

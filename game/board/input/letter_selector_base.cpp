@@ -1,6 +1,6 @@
 #include "game/board/input/letter_selector_base.h"
 
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/model/words/word_validation_manager.h"
 
 namespace Zelkin {
@@ -11,25 +11,28 @@ void LetterSelectorBase::Describe(Engine::TypeBuilder<LetterSelectorBase>& type)
       .Operation("Shuffle", &LetterSelectorBase::Shuffle);
 }
 
-void LetterSelectorBase::Init(const LevelModel&, BaseBoardController& baseBoardController) {
-  _baseBoardController = &baseBoardController;
-  if (_preview) _preview->SetBaseBoardController(baseBoardController);
-  auto& validated = baseBoardController.WordValidationManager().OnWordValidated();
+void LetterSelectorBase::Init(const LevelModel&, BoardContext& board) {
+  _board = &board;
+  if (_preview) _preview->SetBaseBoardController(board);
+  auto& validated = board.WordValidationManager().OnWordValidated();
   validated -= Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
   validated += Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
+}
+
+bool LetterSelectorBase::TakesInput() const {
+  return _board && _board->TakesInput();
 }
 
 void LetterSelectorBase::ValidateWord(std::string word) {
   ++SelectedLetterCount;
   if (word.empty()) word = GetCurrentSelectedWord();
-  BaseBoardController& board = *_baseBoardController;
-  const bool isInStep = board.IsTutorialWOrd_Step01_Active || board.IsTutorialWOrd_Step02_Active;
+  BoardContext& board = *_board;
   // Once its word is found a step holds nothing back, whether or not the next one has begun
-  if (!isInStep || word == CorrectWordTutorial || board.IsWordAlreadyFound(CorrectWordTutorial)) {
+  if (!board.WordTutorial.IsInStep() || word == CorrectWordTutorial || board.IsWordAlreadyFound(CorrectWordTutorial)) {
     return board.ValidateWord(word);
   }
   board.WordValidationManager().InvokeValidatedWord(ConnectActionStatus::WRONG_WORD, word);
-  board.EnableTutUI();
+  board.WordTutorial.EnableTutUI();
   InitTutorial();
 }
 

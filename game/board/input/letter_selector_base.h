@@ -18,7 +18,7 @@ class LetterSelectorBase : public Engine::UiComponent {
   static void Describe(Engine::TypeBuilder<LetterSelectorBase>& type);
 
   /// At each level's start; its object may be inactive then.
-  virtual void Init(const LevelModel& level, BaseBoardController& baseBoardController);
+  virtual void Init(const LevelModel& level, BoardContext& board);
   virtual void InstantiateRandomLetters(int /*seed*/, std::u16string_view /*letters*/) {}
   virtual void RemoveLetters(const std::vector<std::string>& /*lettersToRemove*/) {}
   virtual void Shuffle() {}
@@ -37,15 +37,16 @@ class LetterSelectorBase : public Engine::UiComponent {
   /// Submits a word; without one, the one being formed.
   void ValidateWord(std::string word = {});
 
-  bool Enabled = false;                                        // it takes input
   int SelectedLetterCount = 0, FailedSelectedLetterCount = 0;  // words of this level: submitted, and invalid
   std::string CorrectWordTutorial;
   Engine::Event<> OnLetterBoxSet;  // its letters exist
+  Engine::Event<> OnInputStart;    // the player begins a word
 
  protected:
+  bool TakesInput() const;
   virtual void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
 
-  Engine::Ref<BaseBoardController> _baseBoardController;
+  Engine::Ref<BoardContext> _board;
   Engine::Ref<WordPreview> _preview;
 };
 

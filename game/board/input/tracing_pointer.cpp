@@ -45,4 +45,9 @@ float TracingPointer::Bearing(Engine::Vec2 from, Engine::Vec2 to) {
   return angle < 0 ? angle + 360 : angle;
 }
 
+int TracingPointer::NearestLetter(Engine::Vec2 finger, Engine::Vec2 first, Engine::Vec2 second) {
+  const Engine::Vec2 step = second - first;
+  return std::max(0, static_cast<int>(std::lround(Dot(finger - first, step) / Dot(step, step))));
+}
+
 }  // namespace Zelkin

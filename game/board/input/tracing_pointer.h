@@ -29,6 +29,9 @@ class TracingPointer {
   static std::optional<Engine::Vec3> Position(const Engine::RectTransform& board);
   /// Degrees clockwise from straight up, from 0 to 360.
   static float Bearing(Engine::Vec2 from, Engine::Vec2 to);
+  /// Where a drag ends on a straight line of evenly spaced letters, which begins with these two: the index of the letter
+  /// that is nearest to the finger.
+  static int NearestLetter(Engine::Vec2 finger, Engine::Vec2 first, Engine::Vec2 second);
 
  private:
   bool IsDown() const;

@@ -6,7 +6,7 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 
 /// Shows the word that a letter input is forming, and reacts to what it turned out to be.
 class WordPreview : public Engine::UiComponent {
@@ -14,7 +14,7 @@ class WordPreview : public Engine::UiComponent {
   static void Describe(Engine::TypeBuilder<WordPreview>& type) { type.Base<UiComponent>(); }
 
   /// Called by the input at each level's start.
-  virtual void SetBaseBoardController(BaseBoardController&) {}
+  virtual void SetBaseBoardController(BoardContext&) {}
   virtual void SetColors(Engine::Color /*baseColor*/, Engine::Color /*textColor*/) {}
 
   virtual void AddLetter(const std::string& letter) = 0;
@@ -35,9 +35,6 @@ class WordPreview : public Engine::UiComponent {
   virtual void OnWordInBonus() {}
   virtual void OnWordInBonusAlreadyFound() {}
   virtual void OnOffensiveWord() {}
-
-  /// While it is busy, keys are ignored and the selected word stays.
-  bool isInAnimation = false;
 };
 
 }  // namespace Zelkin

@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/layout/layout_group.h"
 #include "engine/ui/widgets/input_field.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/keyboard/key_button.h"
 
@@ -123,8 +123,7 @@ int TextKeyboard::WordLength() const {
 }
 
 bool TextKeyboard::CanType() const {
-  return Enabled && _baseBoardController && !View().isInAnimation && WordLength() > 0 &&
-         !_baseBoardController->IsWordAlreadyFound(View().CurrentSelectedRowWord());
+  return TakesInput() && WordLength() > 0 && !_board->IsWordAlreadyFound(View().CurrentSelectedRowWord());
 }
 
 std::string TextKeyboard::GetCurrentSelectedWord() const {
@@ -133,58 +132,57 @@ std::string TextKeyboard::GetCurrentSelectedWord() const {
   return word;
 }
 
-void TextKeyboard::MoveCursor(int index) {
-  _cursor = index;
-  View().SelectTileAtPos(index);
-}
-
 void TextKeyboard::StartAtSpecificTile(int tileNumber) {
-  if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return MoveCursor(tileNumber);
+  if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return View().SelectTileAtPos(tileNumber);
   FindFirstEmptyLetterToStart();
 }
 
 int TextKeyboard::FindFirstEmptyLetterToStart() {
   int cell = 0;
   while (!View().CheckTileIsActive(cell).empty()) ++cell;
-  MoveCursor(cell);
+  View().SelectTileAtPos(cell);
   return cell;
 }
 
 bool TextKeyboard::MoveToEmptyCell() {
   const int length = WordLength();
   for (int step = 0; step < length; ++step) {
-    const int cell = (_cursor + step) % length;
+    const int cell = (View().Cursor() + step) % length;
     if (!View().CheckPreviewTileIsActive(cell).empty()) continue;
-    MoveCursor(cell);
+    View().SelectTileAtPos(cell);
     return true;
   }
-  View().isInAnimation = true;
-  if (_baseBoardController->IsTutorialActive) View().RemoveHighLightPreviewTile();
-  ValidateWord();
+  if (_board->WordTutorial.IsTutorialActive) View().RemoveHighLightPreviewTile();
+  if (View().CheckWordIsCompleted()) {
+    _board->CompleteWord(View().CurrentSelectedRowWord());
+  } else {
+    ValidateWord();
+  }
   return false;
 }
 
 bool TextKeyboard::LeaveRevealedCell() {
-  return (_cursor < WordLength() && View().CheckTileIsActive(_cursor).empty()) || MoveToEmptyCell();
+  const int cursor = View().Cursor();
+  return (cursor < WordLength() && View().CheckTileIsActive(cursor).empty()) || MoveToEmptyCell();
 }
 
 void TextKeyboard::FindNextLetter(const std::string& letter) {
   if (!LeaveRevealedCell()) return;
-  View().AddLetterAtPos(letter, _cursor);
+  View().AddLetterAtPos(letter, View().Cursor());
   MoveToEmptyCell();
 }
 
 void TextKeyboard::FindLetterAfterBackSpace() {
-  int target = _cursor - 1;
+  int target = View().Cursor() - 1;
   while (target >= 0 && !View().CheckTileIsActive(target).empty()) --target;
   if (target < 0) return;
-  for (; _cursor > target; --_cursor) View().RemoveLastLetter();
+  while (View().Cursor() > target) View().RemoveLastLetter();
 }
 
 bool TextKeyboard::GiveRandomHint() {
   if (!CanType() || !LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
   MoveToEmptyCell();
-  _baseBoardController->SaveProgress();
+  _board->SaveProgress();
   return true;
 }
 

@@ -63,7 +63,6 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   CrosswordWordController& View() const;
   int WordLength() const;
   bool CanType() const;
-  void MoveCursor(int index);
   /// From the cursor on, around the end. Submits the word and returns false when there is none.
   bool MoveToEmptyCell();
   /// Steps off a cell that a flying letter has filled meanwhile. False when that completed the word.
@@ -79,7 +78,6 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
 
   KeyboardState _keyboardState = KeyboardState::TWO;
   Engine::OrderedMap<std::string, Engine::Ref<KeyButton>> _keyboardDictionary;
-  int _cursor = 0;
 };
 
 }  // namespace Zelkin::Keyboard

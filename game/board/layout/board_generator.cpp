@@ -2,7 +2,9 @@
 
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/services/services.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/collectibles/board_collectibles.h"
+#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/layout/tiles_modifier.h"
@@ -11,8 +13,10 @@
 
 namespace Zelkin {
 
-BoardGenerator::BoardGenerator(BaseBoardController& board)
-    : OnBaseBoardStartInitManager(OnBaseBoardStartInitManagerOrder::FIRSTS), _board(board) {
+BoardGenerator::BoardGenerator(BoardContext& board, BoardCollectibles& collectibles)
+    : OnBaseBoardStartInitManager(OnBaseBoardStartInitManagerOrder::FIRSTS),
+      _board(board),
+      _collectibles(collectibles) {
   board.BaseBoardInitializationManager.RegisterOnStartInitManager(*this);
 }
 
@@ -36,7 +40,7 @@ void BoardGenerator::GenerateBoard() {
       modifier->ModifyTiles(_board.LetterTiles(), _board.CurrentGameType, *_board.LevelModel);
     }
   }
-  _board.Collectibles.LineUp();
+  _collectibles.LineUp();
   OnBoardGenerated.Raise();
 }
 
@@ -46,7 +50,7 @@ void BoardGenerator::FollowArea() {
   for (const Engine::Ref<Tile>& tile : _board.TileList) {
     if (tile && tile->Transform().Parent() == &TileParent()) Place(*tile);
   }
-  _board.Collectibles.LineUp();
+  _collectibles.LineUp();
 }
 
 void BoardGenerator::CalculateBoardSizes() {
@@ -88,8 +92,9 @@ void BoardGenerator::GenerateTiles() {
     for (int column = 0; column < Level->Columns; ++column) {
       Tile& tile = Engine::Instantiate(*config.TilePrefab, grid ? &grid->Transform() : &TileParent());
       tile.Host().Name = config.TilePrefab->Host().Name + Engine::ToText(row + column);
-      tile.Init(&_board, row, column, Engine::Method<&BaseBoardController::OnTileSelected>(&_board), hintColor,
-                config.CustomTile, _board);
+      tile.Init(config.CollectibleSpawner.Get(), row, column, Engine::Method<&BoardContext::OnTileSelected>(&_board),
+                hintColor, config.CustomTile, _board);
+      if (!tile.IsBlank()) tile.SpawnCollectible(_collectibles.GetCollectibleAtPos(tile.BoardPosition));
       if (!grid) Place(tile);
       if (!CanDisplayTile(row, column)) tile.DisableTileView();
       _board.TileBoard[row].emplace_back(&tile);

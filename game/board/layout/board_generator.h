@@ -14,7 +14,8 @@ class RectTransform;
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardCollectibles;
+class BoardContext;
 class LevelModel;
 class Tile;
 enum class CollectibleType;
@@ -31,7 +32,7 @@ class BoardGenerator final : public OnBaseBoardStartInitManager {
  public:
   enum class VerticalAlignment { CENTER = 0, BOTTOM = 1 };
 
-  explicit BoardGenerator(BaseBoardController& board);
+  BoardGenerator(BoardContext& board, BoardCollectibles& collectibles);
   void OnStartInit() override { VerticalAlign = VerticalAlignment::CENTER; }
 
   /// Replaces the board's tiles by those of `Level`.
@@ -64,7 +65,8 @@ class BoardGenerator final : public OnBaseBoardStartInitManager {
   /// The scrolling list that places the tiles of a keyboard board; null on others.
   Engine::GridLayout* ScrollingGrid() const;
 
-  BaseBoardController& _board;
+  BoardContext& _board;
+  BoardCollectibles& _collectibles;
   std::vector<IBoardGeneratorTileValidator*> _validators;
   Engine::Vec2 _area;    // as it was at the last layout
   Engine::Vec2 _margin;  // from the corner to the first tile's centre

@@ -1,6 +1,6 @@
 #include "game/board/layout/tile_board_helper.h"
 
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/layout/tiles_modifier.h"
 
 namespace Zelkin {

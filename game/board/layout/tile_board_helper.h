@@ -5,7 +5,7 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 class ICollectible;
 class Tile;
 enum class CollectibleType;
@@ -13,7 +13,7 @@ enum class CollectibleType;
 /// Walks over the lettered tiles of a board in reading order.
 class TileBoardHelper {
  public:
-  using Board = const BaseBoardController&;
+  using Board = const BoardContext&;
   using TileAction = std::function<void(Tile&)>;
 
   static void ForeachTile(Board board, const TileAction& action);

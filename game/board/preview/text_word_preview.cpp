@@ -25,7 +25,7 @@ void TextWordPreview::Describe(Engine::TypeBuilder<TextWordPreview>& type) {
       .Field("wrongColor", &Self::_wrongColor);
 }
 
-void TextWordPreview::SetBaseBoardController(BaseBoardController&) {
+void TextWordPreview::SetBaseBoardController(BoardContext&) {
   _actionManager.Clear();
   ClearNow();
 }

@@ -19,7 +19,7 @@ class TextWordPreview final : public WordPreview {
  public:
   static void Describe(Engine::TypeBuilder<TextWordPreview>& type);
 
-  void SetBaseBoardController(BaseBoardController&) override;
+  void SetBaseBoardController(BoardContext&) override;
   void SetColors(Engine::Color baseColor, Engine::Color textColor) override;
   /// Where bonus words fly to.
   void SetBonusWordsButton(Engine::Transform* button) { _bonusWordsButton = button; }

@@ -1,19 +1,19 @@
 #include "game/board/rules/game_mode_view.h"
 
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 
 namespace Zelkin {
 
 int GameModeView::VerticalTileSeparation() const {
-  return BaseBoardController.Config.TileSeparation;
+  return _board.Config.TileSeparation;
 }
 
 Engine::RectTransform& GameModeView::TilesBackLayer() const {
-  return *BaseBoardController.Config.TilesBackLayer;
+  return *_board.Config.TilesBackLayer;
 }
 
 Engine::RectTransform& GameModeView::TilesFrontLayer() const {
-  return *BaseBoardController.Config.TilesFrontLayer;
+  return *_board.Config.TilesFrontLayer;
 }
 
 }  // namespace Zelkin

@@ -8,13 +8,13 @@ class RectTransform;
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 struct WordData;
 
 /// The timings and layers of a kind of level. Times are seconds.
 class GameModeView : public Engine::Object {
  public:
-  explicit GameModeView(Zelkin::BaseBoardController& board) : BaseBoardController(board) {}
+  explicit GameModeView(BoardContext& board) : _board(board) {}
 
   virtual float VictorySequenceDelay() const { return 0; }
   virtual float FailureSequenceDelay() const { return 0; }
@@ -29,7 +29,7 @@ class GameModeView : public Engine::Object {
   virtual void InitiatePauseHintTilePowerUp(Engine::Callback<void(float)> endPauseCallback) { endPauseCallback(0); }
 
  protected:
-  Zelkin::BaseBoardController& BaseBoardController;
+  BoardContext& _board;
 };
 
 }  // namespace Zelkin

@@ -1,6 +1,6 @@
 #include "game/board/rules/level_complete_validator.h"
 
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 
 namespace Zelkin {
 
@@ -8,7 +8,7 @@ LevelCompleteStatus StandardLevelCompleteValidator::CheckLevelCompleted() {
   return _board.GetRemainingWordsToFind().empty() ? LevelCompleteStatus::COMPLETE : LevelCompleteStatus::NOT_COMPLETE;
 }
 
-LevelCompleteValidator::LevelCompleteValidator(BaseBoardController& board)
+LevelCompleteValidator::LevelCompleteValidator(BoardContext& board)
     : OnBaseBoardStartInitManager(OnBaseBoardStartInitManagerOrder::LEVEL_COMPLETE_VALIDATOR) {
   board.BaseBoardInitializationManager.RegisterOnStartInitManager(*this);
   RegisterValidator(std::make_shared<StandardLevelCompleteValidator>(board));

@@ -7,7 +7,7 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
+class BoardContext;
 
 enum class LevelCompleteStatus { COMPLETE = 0, NOT_COMPLETE = 1, STEP_COMPLETE = 2 };
 
@@ -20,18 +20,18 @@ class ILevelCompleteValidator {
 /// Complete when every word is found.
 class StandardLevelCompleteValidator final : public ILevelCompleteValidator {
  public:
-  explicit StandardLevelCompleteValidator(const BaseBoardController& board) : _board(board) {}
+  explicit StandardLevelCompleteValidator(const BoardContext& board) : _board(board) {}
   LevelCompleteStatus CheckLevelCompleted() override;
 
  private:
-  const BaseBoardController& _board;
+  const BoardContext& _board;
 };
 
 /// A level is complete when all validators say so, and stays so until the next level starts.
 class LevelCompleteValidator final : public OnBaseBoardStartInitManager {
  public:
   /// Starts with the standard validator.
-  explicit LevelCompleteValidator(BaseBoardController& board);
+  explicit LevelCompleteValidator(BoardContext& board);
 
   void RegisterValidator(std::shared_ptr<ILevelCompleteValidator> validator);
   void UnregisterValidator(std::shared_ptr<ILevelCompleteValidator> validator) { std::erase(_validators, validator); }

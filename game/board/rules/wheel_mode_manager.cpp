@@ -1,30 +1,30 @@
 #include "game/board/rules/wheel_mode_manager.h"
 
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/model/config/game_config.h"
 
 namespace Zelkin {
 
 int WheelModeManager::RowsToDisplayCount() const {
-  return BaseBoardController.LevelModel->Rows;
+  return _board.LevelModel->Rows;
 }
 
 int WheelModeManager::ColumnsToDisplayCount() const {
-  return BaseBoardController.LevelModel->Columns;
+  return _board.LevelModel->Columns;
 }
 
 int WheelModeManager::GetExtraTimeAfterReplaying() const {
-  return BaseBoardController.GameConfig().GetGlobal("replay_time_level_extra_time").ToInt();
+  return _board.GameConfig().GetGlobal("replay_time_level_extra_time").ToInt();
 }
 
 void WheelModeManager::RegisterOnStartInitManager(OnBaseBoardStartInitManager& stage) {
-  auto& stages = BaseBoardController.BaseBoardInitializationManager;
+  auto& stages = _board.BaseBoardInitializationManager;
   stages.RegisterOnStartInitManager(stage);
   AddOnStopAction([&stages, &stage] { stages.RemoveOnStartInitManager(stage); });
 }
 
 void WheelModeManager::RegisterOnInitializedManager(OnBaseBoardInitializedManager& stage) {
-  auto& stages = BaseBoardController.BaseBoardInitializationManager;
+  auto& stages = _board.BaseBoardInitializationManager;
   stages.RegisterOnInitializedManager(stage);
   AddOnStopAction([&stages, &stage] { stages.RemoveOnInitializedManager(stage); });
 }

@@ -11,7 +11,7 @@ namespace Zelkin {
 /// The rules that differ between kinds of level. The board makes a new one for each level and stops the one before.
 class WheelModeManager : public Engine::Object {
  public:
-  explicit WheelModeManager(Zelkin::BaseBoardController& board) : BaseBoardController(board) {}
+  explicit WheelModeManager(BoardContext& board) : _board(board) {}
 
   virtual GameModeView& View() = 0;
   virtual bool AcceptBonusWords() const = 0;
@@ -50,7 +50,7 @@ class WheelModeManager : public Engine::Object {
   Zelkin::QuitReason QuitReason = QuitReason::NONE;
 
  protected:
-  Zelkin::BaseBoardController& BaseBoardController;
+  BoardContext& _board;
 
  private:
   std::vector<Engine::Action> _stopActions;
@@ -66,7 +66,7 @@ class ClassicWheelModeManager : public WheelModeManager {
   bool HandleOffensiveWords() const override { return true; }
 
  private:
-  GameModeView _view{BaseBoardController};
+  GameModeView _view{_board};
 };
 
 class DailyPuzzleWheelModeManager final : public ClassicWheelModeManager {

@@ -115,6 +115,9 @@ void BoardSceneController::OnStart() {
   if (!_board) throw std::logic_error("A board screen must be initialized before it is shown");
   _board->OnStartLevel += Method<&BoardSceneController::StartGameTracking>(this);
   _board->OnEndLevel += Method<&BoardSceneController::EndGameTracking>(this);
+  _board->OnStartLevel += Engine::Tied(this, [this] { HideKeyBoard(true); });
+  _board->OnLevelSuccessBeforeAnimations += Engine::Tied(this, [this] { HideKeyBoard(false); });
+  _board->OnLevelFailedBeforeAnimations += Method<&BoardSceneController::FailLevel>(this);
   _config.BoardAnimator->OnLevelIntroComplete +=
       Method<&Zelkin::BaseBoardController::SetIntroAnimationsEnded>(_board.get());
   Services::Get().Resolve<IGameVideoAdsManager>()->OnInterstitialAdsStateUpdate +=
@@ -142,7 +145,7 @@ void BoardSceneController::StartViews() {
         Method<&BoardSceneController::OnBoostViewTransitionInComplete>(this);
     _board->OnEndLevel += Method<&BoostViewModel::TransitionOut>(_boostViewModel.Get());
   }
-  _board->HintManager = std::make_shared<HintManager>(*_board, arrow);
+  _board->HintManager = std::make_shared<HintManager>(*_board, Screen(), arrow);
 }
 
 void BoardSceneController::OnEnterAnimationFinished() {
@@ -168,7 +171,7 @@ void BoardSceneController::ResumeTriviaTimer() {
 void BoardSceneController::OnUpdate() {
   if (!_board) return;
   _board->BoardGenerator.FollowArea();
-  OnSceneUpdate.Raise();
+  _board->OnSceneUpdate.Raise();
 }
 
 void BoardSceneController::OnDestroy() {
@@ -187,7 +190,7 @@ std::shared_ptr<LevelModel> BoardSceneController::GetCurrentLevelModel() const {
 std::shared_ptr<LevelModel> BoardSceneController::FindPlayableLevel() {
   if (_board->CurrentGameType == GameType::TRIVIA) return GetCurrentLevelModel();  // its levels are not the mode's
   IGameMode& mode = PlayedMode();
-  while (CurrentLevel < mode.MaxLevel()) {
+  while (!mode.NoMoreLevels()) {
     if (auto level = GetCurrentLevelModel(); level && !level->Words.empty()) return level;
     LogE(Engine::Format("Level {0} has no words and is skipped", CurrentLevel));
     mode.CheatJumpLevel(++CurrentLevel);
@@ -217,7 +220,7 @@ void BoardSceneController::LoadLevel() {
   }
   LetterSelector().SelectedLetterCount = LetterSelector().FailedSelectedLetterCount = 0;
   _board->OnLevelLoaded();
-  if (_timeLeftController) _timeLeftController->OnLevelLoaded(*_board);
+  if (_timeLeftController) _timeLeftController->OnLevelLoaded(*_board, Screen());
 }
 
 void BoardSceneController::ShowComingSoon() {
@@ -335,10 +338,7 @@ void BoardSceneController::RemovePopup(UIScreen&) {
 }
 
 void BoardSceneController::CheatSolve(const std::string& word) {
-  if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) {
-    CrosswordWordController()->Clear();  // a busy view would keep its word
-    crossword->SelectWord(word, -1);
-  }
+  if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) crossword->SelectWord(word, -1);
   _board->ValidateWord(word);
 }
 

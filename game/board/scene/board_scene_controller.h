@@ -91,7 +91,6 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   void CheatWinLevel() override;
   UseBoostErrorCode UseHintBoost() override;
 
-  Engine::Event<> OnSceneUpdate;  // every frame
   Engine::Event<> OnExitBoard, OnExternalPopupRemoved;
   /// The boost bar has come in, as the last thing of a level's entrance.
   Engine::Event<> OnGameTransitionInCompleteEvent;

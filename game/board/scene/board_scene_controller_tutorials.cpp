@@ -6,19 +6,19 @@
 namespace Zelkin {
 
 void BoardSceneController::OnUnCrossed_CrossedTutorialStarted() {
-  _board->IsTutorialActive = true;
-  _board->StartWordTutorial();
+  _board->WordTutorial.IsTutorialActive = true;
+  _board->WordTutorial.StartWordTutorial();
   LetterSelector().InitTutorial();
 }
 
 void BoardSceneController::OnCrosswordCrossedTutorialStarted() {
-  _board->IsTutorialActive = true;
+  _board->WordTutorial.IsTutorialActive = true;
   LetterSelector().InitTutorial();
   BlockWordSelection();
 }
 
 void BoardSceneController::OnQuarrickedTutorialStarted() {
-  _board->IsTutorialActive = true;
+  _board->WordTutorial.IsTutorialActive = true;
   if (CrosswordWordController()) CrosswordWordController()->HighLightPreviewTile();
 }
 
@@ -27,7 +27,7 @@ void BoardSceneController::OnTriviaTutorialStarted() {
 }
 
 void BoardSceneController::OnTutorialEnded() {
-  _board->EndWordTutorial();
+  _board->WordTutorial.EndWordTutorial();
   LetterSelector().EndTutorial();
   if (CrosswordWordController()) CrosswordWordController()->RemoveHighLightPreviewTile();
   if (auto* crossword = dynamic_cast<CrosswordBoardController*>(_board.get())) crossword->WordSelectionEnabled = true;

@@ -1,18 +1,19 @@
-// The operations of a saved level that touch live tiles.
+#include "game/board/tiles/saved_tiles.h"
+
 #include <algorithm>
 
+#include "game/board/collectibles/board_collectibles.h"
 #include "game/board/collectibles/collectible.h"
-#include "game/board/controller/base_board_controller.h"
 #include "game/board/tiles/tile.h"
-#include "game/model/levels/saved_level_model.h"
+#include "game/model/levels/level_model.h"
 
 namespace Zelkin {
 
-void SavedLevelModel::UpdateBoardState(const TileGrid& board) {
-  FreshStart = false;
-  BoardState.clear();
+void UpdateBoardState(SavedLevelModel& saved, const TileGrid& board) {
+  saved.FreshStart = false;
+  saved.BoardState.clear();
   for (const auto& tiles : board) {
-    auto& row = BoardState.emplace_back().Column;
+    auto& row = saved.BoardState.emplace_back().Column;
     for (const Engine::Ref<Tile>& tile : tiles) {
       auto& info = row.emplace_back();
       if (tile && !tile->IsBlank()) tile->UpdateTileState(info.emplace());
@@ -20,34 +21,33 @@ void SavedLevelModel::UpdateBoardState(const TileGrid& board) {
   }
 }
 
-void SavedLevelModel::RestoreTiles(const TileGrid& board, const LevelModel& level) const {
-  for (const std::string& found : WordsFound) {
+void LoadBoardState(const SavedLevelModel& saved, const TileGrid& board, const LevelModel& level) {
+  for (const std::string& found : saved.WordsFound) {
     const WordData* word = level.Words.Find(found);
     if (!word) continue;
     for (Tile* tile : word->GetWordTiles(board)) tile->ShowWord();
   }
   for (const auto& tiles : board) {
     for (const Engine::Ref<Tile>& tile : tiles) {
-      if (tile) tile->LoadTileState(InfoAt(tile->BoardPosition));
+      if (tile) tile->LoadTileState(saved.InfoAt(tile->BoardPosition));
     }
   }
 }
 
-void SavedLevelModel::SetCollectibles(const TileGrid& board, BaseBoardController& boardController,
-                                      std::vector<CollectibleData> collectibles) const {
+void SetCollectibles(const SavedLevelModel& saved, const TileGrid& board, BoardCollectibles& boardCollectibles,
+                     std::vector<CollectibleData> collectibles) {
   const auto isSquirrel = [](const CollectibleData& data) {
     return data.Collectible->Type() == CollectibleType::SQUIRREL;
   };
   for (const auto& tiles : board) {
     for (const Engine::Ref<Tile>& tile : tiles) {
-      const SavedTileInfo* info = tile ? InfoAt(tile->BoardPosition) : nullptr;
+      const SavedTileInfo* info = tile ? saved.InfoAt(tile->BoardPosition) : nullptr;
       if (!info || !info->HasCollectible) continue;
       if (info->Type == CollectibleType::SQUIRREL) {
         const auto found = std::ranges::find_if(collectibles, isSquirrel);
         if (found == collectibles.end()) continue;
         if (found->Position != tile->BoardPosition) {
-          boardController.Collectibles.ChangeCollectiblePosition(*found->Collectible, found->Position,
-                                                                 tile->BoardPosition);
+          boardCollectibles.ChangeCollectiblePosition(*found->Collectible, found->Position, tile->BoardPosition);
           found->Collectible->SetRemainingTries(info->CollectibleRemainingTries);
         }
         collectibles.erase(found);
@@ -58,7 +58,7 @@ void SavedLevelModel::SetCollectibles(const TileGrid& board, BaseBoardController
     }
   }
   for (const CollectibleData& left : collectibles) {
-    if (Tile* tile = boardController.GetTileFromPosition(left.Position)) tile->RemoveCollectible();
+    if (Tile* tile = left.Collectible->Tile()) tile->RemoveCollectible();
   }
 }
 

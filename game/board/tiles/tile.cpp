@@ -7,7 +7,6 @@
 #include "framework/assets/textures/texture_load_manager.h"
 #include "game/board/collectibles/collectible.h"
 #include "game/board/collectibles/collectible_spawner.h"
-#include "game/board/controller/base_board_controller.h"
 #include "game/board/tiles/tile_letter_color_controller.h"
 #include "game/model/levels/saved_level_model.h"
 #include "game/ui/feedback/audio_ids.h"
@@ -46,15 +45,14 @@ void Tile::Describe(Engine::TypeBuilder<Tile>& type) {
       .Operation("ButtonClicked", &Tile::ButtonClicked);
 }
 
-void Tile::Init(BaseBoardController* boardController, int row, int column, TapHandler onTileSelected,
+void Tile::Init(CollectibleSpawner* collectibleSpawner, int row, int column, TapHandler onTileSelected,
                 Engine::Color hintedLetterColor, std::shared_ptr<const CustomTile> skin,
                 const ICrossedBoard& crossedBoard) {
-  _boardController = boardController;
+  _collectibleSpawner = collectibleSpawner;
   BoardPosition = {row, column};
   _onTileSelected = std::move(onTileSelected);
   SetUp(crossedBoard.IsBoardTileEmpty(row, column) ? "" : Engine::ToUtf8(crossedBoard.GetLetterOnTile(row, column)),
         hintedLetterColor, std::move(skin));
-  if (boardController && !IsBlank()) SpawnCollectible(boardController->Collectibles.GetCollectibleAtPos(BoardPosition));
 }
 
 void Tile::InitForPreview(const Tile& source, bool isActiveSfx) {
@@ -145,7 +143,7 @@ void Tile::RevealLetter(bool isActiveSfx) {
   RevealedCorrect = true;
   CollectCollectible();
   FinalizeActivation(_ownLetter);
-  if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose, 0.6f);  // a word reveals several at once
 }
 
 void Tile::MarkFound() {
@@ -279,8 +277,7 @@ bool Tile::HasBonus() const {
 }
 
 void Tile::SpawnCollectible(std::shared_ptr<BaseCollectibleModel> model) {
-  if (!model || !_boardController || !_boardController->Config.CollectibleSpawner) return;
-  UpdateCollectible(_boardController->Config.CollectibleSpawner->SpawnCollectible(std::move(model), *this));
+  if (model && _collectibleSpawner) UpdateCollectible(_collectibleSpawner->SpawnCollectible(std::move(model), *this));
 }
 
 void Tile::TakeCollectible(ICollectible* collectible) {
@@ -317,7 +314,7 @@ void Tile::ButtonClicked() {
 
 void Tile::UpdateTileState(SavedTileInfo& saved) const {
   saved.Hidden = IsHidden();
-  saved.Hinted = _isHinted;
+  saved.Hinted = _isHinted || (MarkedForReveal && !IsLetterRevealed());  // also while its letter is still flying
   saved.HasCollectible = HasCollectible();
   saved.CollectibleRemainingTries = _collectible ? _collectible->RemainingTries() : BaseCollectibleModel::kNoTries;
   if (!_collectible) return;

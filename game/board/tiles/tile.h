@@ -18,8 +18,8 @@ class Sprite;
 
 namespace Zelkin {
 
-class BaseBoardController;
 class BaseCollectibleModel;
+class CollectibleSpawner;
 class CustomTile;
 class ICollectible;
 class TileLetterColorController;
@@ -42,8 +42,8 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   using TapHandler = Engine::Callback<void(Tile&)>;
 
   // Set-up
-  /// The board controller is null for tiles of other views.
-  void Init(BaseBoardController* boardController, int row, int column, TapHandler onTileSelected,
+  /// The spawner makes its collectibles; null where there are none.
+  void Init(CollectibleSpawner* collectibleSpawner, int row, int column, TapHandler onTileSelected,
             Engine::Color hintedLetterColor, std::shared_ptr<const CustomTile> skin, const ICrossedBoard& crossedBoard);
   /// A copy of a board tile that takes no taps, for typing into.
   void InitForPreview(const Tile& source, bool isActiveSfx);
@@ -169,7 +169,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   Engine::Color _numberColor;                    // on the light faces; on the others it is the letter's
   float _highlightStrength = 1;                  // how far the blink goes towards the hint colour
 
-  Engine::Ref<BaseBoardController> _boardController;
+  Engine::Ref<CollectibleSpawner> _collectibleSpawner;
   Engine::Ref<ICollectible> _collectible;
   std::string _ownLetter;
   int _shownNumber = 0;

@@ -5,7 +5,6 @@
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/model/levels/saved_level_model.h"
 #include "game/ui/feedback/audio_ids.h"
 
@@ -21,8 +20,8 @@ void TimeLeftController::Describe(Engine::TypeBuilder<TimeLeftController>& type)
       .Field("fillerLastCallColor", &TimeLeftController::_fillerLastCallColor);
 }
 
-void TimeLeftController::OnLevelLoaded(BaseBoardController& board) {
-  if (std::exchange(_baseBoardController, &board) != &board) Subscribe(board);
+void TimeLeftController::OnLevelLoaded(BaseBoardController& board, Veltrane::UIScreen& boardScreen) {
+  if (std::exchange(_baseBoardController, &board) != &board) Subscribe(board, boardScreen);
   const std::int64_t time = board.LevelModel->Time();
   Host().SetActive(time > 0 && !board.WheelModeManager->DisableTimeMode());
   if (!Host().IsActiveSelf()) return;
@@ -35,19 +34,18 @@ void TimeLeftController::OnLevelLoaded(BaseBoardController& board) {
   TimeUpdatedContinuous(static_cast<double>(left));
   // Trivia's next question comes by itself, also under the settings.
   const Veltrane::UIScreen* current = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen();
-  if (current != &board.BoardSceneController.Screen()) Pause();
+  if (current != &boardScreen) Pause();
 }
 
-void TimeLeftController::Subscribe(BaseBoardController& board) {
-  Veltrane::UIScreen& screen = board.BoardSceneController.Screen();
+void TimeLeftController::Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen) {
   const Engine::Callback<void(Veltrane::UIScreen&)> pause =
       Engine::Tied(this, [this](Veltrane::UIScreen&) { Pause(); });
   const Engine::Callback<void(Veltrane::UIScreen&)> resume =
       Engine::Tied(this, [this](Veltrane::UIScreen&) { Resume(); });
-  screen.Hide += pause;  // not Hidden: by then the counter is disabled, which ends it
-  screen.Covered += pause;
-  screen.Shown += resume;
-  screen.Uncovered += resume;
+  boardScreen.Hide += pause;  // not Hidden: by then the counter is disabled, which ends it
+  boardScreen.Covered += pause;
+  boardScreen.Shown += resume;
+  boardScreen.Uncovered += resume;
 
   board.OnEndLevel += Method<&CounterComponent::Stop>(_counter.Get());
   _counter->OnTimeEnded += Method<&TimeLeftController::TimeEnded>(this);

@@ -19,14 +19,14 @@ class TimeLeftController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<TimeLeftController>& type);
 
-  void OnLevelLoaded(BaseBoardController& board);
+  void OnLevelLoaded(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
   void Pause() { _counter->Pause(); }
   void Resume();
   /// Starts over with the extra time, or with the level's own where there is none.
   void KeepPlaying();
 
  private:
-  void Subscribe(BaseBoardController& board);
+  void Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
   void ResetCounter(std::int64_t time);
   void TimeUpdated(std::int64_t timeLeft);
   void TimeUpdatedContinuous(double timeLeft);

@@ -10,7 +10,7 @@
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/data/base/list_extensions.h"
 #include "game/board/animation/base_board_animation_manager.h"
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/tiles/vanity_item.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/line_drawer.h"
@@ -47,15 +47,14 @@ void LetterSelector::Describe(Engine::TypeBuilder<LetterSelector>& type) {
       .Field("selectDistance", &LetterSelector::_selectDistance);
 }
 
-void LetterSelector::Init(const LevelModel& level, BaseBoardController& baseBoardController) {
-  LetterSelectorBase::Init(level, baseBoardController);
-  auto& victory = baseBoardController.BaseBoardAnimationManager->OnVictorySequenceStart;
+void LetterSelector::Init(const LevelModel& level, BoardContext& board) {
+  LetterSelectorBase::Init(level, board);
+  auto& victory = board.BaseBoardAnimationManager->OnVictorySequenceStart;
   victory -= Method<&LetterSelector::OnBoardVictory>(this);
   victory += Method<&LetterSelector::OnBoardVictory>(this);
   ApplyColors();
   HideTutorialHand();
   CorrectWordTutorial = level.Words.empty() ? "" : level.Words.begin()->first;
-  Enabled = false;
   level.KeepLettersOrder() ? InstantiateLetters(level.Letters) : InstantiateRandomLetters(level.Level, level.Letters);
 }
 
@@ -63,14 +62,14 @@ void LetterSelector::ApplyColors() {
   const auto colorOf = [](const Veltrane::Attr& text) {
     return ColorHelper::GetColor(text.ToString()).value_or(Engine::Color());
   };
-  const GameConfig& config = _baseBoardController->GameConfig();
+  const GameConfig& config = _board->GameConfig();
   const auto themeMark = ColorHelper::GetColor(config.GetThemeModification("selected_character_color").ToString());
   _letterColors = {colorOf(config.GetGlobal("wheel_letter_color")), colorOf(config.GetGlobal("board_text_color")),
                    themeMark ? *themeMark : colorOf(config.GetGlobal("board_base_color"))};
   _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"));
   Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"));
 
-  if (const CustomWheel* skin = _baseBoardController->Config.CustomWheel.get()) {
+  if (const CustomWheel* skin = _board->Config.CustomWheel.get()) {
     if (!skin->Image.empty() && _wheelBackground) {
       _wheelBackground->Color = {};
       Veltrane::TextureLoadManager::LoadTexture(skin->Image, *_wheelBackground);
@@ -164,6 +163,7 @@ std::string LetterSelector::GetCurrentSelectedWord() const {
 
 void LetterSelector::StartAtSpecificTile(int) {
   if (!_preview) return;
+  _preview->Clear();
   for (const auto& box : _selectedLetters)
     _preview->AddLetter(box->Text());  // a drag under way goes on in the new word
 }
@@ -173,7 +173,7 @@ Vec3 LetterSelector::PointOf(const Engine::PointerData& event) const {
 }
 
 void LetterSelector::OnPointerDown(Engine::PointerData& event) {
-  if (!Enabled || _finger || event.Button != Engine::PointerButton::Left) return;
+  if (!TakesInput() || _finger || event.Button != Engine::PointerButton::Left) return;
   _finger = event.Id;
   _fingerPoint = PointOf(event);
   OnInputStart.Raise();
@@ -181,7 +181,7 @@ void LetterSelector::OnPointerDown(Engine::PointerData& event) {
 }
 
 void LetterSelector::OnDrag(Engine::PointerData& event) {
-  if (_finger != event.Id || !Enabled) return;
+  if (_finger != event.Id || !TakesInput()) return;
   // In steps, since a quick finger may cross a whole letter between two frames
   const Vec3 from = std::exchange(_fingerPoint, PointOf(event));
   const int steps = std::clamp(static_cast<int>(2 * Distance(from, _fingerPoint) / _selectDistance) + 1, 1, 32);
@@ -191,7 +191,7 @@ void LetterSelector::OnDrag(Engine::PointerData& event) {
 
 void LetterSelector::OnPointerUp(Engine::PointerData& event) {
   if (_finger != event.Id) return;
-  if (Enabled && WasLifted(event.Id)) {
+  if (TakesInput() && WasLifted(event.Id)) {
     OnDrag(event);
     if (!_selectedLetters.empty()) ValidateWord();
   }
@@ -201,7 +201,7 @@ void LetterSelector::OnPointerUp(Engine::PointerData& event) {
 void LetterSelector::OnUpdate() {
   const Engine::Input& input = Engine::Input::Get();
   const bool isHeld = input.MouseHeld() || input.MouseReleased() || !input.Touches().empty();
-  if (_finger && (!Enabled || !isHeld)) CancelInput();
+  if (_finger && (!TakesInput() || !isHeld)) CancelInput();
 }
 
 void LetterSelector::SelectAt(Vec3 point) {
@@ -261,8 +261,7 @@ void LetterSelector::OnWordValidated(WordValidationResult result, bool userWritt
     if (result == Invalid) box->PlayInvalidWordAnimation();
     if (result == InBoard || result == InBonus || result == BlockedWord) box->PlayValidWordAnimation();
   }
-  const bool wasTaken =
-      result == InBoard && _baseBoardController->IsWordAlreadyFound(word);  // the board has its own sound
+  const bool wasTaken = result == InBoard && _board->IsWordAlreadyFound(word);  // the board has its own sound
   if (wasTaken) HideTutorialHand();
   if (userWritten && !wasTaken && result <= BlockedWord) Engine::Sounds::Get().Play(AudioIds::kSfxNegative);
 }

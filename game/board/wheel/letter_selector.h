@@ -23,8 +23,8 @@ class LetterSelector final : public LetterSelectorBase,
  public:
   static void Describe(Engine::TypeBuilder<LetterSelector>& type);
 
-  /// Places the level's letters; it takes input once the board enables it.
-  void Init(const LevelModel& level, BaseBoardController& baseBoardController) override;
+  /// Places the level's letters.
+  void Init(const LevelModel& level, BoardContext& board) override;
   /// The same seed always gives the same order.
   void InstantiateRandomLetters(int seed, std::u16string_view letters) override;
   void InstantiateLetters(std::u16string_view letters);
@@ -39,8 +39,6 @@ class LetterSelector final : public LetterSelectorBase,
   const std::vector<Engine::Ref<LetterBox>>& LetterBoxes() const { return _letterBoxes; }
   /// The boxes that spell a word, each used once; a letter without one is left out.
   std::vector<LetterBox*> BoxesFor(std::string_view word) const;
-
-  Engine::Event<> OnInputStart;
 
   void OnPointerDown(Engine::PointerData& event) override;
   void OnInitializePotentialDrag(Engine::PointerData& event) override { event.UsesDragThreshold = false; }

@@ -1,4 +1,4 @@
-#include "game/board/controller/base_board_controller.h"
+#include "game/board/controller/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/letter_selector.h"
@@ -12,10 +12,10 @@ void LetterSelector::InitTutorial() {
   EndTutorial();
   if (_letterBoxes.empty()) return OnLetterBoxSet += Engine::Method<&LetterSelector::InitTutorial>(this);
 
-  BaseBoardController& board = *_baseBoardController;
+  BoardContext& board = *_board;
   if (board.GetCurrentGameMode() == GameMode::CROSSED) {
     if (board.RemainingWords() > 0) CorrectWordTutorial = board.GetRemainingWordsToFind().back()->Word;
-    OnInputStart += Engine::Method<&BaseBoardController::DisableTutUI>(&board);
+    OnInputStart += Engine::Method<&WordTutorial::DisableTutUI>(&board.WordTutorial);
   } else if (const auto& clue = board.Config.CrosswordWordController) {
     CorrectWordTutorial = clue->CurrentSelectedRowWord();  // no other word would count
   }
@@ -29,8 +29,8 @@ void LetterSelector::InitTutorial() {
 void LetterSelector::EndTutorial() {
   HideTutorialHand();
   OnLetterBoxSet -= Engine::Method<&LetterSelector::InitTutorial>(this);
-  if (BaseBoardController* board = _baseBoardController.Get()) {
-    OnInputStart -= Engine::Method<&BaseBoardController::DisableTutUI>(board);
+  if (BoardContext* board = _board.Get()) {
+    OnInputStart -= Engine::Method<&WordTutorial::DisableTutUI>(&board->WordTutorial);
   }
 }
 

@@ -6,7 +6,7 @@
 
 namespace Zelkin {
 
-std::vector<std::string> WordListLevel::UsableWords() const {
+void WordListLevel::DropUnusableWords() {
   std::vector<std::string> words;
   for (const std::string& word : WordList) {
     if (word.empty() || std::ranges::count(words, word)) {
@@ -15,7 +15,7 @@ std::vector<std::string> WordListLevel::UsableWords() const {
       words.push_back(word);
     }
   }
-  return words;
+  WordList = std::move(words);
 }
 
 }  // namespace Zelkin

@@ -23,8 +23,8 @@ class WordListLevel : public ConfigRow {
   std::vector<std::string> WordList{""};
   std::shared_ptr<Veltrane::CurrencySetReward> Rewards = std::make_shared<Veltrane::CurrencySetReward>();
 
-  /// WordList without empty and repeated words, which could never be found. Each one dropped logs an error.
-  std::vector<std::string> UsableWords() const;
+  /// Drops empty and repeated words, which could never be found, from the list. Each one logs an error.
+  void DropUnusableWords();
 };
 
 }  // namespace Zelkin

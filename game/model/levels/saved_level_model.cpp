@@ -113,11 +113,10 @@ const SavedTileInfo* SavedLevelModel::InfoAt(BoardPosition position) const {
   return info ? &*info : nullptr;
 }
 
-void SavedLevelModel::LoadBoardState(const TileGrid& board, std::vector<std::string>& wordsFound,
-                                     const LevelModel& level, SharedWords& bonusWordsFound) {
+void SavedLevelModel::LoadWords(std::vector<std::string>& wordsFound, const LevelModel& level,
+                                SharedWords& bonusWordsFound) {
   if (!Matches(level)) ResetFor(level);
   bonusWordsFound = ShareBonusWords();
-  RestoreTiles(board, level);
   for (const std::string& word : WordsFound) {
     if (level.Words.contains(word) && std::ranges::find(wordsFound, word) == wordsFound.end())
       wordsFound.push_back(word);

@@ -13,8 +13,6 @@
 
 namespace Zelkin {
 
-class BaseBoardController;
-class ICollectible;
 class LevelModel;
 
 /// A list of words that several holders work on: the board's bonus words are the saved level's own.
@@ -48,12 +46,6 @@ class SavedLevelModel : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<SavedLevelModel>& type);
 
-  /// A collectible that lies on the live board.
-  struct CollectibleData {
-    ICollectible* Collectible = nullptr;
-    BoardPosition Position;
-  };
-
   SavedLevelModel();
   /// A fresh one for a level; the caller's bonus words become its own.
   static std::shared_ptr<SavedLevelModel> Create(const LevelModel& level, SharedWords& bonusWordsFound);
@@ -63,14 +55,10 @@ class SavedLevelModel : public Engine::Object {
   /// Whether it was saved from this very board.
   bool Matches(const LevelModel& level) const;
 
-  /// Writes the live tiles into it.
-  void UpdateBoardState(const TileGrid& board);
-  /// Restores tiles and found words; when it does not match the level, it starts fresh instead.
-  void LoadBoardState(const TileGrid& board, std::vector<std::string>& wordsFound, const LevelModel& level,
-                      SharedWords& bonusWordsFound);
-  /// Puts squirrels back where they were, spawns saved resources, and removes the listed collectibles that are left.
-  void SetCollectibles(const TileGrid& board, BaseBoardController& boardController,
-                       std::vector<CollectibleData> collectibles = {}) const;
+  /// Restores the found words; when it does not match the level, it starts fresh instead.
+  void LoadWords(std::vector<std::string>& wordsFound, const LevelModel& level, SharedWords& bonusWordsFound);
+  /// Null for a cell that it does not know.
+  const SavedTileInfo* InfoAt(BoardPosition position) const;
 
   bool FreshStart = true;  // nothing was written from a live board yet
   bool Playing = false;
@@ -87,8 +75,6 @@ class SavedLevelModel : public Engine::Object {
   void RepairCounters();
   void ResetFor(const LevelModel& level);
   SharedWords ShareBonusWords() { return {shared_from_this(), &BonusWordsFound}; }
-  const SavedTileInfo* InfoAt(BoardPosition position) const;
-  void RestoreTiles(const TileGrid& board, const LevelModel& level) const;
 };
 
 /// A saved level as a data tree.

@@ -19,12 +19,12 @@ void PlayerLevelModel::RepairLevel() {
   KeepSane(Level);
 }
 
-void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, const TileGrid& board,
-                                      std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound) {
+void PlayerBoardModel::LoadSavedLevel(const LevelModel& level, std::vector<std::string>& wordsFound,
+                                      SharedWords& bonusWordsFound) {
   const bool matches =
       SavedLevel && SavedLevel->Level == level.Level && SavedLevel->LevelModelIndex == level.LevelModelIndex;
   if (matches) {
-    SavedLevel->LoadBoardState(board, wordsFound, level, bonusWordsFound);
+    SavedLevel->LoadWords(wordsFound, level, bonusWordsFound);
   } else {
     SavedLevel = SavedLevelModel::Create(level, bonusWordsFound);
   }

@@ -34,10 +34,9 @@ class PlayerBoardModel : public PlayerLevelModel {
  public:
   std::shared_ptr<SavedLevelModel> SavedLevel;  // the level in progress, or null
 
-  /// Restores board and found words from SavedLevel when that is of this level and variant; else starts a new one.
+  /// Restores the found words from SavedLevel when that is of this level and variant; else starts a new one.
   /// Either way `bonusWordsFound` becomes the saved level's own list.
-  void LoadSavedLevel(const LevelModel& level, const TileGrid& board, std::vector<std::string>& wordsFound,
-                      SharedWords& bonusWordsFound);
+  void LoadSavedLevel(const LevelModel& level, std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound);
   void DeleteSavedLevel() { SavedLevel = nullptr; }
 };
 

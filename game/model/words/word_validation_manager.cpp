@@ -15,7 +15,6 @@ void WordValidationManager::Initialize(GameplayWordQuestions* wordStackGameManag
                                        Veltrane::ICoroutineRunner* coroutineRunner) {
   _wordStackGameManager = wordStackGameManager;
   _coroutineRunner = coroutineRunner;
-  _onWordValidated.Clear();
   LoadLanguageWords("en");
 }
 
@@ -27,22 +26,24 @@ Engine::Routine WordValidationManager::LoadBonusWords(std::string languageId) {
   const AlphabetConstraints* alphabet = &AlphabetConstraints::Lang(languageId);
   if (alphabet == _alphabetConstraints) co_return;  // the lists do not change while the game runs
 
-  const std::string wordsPath = "Languages/WordValues_" + languageId,
-                    offensivePath = "Languages/Offensive_" + languageId;
-  const auto words = Engine::Resources::Get().LoadAsync(wordsPath, Engine::Type::Of<Engine::TextAsset>());
-  const auto offensive = Engine::Resources::Get().LoadAsync(offensivePath, Engine::Type::Of<Engine::TextAsset>());
+  const std::string path = "Languages/WordValues_" + languageId;
+  const auto words = Engine::Resources::Get().LoadAsync(path, Engine::Type::Of<Engine::TextAsset>());
   co_yield words;
-  co_yield offensive;
-  _allWordsValues = CreateHashSet(*words, wordsPath);
-  _offensiveWordsValues = CreateHashSet(*offensive, offensivePath);
+  _allWordsValues = CreateHashSet(words->Get<Engine::TextAsset>(), path);
+  _offensiveWordsValues = OffensiveWords(languageId);
   _alphabetConstraints = alphabet;
   SetWordCheckers();
 }
 
-std::shared_ptr<const WordCodeSet> WordValidationManager::CreateHashSet(const Engine::AssetRequest& request,
+std::shared_ptr<const WordCodeSet> WordValidationManager::OffensiveWords(const std::string& languageId) {
+  const std::string path = "Languages/Offensive_" + languageId;
+  return CreateHashSet(Engine::Resources::Get().Load<Engine::TextAsset>(path), path);
+}
+
+std::shared_ptr<const WordCodeSet> WordValidationManager::CreateHashSet(const std::shared_ptr<Engine::TextAsset>& list,
                                                                         const std::string& path) {
   try {
-    if (const auto list = request.Get<Engine::TextAsset>()) return std::make_shared<WordCodeSet>(list->Text);
+    if (list) return std::make_shared<WordCodeSet>(list->Text);
     LogE("The word list " + path + " is missing");
   } catch (const std::invalid_argument& broken) {
     LogE(path + ": " + broken.what());

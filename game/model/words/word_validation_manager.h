@@ -9,7 +9,7 @@
 #include "game/model/words/word_validation.h"
 
 namespace Engine {
-class AssetRequest;
+class TextAsset;
 }
 namespace Veltrane {
 class ICoroutineRunner;
@@ -27,9 +27,11 @@ class WordValidationManager final : public Engine::Object, public IWordValidator
  public:
   static void Describe(Engine::TypeBuilder<WordValidationManager>&) {}
 
-  /// Called by each game when it is created. Drops all OnWordValidated handlers: subscribe afterwards.
+  /// Called by each game when it is created: from now on words are those of its board.
   void Initialize(GameplayWordQuestions* wordStackGameManager, Veltrane::ICoroutineRunner* coroutineRunner);
   void LoadLanguageWords(const std::string& languageId);
+  /// The words that the game never spells, at once. Empty, with an error in the log, when the list cannot be read.
+  static std::shared_ptr<const WordCodeSet> OffensiveWords(const std::string& languageId);
 
   ConnectActionStatus Validate(const std::string& word);
   /// Notifies the listeners of a word that the player spelled.
@@ -45,7 +47,8 @@ class WordValidationManager final : public Engine::Object, public IWordValidator
 
  private:
   Engine::Routine LoadBonusWords(std::string languageId);
-  static std::shared_ptr<const WordCodeSet> CreateHashSet(const Engine::AssetRequest& request, const std::string& path);
+  static std::shared_ptr<const WordCodeSet> CreateHashSet(const std::shared_ptr<Engine::TextAsset>& list,
+                                                          const std::string& path);
 
   std::vector<std::shared_ptr<IWordChecker>> _wordCheckers;
   Veltrane::ICoroutineRunner* _coroutineRunner = nullptr;

@@ -3,6 +3,10 @@
 #include "engine/scene/scene_object.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
 
+namespace Veltrane {
+class LocalizedTextMesh;
+}
+
 namespace Zelkin {
 
 /// A level end with nothing but a play button; the template "screens/level_failed". Back leads home.
@@ -11,8 +15,8 @@ class GenericLevelEndScreenController final : public Engine::Component, public V
   static void Describe(Engine::TypeBuilder<GenericLevelEndScreenController>& type);
   using PlayAction = Engine::Callback<void(GenericLevelEndScreenController&)>;
 
-  /// The action runs once at most, and closes the screen.
-  void Init(PlayAction onClickPlayAction) { _onClickPlayAction = std::move(onClickPlayAction); }
+  /// The text's key says what happened. The action runs once at most, and closes the screen.
+  void Init(const std::string& description, PlayAction onClickPlayAction);
   void OnClickPlay() { std::exchange(_onClickPlayAction, nullptr)(*this); }
   void OnBackKey() override;
 
@@ -20,6 +24,7 @@ class GenericLevelEndScreenController final : public Engine::Component, public V
   void OnEnable() override;
 
  private:
+  Engine::Ref<Veltrane::LocalizedTextMesh> _description;
   Engine::Ref<Engine::SceneObject> _playButton;
   PlayAction _onClickPlayAction;
 };

@@ -35,10 +35,6 @@ Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
 }
 
-bool IsPastLastLevel() {
-  return PlayedMode().CurrentLevel() > PlayedMode().MaxLevel();
-}
-
 std::string LevelText(const char* key, int level) {
   return LocalizeTextKey(key).AddParamValue(level).Localize();
 }
@@ -106,9 +102,8 @@ void LevelEndScreenController::OnEnable() {
 }
 
 void LevelEndScreenController::OnStart() {
-  const std::string comingSoon = LocalizeTextKey(kComingSoon).Localize();
-  _levelText->SetText(comingSoon);  // until ChangeLevelText finds a level to play
-  _levelTitleText->SetText(IsPastLastLevel() ? comingSoon : LevelText(kLevelEndBtn, Unlocks::CompletedLevels()));
+  _levelText->SetText(LocalizeTextKey(kComingSoon).Localize());  // until ChangeLevelText finds a level to play
+  _levelTitleText->SetText(LevelText(kLevelEndBtn, Unlocks::CompletedLevels()));
   Engine::Sounds::Get().Play(AudioIds::kStgVictory);
 }
 
@@ -159,7 +154,7 @@ bool LevelEndScreenController::IsPlayButtonShown() const {
 
 void LevelEndScreenController::OnClickPlay() {
   if (_isLeaving) return;
-  if (IsPastLastLevel()) {
+  if (PlayedMode().NoMoreLevels()) {
     return Screens().PushAndShow(_comingsoonPopup.Get(), false,
                                  Method<&LevelEndScreenController::SetupComingSoonScreen>(this));
   }

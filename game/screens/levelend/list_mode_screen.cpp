@@ -1,32 +1,128 @@
 #include "game/screens/levelend/list_mode_screen.h"
 
+#include "framework/core/services/services.h"
+#include "framework/economy/models/reward.h"
+#include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/model/tracking/tracking_manager.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
 #include "game/ui/popups/coming_soon_popup_controller.h"
 
 namespace Zelkin {
 
-Engine::Routine ListModeScreen::ShowLevelEndScreen(Engine::Ref<const Engine::Component> screen,
-                                                   Engine::Ref<Veltrane::UIScreen> levelEnd,
-                                                   std::vector<std::string> words) {
-  Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  Veltrane::UIScreen* game = screen->Host().GetComponent<Veltrane::UIScreen>();
-  // The top bar stays in reach during a win, and may have opened the shop.
-  while (screens->TopScreen() != game || screens->UpdatingStack()) co_yield Engine::Routine::NextFrame{};
-  const auto onClickNextLevel = [screens, game](LevelEndScreenController& shown) {
-    Veltrane::UIScreenManagerExtension::CloseScreenOf(shown);
-    screens->Show(game);
-  };
-  LevelEndScreenController::Open(levelEnd.Get(), std::move(words), Engine::Tied(game, onClickNextLevel));
-  screens->Hide(game, false, false);
+using Engine::Method;
+using Veltrane::Services;
+using Veltrane::UIScreenManagerExtension;
+using Veltrane::UIScreenManagerHandler;
+
+void ListModeScreen::Describe(Engine::TypeBuilder<ListModeScreen>& type) {
+  type.Base<Engine::Component>().Field("levelEndScreen", &ListModeScreen::_levelEndScreen);
+}
+
+void ListModeScreen::OnAwake() {
+  UIScreen().Shown += Method<&ListModeScreen::OnScreenShown>(this);
+}
+
+void ListModeScreen::OnScreenShown(Veltrane::UIScreen&) {
+  if (!IsPlaying()) StartGame();
+}
+
+void ListModeScreen::StartGame() {
+  IsScreenReady = false;
+  const IGameMode& mode = PlayedMode();
+  if (mode.NoMoreLevels() || !StartLevel(mode.CurrentLevel())) ShowComingSoon();
 }
 
 void ListModeScreen::ShowComingSoon() {
-  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
+  UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       Veltrane::UIScreen::Load("screens/coming_soon"), false, [](Veltrane::UIScreen& popup) {
         popup.Host().GetComponent<ComingSoonPopupController>()->Init(&HomeScreenLoader::ReturnHome);
       });
+}
+
+void ListModeScreen::TrackLevelStart(bool isResumed, std::size_t wordCount) {
+  _isResumed = isResumed;
+  const int level = PlayedMode().CurrentLevel();
+  Services::Get().Resolve<TrackingManager>()->LevelStart(level, level, isResumed, false, static_cast<int>(wordCount));
+}
+
+void ListModeScreen::OnGameTransitionInComplete() {
+  IsScreenReady = true;
+  OnGameTransitionInCompleteEvent.Raise();
+}
+
+// Leaving
+
+void ListModeScreen::OnBackKey() {
+  if (!IsPlaying()) return;
+  SaveLevel();
+  HomeScreenLoader::ReturnHome();
+}
+
+// Winning
+
+void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words) {
+  IsScreenReady = false;
+  const int level = PlayedMode().CurrentLevel();
+  Services::Get().Resolve<TrackingManager>()->LevelEnd(level, level, figures.TimePlayed, !_isResumed,
+                                                       figures.InvalidCombinations, figures.BonusWords,
+                                                       figures.TotalCombinations, static_cast<int>(words.size()));
+  AddChapterReward(level);
+  LevelUp();  // saves the reward too
+  StartCoroutine(ShowLevelEndScreen(std::move(words)));
+}
+
+void ListModeScreen::AddChapterReward(int level) {
+  const auto reward = PlayedMode().RewardOf(level);
+  if (!reward || reward->Currency.IsEmpty()) return;
+  // The counter waits for the coins that fly on the level end
+  if (TopBarScreenController* topBar = TopBarScreenController::Find()) topBar->UnsubscribleGoldChangeUI();
+  Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(reward,
+                                                                PlayerInventoryProvider::TrackType::ChapterReward);
+}
+
+Engine::Routine ListModeScreen::ShowLevelEndScreen(std::vector<std::string> words) {
+  co_yield TransitionOut();
+  // The top bar stays in reach during a win, and may have opened the shop.
+  Veltrane::UIScreen* game = &UIScreen();
+  Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
+  while (screens.TopScreen() != game || screens.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
+  const auto playOn = Engine::Tied(game, [game, &screens](LevelEndScreenController& levelEnd) {
+    UIScreenManagerExtension::CloseScreenOf(levelEnd);
+    screens.Show(game);
+  });
+  LevelEndScreenController::Open(_levelEndScreen.Get(), std::move(words), playOn);
+  screens.Hide(game, false, false);
+}
+
+// Tutorials
+
+void ListModeScreen::OnStackGameplayTutorialStarted() {
+  _isTutorialActive = true;
+  ShowTutorialHand();
+}
+
+void ListModeScreen::OnTutorialEnded() {
+  _isTutorialActive = false;
+  HideTutorialHand();
+}
+
+void ListModeScreen::OnWordFound() {
+  if (_isTutorialActive) ForceCompleteStackGameplayTutorial();
+}
+
+void ListModeScreen::ForceCompleteStackGameplayTutorial() {
+  OnTutorialEnded();
+  auto* tutorials = Services::Get().Resolve<Veltrane::ITutorialManager>();
+  for (const char* name : _tutorials) {
+    if (tutorials->HasCompletedTutorial(name)) continue;
+    tutorials->ForceComplete(name);
+    return;
+  }
 }
 
 }  // namespace Zelkin

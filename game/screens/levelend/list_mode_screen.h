@@ -3,22 +3,77 @@
 #include <string>
 #include <vector>
 
-#include "engine/frame/routine.h"
-#include "engine/scene/component.h"
-
-namespace Veltrane {
-class UIScreen;
-}
+#include "engine/object/event.h"
+#include "framework/ui/screens/actions/back_key_handler.h"
+#include "framework/ui/screens/ui_screen.h"
 
 namespace Zelkin {
 
-/// The ways on from the screens of word search and the word stacks.
-struct ListModeScreen {
-  /// After a win: hides the screen under a level end, whose play button shows it again.
-  static Engine::Routine ShowLevelEndScreen(Engine::Ref<const Engine::Component> screen,
-                                            Engine::Ref<Veltrane::UIScreen> levelEnd, std::vector<std::string> words);
-  /// For a level that is not there. The popup's button leads home.
+/// The screen of a mode whose levels are the rows of a table: word search and the word stacks. Shown without a level in
+/// play, it starts the player's current one. A won level is paid and moves the player on; then this screen waits, hidden,
+/// under the level end, whose play button shows it again.
+class ListModeScreen : public Engine::Component, public Veltrane::IBackKeyHandler {
+ public:
+  static void Describe(Engine::TypeBuilder<ListModeScreen>& type);
+
+  /// From the end of a level's entrance to its win.
+  bool IsScreenReady = false;
+  Engine::Event<> OnGameTransitionInCompleteEvent;
+
+  Veltrane::UIScreen& UIScreen() const { return *Host().GetComponent<Veltrane::UIScreen>(); }
+
+  /// Says that more levels are coming when there is none to play, and leads home from there.
+  void StartGame();
+  /// Saves and goes home. Refused while a won level ends.
+  void OnBackKey() override;
+
+  // The tutorials that teach to find a word
+  /// Shows how to trace one; at each of their steps. The next word found completes the one that is running.
+  void OnStackGameplayTutorialStarted();
+  void ForceCompleteStackGameplayTutorial();
+  /// Removes the hand, and what it points at is as before.
+  void OnTutorialEnded();
+
+ protected:
+  /// What tracking hears of a won level.
+  struct LevelFigures {
+    std::int64_t TimePlayed = 0;  // seconds
+    int InvalidCombinations = 0, BonusWords = 0, TotalCombinations = 0;
+  };
+
+  /// The tutorials are completed in this order.
+  explicit ListModeScreen(std::vector<const char*> tutorials) : _tutorials(std::move(tutorials)) {}
+  void OnAwake() override;
+
+  // What the kinds of game differ in
+  /// Starts a level or goes on with it, and tells TrackLevelStart. False when its row cannot be played.
+  virtual bool StartLevel(int level) = 0;
+  /// There is a level that is not won yet.
+  virtual bool IsPlaying() const = 0;
+  /// Keeps the level for the next visit.
+  virtual void SaveLevel() = 0;
+  /// The next level starts fresh. It saves and sends the player's progress.
+  virtual void LevelUp() = 0;
+  virtual Engine::Routine TransitionOut() = 0;
+  virtual void ShowTutorialHand() = 0;
+  virtual void HideTutorialHand() = 0;
+
+  // What the game reports
+  void TrackLevelStart(bool isResumed, std::size_t wordCount);
+  void OnGameTransitionInComplete();
+  void OnWordFound();
+  void OnLevelWon(const LevelFigures& figures, std::vector<std::string> words);
+
+ private:
+  void OnScreenShown(Veltrane::UIScreen& screen);
   static void ShowComingSoon();
+  static void AddChapterReward(int level);
+  Engine::Routine ShowLevelEndScreen(std::vector<std::string> words);
+
+  Engine::Ref<Veltrane::UIScreen> _levelEndScreen;
+  std::vector<const char*> _tutorials;
+  bool _isTutorialActive = false;
+  bool _isResumed = false;  // the level was started from a record
 };
 
 }  // namespace Zelkin

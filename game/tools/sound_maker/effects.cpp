@@ -8,7 +8,7 @@ namespace Zelkin {
 namespace {
 
 // What comes often is quiet, what rewards may be heard
-constexpr double kTouch = -26, kNote = -20, kEvent = -19, kStinger = -17;
+constexpr double kTouch = -26, kLetter = -22, kNote = -21, kFanfare = -16;
 
 struct Note {
   double At;
@@ -34,9 +34,10 @@ Wave InRoom(Wave wave, double seconds = 1.1, double level = 0.07) {
   return wave;
 }
 
-Wave Tap(int note) {
+/// Not a tone of the scale: what rings in a tap lies beside its note.
+Wave Tap(double note) {
   Wave wave;
-  Play(wave, kWood, {{0, note}});
+  wave.Add(0, Strike(kWood, note), 1, (note - 12) / 60);
   wave.Add(0, Slide(note - 10, note - 17, 0.07), 0.6);
   return wave;
 }
@@ -164,14 +165,6 @@ Wave Burst(int tone) {
   return InRoom(std::move(wave), 1.0, 0.08);
 }
 
-Wave Bounces() {
-  Wave wave;
-  double at = 0, apart = 0.26;
-  for (double level = 1; level > 0.15; level *= 0.68, at += apart, apart *= 0.72)
-    wave.Add(at, Slide(2, -7, 0.09), level);
-  return wave;
-}
-
 /// One sound after another.
 Wave Then(Wave first, double at, const Wave& second) {
   first.Add(at, second);
@@ -183,82 +176,61 @@ Wave Then(Wave first, double at, const Wave& second) {
 std::vector<Sound> Effects() {
   std::vector<Sound> effects = {
       {"tap_1", kTouch, Tap(7)},
-      {"tap_2", kTouch, Tap(8)},
-      {"tap_3", kTouch, Tap(6)},
+      {"tap_2", kTouch, Tap(7.3)},
+      {"tap_3", kTouch, Tap(6.7)},
       {"tap_deep_1", kTouch, Tap(0)},
-      {"tap_deep_2", kTouch, Tap(-1)},
+      {"tap_deep_2", kTouch, Tap(-0.3)},
       {"tick", kTouch - 2, Tick(14)},
       {"clock", kNote, Then(Tick(12), 0.11, Tick(7))},
       {"bubble_up", kTouch, Drop(2, 12)},
-      {"bubble_down", kTouch, Drop(12, 2)},
-      {"hop", kNote, Drop(-3, 11, 0.16)},
-      {"thud", kNote, Then(Tap(-5), 0, Drop(-5, -17, 0.16))},
-      {"shutter", kTouch, Then(Tick(16), 0.07, Tick(11))},
-      {"bounces", kNote, Bounces()},
 
-      {"whoosh_in", kTouch, Whoosh(260, 900, 0.3, 0, 12)},
-      {"whoosh_out", kTouch, Whoosh(800, 240, 0.26, 9, -3)},
       {"swipe", kTouch, Whoosh(500, 700, 0.2, 4, 7)},
       {"shuffle", kNote, Then(Whoosh(300, 800, 0.3, 0, 7), 0.03, Cascade(3, 7))},
       {"travel", kNote, Travel(0.6, 5)},
-      {"travel_long", kNote, Travel(0.9, 8)},
-      {"burst", kEvent, Burst(0)},
       {"burst_small", kNote, Burst(7)},
 
       {"coin_1", kNote, Coin(16)},
       {"coin_2", kNote, Coin(14)},
       {"coin_3", kNote, Coin(19)},
-      {"coins", kEvent, Coins(9)},
+      {"coins", kNote, Coins(9)},
 
       {"place", kNote, Then(Tap(4), 0.01, Glitter(kBell, {{0, 16}}))},
       {"unlock", kNote, Then(Tick(9), 0.09, Glitter(kBell, {{0, 12}, {0.06, 19, 0.7}}))},
-      {"tiles_in", kNote, Cascade(1, 11)},
       {"tiles_out", kNote, Cascade(10, 1)},
 
-      {"positive", kEvent, Rise({12, 16, 19}, 0.075)},
-      {"neutral", kNote, Murmur({{0, 4}, {0.09, -3, 0.8}})},
-      {"wrong", kNote, Murmur({{0, -3}, {0.15, -5, 0.9}})},
-      {"bonus_start", kEvent, Rise({7, 12, 14, 19}, 0.06)},
+      {"positive", kNote, Rise({12, 16, 19}, 0.075)},
+      {"neutral", kNote - 1, Murmur({{0, 4}, {0.09, -3, 0.8}})},
+      {"wrong", kNote, Murmur({{0, 4}, {0.15, 2, 0.9}})},
+      {"bonus_start", kNote, Rise({7, 12, 14, 19}, 0.06)},
       {"bonus_end", kNote, Glitter(kBell, {{0, 19}, {0.08, 24, 0.8}})},
       {"hint", kNote, Glitter(kBell, {{0, 7}, {0.08, 14, 0.8}, {0.16, 19, 0.7}})},
-      {"hint_big", kEvent, Glitter(kBell, {{0, 4}, {0.07, 7}, {0.14, 14}, {0.21, 16}, {0.28, 19, 0.8}})},
+      {"hint_big", kNote, Glitter(kBell, {{0, 4}, {0.07, 7}, {0.14, 14}, {0.21, 16}, {0.28, 19, 0.8}})},
 
-      {"achievement_1", kStinger, Rise({0, 4, 7, 12}, 0.08)},
-      {"achievement_2", kStinger, Rise({5, 9, 12, 17}, 0.08)},
-      {"achievement_3", kStinger, Rise({7, 12, 16, 19}, 0.08)},
-      {"achievement_4", kStinger, Rise({4, 7, 12, 16, 19}, 0.075)},
-      {"achievement_5", kStinger, Rise({5, 9, 14, 17, 21}, 0.075)},
-      {"achievement_6", kStinger, Rise({0, 7, 12, 16, 19, 24}, 0.07)},
-      {"victory", kStinger,
+      {"achievement_2", kFanfare, Rise({5, 9, 12, 17}, 0.08)},
+      {"achievement_3", kFanfare, Rise({7, 12, 16, 19}, 0.08)},
+      {"achievement_4", kFanfare, Rise({4, 7, 12, 16, 19}, 0.075)},
+      {"victory", kFanfare,
        Fanfare({{0, 7}, {0.14, 12}, {0.28, 16}, {0.5, 14, 0.8}, {0.64, 19}, {0.95, 24, 0.5}}, {-12, -5, 0, 4, 7},
                0.64)},
-      {"win", kStinger, Fanfare({{0, 12}, {0.12, 14}, {0.24, 19}, {0.5, 16, 0.7}}, {-12, -5, 4, 7}, 0.24)},
-      {"prize", kStinger, Fanfare({{0, 12}, {0.1, 16}, {0.2, 19}}, {-12, -5, 0, 4}, 0.2)},
-      {"prize_big", kStinger,
+      {"win", kFanfare, Fanfare({{0, 12}, {0.12, 14}, {0.24, 19}, {0.5, 16, 0.7}}, {-12, -5, 4, 7}, 0.24)},
+      {"prize", kFanfare, Fanfare({{0, 12}, {0.1, 16}, {0.2, 19}}, {-12, -5, 0, 4}, 0.2)},
+      {"prize_big", kFanfare,
        Then(Fanfare({{0, 7}, {0.09, 12}, {0.18, 16}, {0.27, 19}, {0.45, 24, 0.7}}, {-12, -5, 4, 7}, 0.27), 0.5,
             Coins(7))},
-      {"opening", kStinger, Fanfare({{0.3, 7, 0.7}, {0.6, 14, 0.7}, {0.9, 19, 0.6}}, {-12, -5, 2, 4, 7}, 0)},
-      {"region", kStinger, Then(Tick(9), 0.12, Fanfare({{0, 12}, {0.1, 19}, {0.2, 24, 0.6}}, {-12, 0, 7}, 0))},
-      {"lost", kEvent, Farewell({{0, 9}, {0.2, 7, 0.9}, {0.4, 2, 0.9}, {0.65, -3, 0.8}})},
+      {"region", kFanfare, Then(Tick(9), 0.12, Fanfare({{0, 12}, {0.1, 19}, {0.2, 24, 0.6}}, {-12, 0, 7}, 0))},
+      {"lost", kNote, Farewell({{0, 9}, {0.2, 7, 0.9}, {0.4, 2, 0.9}, {0.65, -3, 0.8}})},
 
       {"chain_1", kTouch, Then(Tick(12), 0.03, Coin(12))},
       {"chain_2", kTouch, Then(Tick(14), 0.03, Coin(14))},
       {"chain_3", kTouch, Then(Tick(16), 0.03, Coin(16))},
-      {"firefly_1", kTouch, Glitter(kBell, {{0, 19}, {0.1, 21, 0.6}})},
-      {"firefly_2", kTouch, Glitter(kBell, {{0, 21}, {0.12, 16, 0.6}})},
-      {"firefly_3", kTouch, Glitter(kBell, {{0, 16}, {0.09, 24, 0.5}})},
       {"chimes_1", kNote, Glitter(kChime, {{0, 7}, {0.17, 14, 0.7}, {0.42, 12, 0.6}, {0.8, 19, 0.4}})},
-      {"chimes_2", kNote, Glitter(kChime, {{0, 12}, {0.21, 9, 0.8}, {0.5, 16, 0.5}, {0.74, 14, 0.4}})},
       {"chimes_3", kNote, Glitter(kChime, {{0, 4}, {0.25, 12, 0.7}, {0.39, 19, 0.4}, {0.9, 7, 0.5}})},
-      {"pulse", kNote, Glitter(kPiano, {{0, 0}, {0.3, 7, 0.6}})},
-      {"motif_1", kEvent, Glitter(kMarimba, {{0, 0}, {0.13, 7}, {0.26, 4}, {0.39, 12}})},
-      {"motif_2", kEvent, Glitter(kMarimba, {{0, 4}, {0.13, 2}, {0.26, 9}, {0.39, 7}})},
   };
-  for (int letter = 1; letter <= 10; ++letter) {
-    effects.push_back({"letter_" + std::to_string(letter), kNote, Letter(letter - 1)});
+  for (int letter = 1; letter <= 8; ++letter) {
+    effects.push_back({"letter_" + std::to_string(letter), kLetter, Letter(letter - 1)});
   }
   for (int rank = 1; rank <= 6; ++rank) {
-    effects.push_back({"combo_" + std::to_string(rank), kEvent, Combo(rank)});
+    effects.push_back({"combo_" + std::to_string(rank), kNote - 1, Combo(rank)});
   }
   return effects;
 }

@@ -37,7 +37,7 @@ int main(int count, char** arguments) try {
   const std::filesystem::path folder = arguments[1];
   std::filesystem::create_directories(folder);
   std::vector<std::future<std::string>> reports;
-  for (const auto make : {&Zelkin::Effects, &Zelkin::Ambiences, &Zelkin::Songs}) {
+  for (const auto make : {&Zelkin::Effects, &Zelkin::Songs}) {
     reports.push_back(std::async(std::launch::async, &Write, make, folder));
   }
   for (auto& report : reports) {

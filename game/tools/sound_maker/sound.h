@@ -14,7 +14,6 @@ struct Sound {
 };
 
 std::vector<Sound> Effects();
-std::vector<Sound> Ambiences();
 std::vector<Sound> Songs();
 
 }  // namespace Zelkin

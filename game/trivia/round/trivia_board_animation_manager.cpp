@@ -6,6 +6,9 @@
 
 namespace Zelkin {
 
+TriviaBoardAnimationManager::TriviaBoardAnimationManager(BaseBoardController& board)
+    : BaseBoardAnimationManager(board), _controller(board) {}
+
 void TriviaBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Tile*>& tiles) {
   if (AnimateTiles) BaseBoardAnimationManager::PlayTileDisappearAnimation(tiles);
 }
@@ -20,9 +23,9 @@ Engine::Routine TriviaBoardAnimationManager::LevelFailedSequence() {
 Engine::Routine TriviaBoardAnimationManager::LevelFailedAnimations() {
   constexpr float kLettersFly = 1, kTimeToRead = 3;
   co_yield BaseBoardAnimationManager::LevelFailedAnimations();
-  if (!_board.HintAllLetters(_board.Config.LetterSelector->Transform())) co_return;
+  if (!_controller.HintAllLetters(_board.Config.LetterSelector->Transform())) co_return;
   co_yield Engine::Routine::Seconds{kLettersFly};
-  _board.RevealCorrectAnswer();
+  _controller.RevealCorrectAnswer();
   co_yield Engine::Routine::Seconds{kTimeToRead};
 }
 

@@ -4,10 +4,12 @@
 
 namespace Zelkin {
 
+class BaseBoardController;
+
 /// Ends a question that ran out of time with its answer on the board.
 class TriviaBoardAnimationManager final : public BaseBoardAnimationManager {
  public:
-  using BaseBoardAnimationManager::BaseBoardAnimationManager;
+  explicit TriviaBoardAnimationManager(BaseBoardController& board);
 
   /// Off, the tiles stay where they are when the question ends, and a failure keeps the board.
   bool AnimateTiles = true;
@@ -16,6 +18,8 @@ class TriviaBoardAnimationManager final : public BaseBoardAnimationManager {
   void PlayTileDisappearAnimation(const std::vector<Tile*>& tiles) override;
   Engine::Routine LevelFailedSequence() override;
   Engine::Routine LevelFailedAnimations() override;
+
+  BaseBoardController& _controller;
 };
 
 }  // namespace Zelkin

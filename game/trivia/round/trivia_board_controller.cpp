@@ -4,6 +4,7 @@
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"
+#include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
@@ -35,8 +36,8 @@ TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& board
       _panel(boardSceneController.Host().GetComponentInChildren<TriviaQuestionsPanelController>(true)) {
   _interstitialAdsManager.OnVideoAdsStateUpdate += Engine::Method<&TriviaBoardController::OnVideoAdsStateUpdated>(this);
   CurrentGameType = GameType::TRIVIA;
-  BaseBoardInitializationManager.RemoveOnInitializedManager(*BaseBoardAnimationManager);
-  BaseBoardAnimationManager = _triviaBoardAnimationManager = std::make_shared<TriviaBoardAnimationManager>(*this);
+  _triviaBoardAnimationManager = std::make_shared<TriviaBoardAnimationManager>(*this);
+  SetAnimationManager(_triviaBoardAnimationManager);
   LevelCompleteValidator.UnregisterValidator(LevelCompleteValidator.GetValidatorByIndex(0));
   LevelCompleteValidator.RegisterValidator(std::make_shared<TriviaLevelCompleteValidator>(*this));
 }
@@ -102,7 +103,8 @@ void TriviaBoardController::LevelWin() {
 
 void TriviaBoardController::ShowReplayTimePopup(Engine::Action, Engine::Action) {
   if (WordFoundAnimPlaying() || BaseBoardAnimationManager->IsPlayingFinishLevel()) return;
-  ClosePopups();
+  if (Config.CollectibleSpawner) Config.CollectibleSpawner->ClearCollectibles();
+  BoardSceneController.CloseScreensAbove();
   Engine::Sounds::Get().Play(AudioIds::kSfxTriviaQuestionFail);
   Engine::Sounds::Get().Feel(Engine::Haptic::Failure);
   _runOutOfTime = true;

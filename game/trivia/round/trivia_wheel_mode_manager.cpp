@@ -8,19 +8,22 @@
 namespace Zelkin {
 
 Engine::RectTransform& TriviaGameModeView::TilesBackLayer() const {
-  return dynamic_cast<const TriviaBoardController&>(BaseBoardController).Panel().BackBoard();
+  return dynamic_cast<const TriviaBoardController&>(_board).Panel().BackBoard();
 }
 
+TriviaWheelModeManager::TriviaWheelModeManager(BaseBoardController& board)
+    : WheelModeManager(board), _controller(board) {}
+
 int TriviaWheelModeManager::TimeLeftRedSeconds() const {
-  return BaseBoardController.GameConfig().TriviaConfig->TimeLeftRedSeconds;
+  return _board.GameConfig().TriviaConfig->TimeLeftRedSeconds;
 }
 
 int TriviaWheelModeManager::TimeLeftWarningSfxSeconds() const {
-  return BaseBoardController.GameConfig().TriviaConfig->TimeLeftWarningSfxSeconds;
+  return _board.GameConfig().TriviaConfig->TimeLeftWarningSfxSeconds;
 }
 
 void TriviaWheelModeManager::QuitLevel(bool, Engine::Action onQuitLevel) {
-  BaseBoardController.TrackLevelEnd(BoardResult::Quit, QuitReason::PLAYER_QUIT);
+  _controller.TrackLevelEnd(BoardResult::Quit, QuitReason::PLAYER_QUIT);
   onQuitLevel();
 }
 

@@ -4,6 +4,8 @@
 
 namespace Zelkin {
 
+class BaseBoardController;
+
 /// The answer's tiles lie inside the questions panel.
 class TriviaGameModeView final : public GameModeView {
  public:
@@ -14,7 +16,7 @@ class TriviaGameModeView final : public GameModeView {
 /// The rules of a timed question: no bonus words, and none of the board's own help.
 class TriviaWheelModeManager final : public WheelModeManager {
  public:
-  using WheelModeManager::WheelModeManager;
+  explicit TriviaWheelModeManager(BaseBoardController& board);
 
   GameModeView& View() override { return _view; }
   bool AcceptBonusWords() const override { return false; }
@@ -36,7 +38,8 @@ class TriviaWheelModeManager final : public WheelModeManager {
   void QuitLevel(bool playerDriven, Engine::Action onQuitLevel) override;
 
  private:
-  TriviaGameModeView _view{BaseBoardController};
+  TriviaGameModeView _view{_board};
+  BaseBoardController& _controller;
 };
 
 }  // namespace Zelkin

@@ -66,7 +66,9 @@ void GameHudController::OnStart() {
 void GameHudController::UpdateLevel() {
   IGameMode* mode = Services::Get().Resolve<GameModeManager>()->GameMode();
   if (!mode) return;
-  const int level = mode->CurrentLevel() - (IsLevelEndShowing() ? 1 : 0);
+  const bool isFinished = IsLevelEndShowing();
+  if (mode->NoMoreLevels() && !isFinished) return _levelLabel->SetTextKey("coming_soon");
+  const int level = mode->CurrentLevel() - (isFinished ? 1 : 0);
   _levelLabel->SetLocalizedTextKey(Veltrane::LocalizeTextKey("hud_level").AddParamText(Engine::ToText(level)));
 }
 

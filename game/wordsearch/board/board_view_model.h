@@ -43,7 +43,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   void OnGameEnd();
   Engine::Routine TransitionOut();
 
-  // Input; positions and distances are those of the world.
+  // Input; positions are those of the world.
   /// Polls the pointer; once a frame.
   void DoUpdate();
   void OnFingerStart(BoardTileViewModel& tile);
@@ -51,7 +51,8 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   void OnFingerReleased();
   bool IsConnectingWord() const { return static_cast<bool>(_connectingLineViewModel); }
   /// For the connecting line; see CurrentSelectingWordModel.
-  BoardTileViewModel& OnConnectingTiles(WordDirection direction, float distance);
+  BoardTileViewModel& OnConnectingTiles(WordDirection direction, Engine::Vec2 finger);
+  const CurrentSelectingWordModel& Selection() const { return _currentSelectingWordModel; }
 
   /// Null outside the grid.
   BoardTileViewModel* GetBoardTileViewModelByPos(Engine::Vec2Int cell) const;

@@ -35,9 +35,9 @@ void BoardViewModel::OnFingerDrag(Engine::Vec3 position) {
   if (IsConnectingWord()) _connectingLineViewModel->DoUpdate(position);
 }
 
-BoardTileViewModel& BoardViewModel::OnConnectingTiles(WordDirection direction, float distance) {
+BoardTileViewModel& BoardViewModel::OnConnectingTiles(WordDirection direction, Engine::Vec2 finger) {
   const BoardTileViewModel* formerEnd = _currentSelectingWordModel.GetLastTile();
-  BoardTileViewModel& edge = _currentSelectingWordModel.OnConnectingTiles(direction, distance);
+  BoardTileViewModel& edge = _currentSelectingWordModel.OnConnectingTiles(direction, finger);
   if (_currentSelectingWordModel.GetLastTile() != formerEnd) NotifySelectedLetters();
   return edge;
 }

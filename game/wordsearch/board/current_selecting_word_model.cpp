@@ -1,15 +1,11 @@
 #include "game/wordsearch/board/current_selecting_word_model.h"
 
 #include "engine/sound/sounds.h"
+#include "game/board/input/tracing_pointer.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/wordsearch/board/board_view_model.h"
 
 namespace Zelkin::WordSearch {
-
-namespace {
-// A finger on the very centre of a tile reaches it, whatever the rounding. In units of the world: about a pixel.
-constexpr float kReachTolerance = 0.005f;
-}  // namespace
 
 std::string CurrentSelectingWordModel::Spell(bool revealHiddenChar) const {
   std::u16string letters;
@@ -22,20 +18,21 @@ void CurrentSelectingWordModel::StartConnectTile(BoardTileViewModel& tile) {
   Append(tile);
 }
 
-BoardTileViewModel& CurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, float distance) {
+BoardTileViewModel& CurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, Engine::Vec2 finger) {
   if (std::exchange(_direction, direction) != direction) Shorten(1);
   BoardTileViewModel& root = *RootTile();
   const Placement ray{root.BoardTileModel().Position(), direction};
-  BoardTileViewModel* last = &root;
-  for (int step = 1; BoardTileViewModel* tile = root.Board().GetBoardTileViewModelByPos(ray.Cell(step)); ++step) {
-    last = tile;
-    if (Distance(root.Transform().Position(), tile->Transform().Position()) > distance + kReachTolerance) {
-      Shorten(step);
-    } else if (step == std::ssize(Tiles())) {
-      Append(*tile);
-    }
+  const auto tileAt = [&](int step) { return root.Board().GetBoardTileViewModelByPos(ray.Cell(step)); };
+  if (!tileAt(1)) return root;
+  const int end = TracingPointer::NearestLetter(finger, root.Transform().Position().Flat(),
+                                                tileAt(1)->Transform().Position().Flat());
+  BoardTileViewModel* edge = &root;
+  for (int step = 1; BoardTileViewModel* tile = tileAt(step); ++step) {
+    edge = tile;
+    if (step <= end && step == std::ssize(Tiles())) Append(*tile);
   }
-  return *last;
+  Shorten(end + 1);
+  return *edge;
 }
 
 void CurrentSelectingWordModel::Append(BoardTileViewModel& tile) {

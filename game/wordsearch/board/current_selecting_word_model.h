@@ -10,7 +10,7 @@ namespace Zelkin::WordSearch {
 
 using TileViews = std::vector<Engine::Ref<BoardTileViewModel>>;
 
-/// The selection in progress: the pressed tile, and its neighbours in one direction as far as the finger reaches.
+/// The selection in progress: the pressed tile, and its neighbours in one direction up to the one nearest to the finger.
 class CurrentSelectingWordModel {
  public:
   /// The root first.
@@ -25,9 +25,8 @@ class CurrentSelectingWordModel {
   std::string CurrentWordRevealHiddenChar() const { return Spell(true); }
 
   void StartConnectTile(BoardTileViewModel& tile);
-  /// Selects the tiles whose centres lie within a world distance of the root. Returns the last tile in that direction,
-  /// at the edge of the grid.
-  BoardTileViewModel& OnConnectingTiles(WordDirection direction, float distance);
+  /// The finger is at a position in the world. Returns the last tile in that direction, at the edge of the grid.
+  BoardTileViewModel& OnConnectingTiles(WordDirection direction, Engine::Vec2 finger);
   void OnFingerReleased(ConnectActionStatus status) { Shorten(0, status); }
 
  private:

@@ -1,5 +1,7 @@
 #include "game/wordsearch/lines/connect_line.h"
 
+#include <algorithm>
+
 #include "engine/motion/tween.h"
 #include "game/board/input/tracing_pointer.h"
 #include "game/model/words/word_search_utils.h"
@@ -33,17 +35,20 @@ void ConnectLine::Init(BoardTileViewModel& startTile, int foundWordCount) {
   _solvingIndex = foundWordCount;
   _isConnecting = true;
   SetLineColor(ColorOf(_solvingIndex));
-  LayTo(startTile.Transform().Position(), true);
+  LayTo(startTile.Transform().Position());
 }
 
 void ConnectLine::DoUpdate(Vec3 pointer) {
+  BoardViewModel& board = _startTile->Board();
   const Vec2 start = _startTile->Transform().Position().Flat();
   const WordDirection direction = GetDirectionByAngle(GetAngelBetweenRootTile(pointer));
-  const float distance = Distance(start, pointer.Flat());
-  const Vec3 edge = _startTile->Board().OnConnectingTiles(direction, distance).Transform().Position();
-  if (distance > Distance(start, edge.Flat())) return LayTo(edge, false);
+  const Vec3 edge = board.OnConnectingTiles(direction, pointer.Flat()).Transform().Position();
   const float angle = GetRotationByDirection(direction) + 90;
-  LayTo({start + Vec2{Utils::Cos(angle), Utils::Sin(angle)} * distance, edge.Z}, true);
+  const Vec2 way{Utils::Cos(angle), Utils::Sin(angle)};
+  // It follows the finger, but covers all that is selected, and stays on the grid
+  const float toLastTile = Distance(start, board.Selection().GetLastTile()->Transform().Position().Flat());
+  const float toEdge = std::max(toLastTile, Distance(start, edge.Flat()));
+  LayTo({start + way * std::clamp(Dot(pointer.Flat() - start, way), toLastTile, toEdge), edge.Z});
 }
 
 bool ConnectLine::OnFingerReleased(ConnectActionStatus status, const CurrentSelectingWordModel& selection) {
@@ -64,12 +69,12 @@ void ConnectLine::InitSolvedWord(BoardTileViewModel& startTile, const BoardTileV
 
 void ConnectLine::PlayWordHintForTutorialAnimation(BoardTileViewModel& startTile, const BoardTileViewModel& endTile) {
   _startTile = &startTile;
-  LayTo(endTile.Transform().Position(), false);
+  LayTo(endTile.Transform().Position());
 }
 
 void ConnectLine::Finish(const BoardTileViewModel& endTile) {
   _isConnecting = false;
-  LayTo(endTile.Transform().Position(), false);
+  LayTo(endTile.Transform().Position());
   SetLineColor(ColorOf(_solvingIndex).WithAlpha(kFoundLineAlpha));
 }
 
@@ -89,12 +94,12 @@ float ConnectLine::GetAngelBetweenRootTile(Vec3 position) const {
   return TracingPointer::Bearing(_startTile->Transform().Position().Flat(), position.Flat());
 }
 
-void ConnectLine::LayTo(Vec3 end, bool isFromDragging) {
+void ConnectLine::LayTo(Vec3 end) {
   const Engine::Transform& board = *Transform().Parent();
   const Vec2 start = board.ToLocal(_startTile->Transform().Position()).Flat();
   Transform().SetLocalPosition(start);
   Transform().SetLocalAngles({0, 0, 90 - GetAngelBetweenRootTile(end)});
-  SetLineSize(Distance(start, board.ToLocal(end).Flat()), isFromDragging);
+  SetLineSize(Distance(start, board.ToLocal(end).Flat()));
 }
 
 }  // namespace Zelkin::WordSearch

@@ -45,12 +45,11 @@ class ConnectLine : public Engine::Component {
   const BoardViewModel& Board() const;
   virtual Engine::Color ColorOf(int index) const { return GetConnectingLineColor(index); }
   virtual void SetLineColor(Engine::Color color) = 0;
-  /// The line runs along its object's x axis from the origin, in the board's units. Its end is the finger, or the
-  /// centre of a tile that it has to cover.
-  virtual void SetLineSize(float length, bool isFromDragging) = 0;
+  /// The line runs along its object's x axis from the origin, in the board's units. It covers the letters at both ends.
+  virtual void SetLineSize(float length) = 0;
 
  private:
-  void LayTo(Engine::Vec3 end, bool isFromDragging);
+  void LayTo(Engine::Vec3 end);
   void Finish(const BoardTileViewModel& endTile);
   void SetAlpha(float alpha) { SetLineColor(LineColor().WithAlpha(alpha)); }
 

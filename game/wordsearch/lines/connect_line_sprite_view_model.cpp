@@ -10,12 +10,12 @@ void ConnectLineSpriteViewModel::Describe(Engine::TypeBuilder<ConnectLineSpriteV
       .Field("lineHeight", &ConnectLineSpriteViewModel::_lineHeight);
 }
 
-void ConnectLineSpriteViewModel::SetLineSize(float length, bool isFromDragging) {
+void ConnectLineSpriteViewModel::SetLineSize(float length) {
   const float scale = Board().GetTileScaleFactor();
   const float height = _lineHeight * scale, cap = height / 2;
   _lineImage->Radius = cap;
   _lineImage->PixelsPerUnitMultiplier = DEFAULT_LINE_PPU_MULTIPLIER / scale;
-  _lineImage->RectTransform().SetSize({cap + (isFromDragging ? std::max(length, cap) : length + cap), height});
+  _lineImage->RectTransform().SetSize({length + 2 * cap, height});
   _lineImage->Transform().SetLocalPosition({-cap, 0});
 }
 

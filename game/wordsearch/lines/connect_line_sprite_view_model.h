@@ -16,7 +16,7 @@ class ConnectLineSpriteViewModel final : public ConnectLine {
 
  protected:
   void SetLineColor(Engine::Color color) override { _lineImage->Color = color; }
-  void SetLineSize(float length, bool isFromDragging) override;
+  void SetLineSize(float length) override;
 
  private:
   Engine::Ref<Engine::Image> _lineImage;    // its pivot is its left end

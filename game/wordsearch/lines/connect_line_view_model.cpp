@@ -13,7 +13,7 @@ Engine::Color ConnectLineViewModel::ColorOf(int index) const {
   return GetConnectingLineColor(kBarColors[static_cast<std::size_t>(index) % std::size(kBarColors)]);
 }
 
-void ConnectLineViewModel::SetLineSize(float length, bool) {
+void ConnectLineViewModel::SetLineSize(float length) {
   const float lineWidth = static_cast<float>(Board().GetTileWidth()) * 0.59f / 160;  // in units of the world
   const float localWidth = lineWidth / Transform().WorldScale().X;
   _lineRenderer->Path.Clear();

@@ -16,7 +16,7 @@ class ConnectLineViewModel final : public ConnectLine {
  protected:
   Engine::Color ColorOf(int index) const override;
   void SetLineColor(Engine::Color color) override { _lineRenderer->Color = color; }
-  void SetLineSize(float length, bool isFromDragging) override;
+  void SetLineSize(float length) override;
 
  private:
   Engine::Ref<Engine::LineRenderer> _lineRenderer;

@@ -4,7 +4,10 @@
 #include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
 #include "game/model/providers/levels_providers.h"
+#include "game/model/words/language_helper.h"
+#include "game/model/words/word_code_set.h"
 #include "game/model/words/word_search_utils.h"
+#include "game/model/words/word_validation_manager.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 
 namespace Zelkin::WordSearch {
@@ -14,6 +17,7 @@ using Engine::Vec2Int;
 namespace {
 constexpr int kAttemptsPerWord = 10;
 constexpr int kRetriesPerSize = 10;
+constexpr int kMostRedraws = 30;
 
 /// One try at placing all words on a board of one size.
 class BoardDraft {
@@ -70,6 +74,46 @@ class BoardDraft {
   bool _isRandom;
   int _turn = 0;
 };
+
+/// Every straight line of the grid that begins at its edge, in each direction.
+std::vector<std::string> LinesOf(const PuzzleBoard& board) {
+  std::vector<std::string> lines;
+  for (const auto& tile : board.Tiles) {
+    for (int direction = 0; direction < kDirectionCount; ++direction) {
+      const Placement line{tile->Position(), static_cast<WordDirection>(direction)};
+      if (IsOnBoard(line.Cell(-1), board.Size)) continue;
+      std::u16string text;
+      for (int letter = 0; IsOnBoard(line.Cell(letter), board.Size); ++letter) {
+        text += board.At(line.Cell(letter)).GetCharacter(true);
+      }
+      lines.push_back(Engine::ToUtf8(text));
+    }
+  }
+  return lines;
+}
+
+/// Whether a line reads a word that the game never spells. One inside a hidden word is not the filler's fault.
+bool ReadsOffensively(const PuzzleBoard& board, const WordCodeSet& offensive) {
+  const auto isHidden = [&](std::string_view text) {
+    return std::ranges::any_of(board.Words, [&](const auto& word) {
+      const std::string& letters = word->Word();
+      return letters.find(text) != letters.npos ||
+             std::string(letters.rbegin(), letters.rend()).find(text) != letters.npos;
+    });
+  };
+  for (const std::string& line : LinesOf(board)) {
+    for (std::size_t start = 0; start < line.size(); ++start) {
+      for (std::size_t length = 2; length <= std::min(line.size() - start, LanguageHelper::kLongestWord); ++length) {
+        const std::string_view text = std::string_view(line).substr(start, length);
+        if (offensive.Contains(LanguageHelper::ComputeLongValue(text, AlphabetConstraints::Lang("en"))) &&
+            !isHidden(text)) {
+          return true;
+        }
+      }
+    }
+  }
+  return false;
+}
 }  // namespace
 
 std::shared_ptr<WSRLevelModel> PuzzleGeneratorManager::GenerateLevelDataModel(int level) {
@@ -79,10 +123,15 @@ std::shared_ptr<WSRLevelModel> PuzzleGeneratorManager::GenerateLevelDataModel(in
 std::shared_ptr<BaseGamePlayModel> PuzzleGeneratorManager::GenerateGamePlayBaseOnLevel(int level) {
   const std::shared_ptr<WSRLevelModel> row = GenerateLevelDataModel(level);
   if (!row) return nullptr;
-  std::vector<std::string> words = row->UsableWords();
+  std::vector<std::string> words = row->WordList;
   if (words.empty()) return nullptr;
   std::ranges::stable_sort(words, {}, [](const std::string& word) { return Engine::ToLower(word); });
-  PuzzleBoard board = GeneratePuzzleBoard({row->BoardWidth, row->BoardHeight}, words);
+  const auto offensive = WordValidationManager::OffensiveWords("en");
+  PuzzleBoard board;
+  for (int redraw = 0; redraw <= kMostRedraws; ++redraw) {
+    board = GeneratePuzzleBoard({row->BoardWidth, row->BoardHeight}, words);
+    if (!ReadsOffensively(board, *offensive)) break;
+  }
   LogD(Engine::Format("GenerateGamePlayBaseOnLevel level: {0} gameMode: NORMAL size ({1}, {2})", level, board.Size.X,
                       board.Size.Y));
   return std::make_shared<BaseGamePlayModel>(std::move(board), row);

@@ -9,7 +9,7 @@ class PuzzleGeneratorManager {
  public:
   /// A level of the configuration, counted from 1. Null when it has no row.
   static std::shared_ptr<WSRLevelModel> GenerateLevelDataModel(int level);
-  /// Null when the level has no row, or the row no usable word.
+  /// Null when the level has no row, or the row no word. The filler spells nothing offensive.
   static std::shared_ptr<BaseGamePlayModel> GenerateGamePlayBaseOnLevel(int level);
 
   /// Places the words in their order, taking the eight directions in turn. The board grows until they fit.

@@ -8,7 +8,6 @@
 #include "game/wordsearch/panel/connecting_word_view_model.h"
 #include "game/wordsearch/panel/main_words_view_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
-#include "game/wordsearch/screen/word_search_screen_controller.h"
 
 namespace Zelkin {
 
@@ -37,8 +36,8 @@ void WordSearchGameViewModel::OnAwake() {
 }
 
 bool WordSearchGameViewModel::StartLevel(int level, const std::optional<WSRLevelProgressDataModel>& oldData,
-                                         WordSearchScreenController& screen) {
-  _gameScreenViewModel = &screen;
+                                         Listeners listeners) {
+  _listeners = std::move(listeners);
   _gamePlayModel = nullptr;
   const std::shared_ptr<WSRLevelModel> row = PuzzleGeneratorManager::GenerateLevelDataModel(level);
   if (!row) return false;
@@ -64,11 +63,10 @@ void WordSearchGameViewModel::OnGameStatusChanged(WordSearch::GameStatus status)
   if (!finished) return;
   LogI("GameStatus=== WIN");
   Board().OnGameEnd();
-  _gameScreenViewModel->OnWordSearchGameEndEvent(status, *finished);
+  _listeners.OnGameEnd(status, *finished);
 }
 
 Routine WordSearchGameViewModel::TransitionOut() {
-  _gameScreenViewModel->ToggleBlockInput(true);
   co_yield Routine::Seconds{1.5f};
   _mainWordsViewModel->StartCoroutine(_mainWordsViewModel->TransitionOut());
   Board().StartCoroutine(Board().TransitionOut());
@@ -84,7 +82,7 @@ void WordSearchGameViewModel::OnBoardViewTransitionOutComplete() {
 }
 
 void WordSearchGameViewModel::OnBoostViewTransitionInComplete() {
-  if (_gamePlayModel) _gameScreenViewModel->OnGameTransitionInComplete();
+  if (_gamePlayModel) _listeners.OnTransitionInComplete();
 }
 
 std::optional<WSRLevelProgressDataModel> WordSearchGameViewModel::SaveProgress() const {
@@ -102,7 +100,7 @@ UseBoostErrorCode WordSearchGameViewModel::UseBoltBoost() {
 UseBoostErrorCode WordSearchGameViewModel::UseBoost(UseBoostErrorCode (BaseGamePlayModel::*boost)()) {
   if (!_gamePlayModel) return UseBoostErrorCode::CANT_FIND_WORD;
   const UseBoostErrorCode result = std::invoke(boost, *_gamePlayModel);
-  if (result == UseBoostErrorCode::SUCCESS) _gameScreenViewModel->OnUseBoostSuccess();
+  if (result == UseBoostErrorCode::SUCCESS) _listeners.OnUseBoostSuccess();
   return result;
 }
 

@@ -12,7 +12,6 @@
 namespace Zelkin {
 
 class BoostViewModel;
-class WordSearchScreenController;
 class WSRLevelModel;
 namespace WordSearch {
 class BaseGamePlayModel;
@@ -27,9 +26,15 @@ class WordSearchGameViewModel final : public Engine::Component, public IGameView
  public:
   static void Describe(Engine::TypeBuilder<WordSearchGameViewModel>& type);
 
+  /// What the screen hears of a level.
+  struct Listeners {
+    Engine::Callback<void(WordSearch::GameStatus, const WordSearch::BaseGamePlayModel&)> OnGameEnd;
+    Engine::Action OnUseBoostSuccess, OnTransitionInComplete;
+  };
+
   /// Resumes a record if it holds a sound level in progress, else makes a new board. False when there is no such level.
   [[nodiscard]] bool StartLevel(int level, const std::optional<WSRLevelProgressDataModel>& oldData,
-                                WordSearchScreenController& screen);
+                                Listeners listeners);
   /// Null before a level and once it is won.
   WordSearch::BaseGamePlayModel* GamePlayModel() const { return _gamePlayModel.get(); }
   std::optional<WSRLevelProgressDataModel> SaveProgress() const;
@@ -63,7 +68,7 @@ class WordSearchGameViewModel final : public Engine::Component, public IGameView
   Engine::Ref<WordSearch::ConnectingWordViewModel> _connectingWordViewModel;
   Engine::Ref<BoostViewModel> _boostViewModel;
 
-  Engine::Ref<WordSearchScreenController> _gameScreenViewModel;
+  Listeners _listeners;
   std::shared_ptr<WordSearch::BaseGamePlayModel> _gamePlayModel;
 };
 

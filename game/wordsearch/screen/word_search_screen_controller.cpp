@@ -3,45 +3,48 @@
 #include "engine/frame/loop.h"
 #include "engine/ui/layout/layouts.h"
 #include "framework/core/services/services.h"
-#include "framework/tutorial/contracts.h"
 #include "game/features/progress/player_model_providers.h"
-#include "game/model/tracking/tracking_manager.h"
-#include "game/screens/levelend/list_mode_screen.h"
-#include "game/ui/navigation/home_screen_loader.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 namespace Zelkin {
 
 using Engine::Method;
-using Veltrane::Services;
 
 namespace {
+
 constexpr float kAutoSaveInterval = 5;
-constexpr const char* kSearchGameplayTutorialName = "TutorialSearchGameplay";
 
 PlayerWordSearchModelProvider& SearchPlayer() {
-  return *Services::Get().Resolve<PlayerWordSearchModelProvider>();
+  return *Veltrane::Services::Get().Resolve<PlayerWordSearchModelProvider>();
 }
+
 }  // namespace
 
 void WordSearchScreenController::Describe(Engine::TypeBuilder<WordSearchScreenController>& type) {
   using Self = WordSearchScreenController;
-  type.Base<Engine::Component>()
+  type.Base<ListModeScreen>()
       .Field("blockInputBackground", &Self::_blockInputBackground)
       .Field("wordSearchGamePrefab", &Self::_wordSearchGamePrefab)
-      .Field("levelEndScreen", &Self::_levelEndScreen)
       .Operation("CheatSolveOneWord", &Self::CheatSolveOneWord)
       .Operation("CheatWinLevel", &Self::CheatWinLevel);
 }
 
-void WordSearchScreenController::OnAwake() {
-  Host().GetComponent<Veltrane::UIScreen>()->Shown += Method<&WordSearchScreenController::OnScreenShown>(this);
-}
-
-void WordSearchScreenController::OnScreenShown(Veltrane::UIScreen&) {
+bool WordSearchScreenController::StartLevel(int level) {
+  using Self = WordSearchScreenController;
   if (!_gameViewModel) CreateGameView();
-  if (!_gameViewModel->GamePlayModel()) StartGame();
+  const bool hasStarted =
+      _gameViewModel->StartLevel(level, SearchPlayer().WordSearchModel()->OldSearchLevelProgress,
+                                 {.OnGameEnd = Method<&Self::OnWordSearchGameEndEvent>(this),
+                                  .OnUseBoostSuccess = Method<&Self::OnUseBoostSuccess>(this),
+                                  .OnTransitionInComplete = Method<&Self::OnGameTransitionInComplete>(this)});
+  if (!hasStarted) return false;
+  ToggleBlockInput(false);
+  WordSearch::BaseGamePlayModel& game = *_gameViewModel->GamePlayModel();
+  TrackLevelStart(game.IsOldLevel(), game.Board().Words.size());
+  // The game was killed between storing the last word and raising the level.
+  if (game.GetUnsolvedWordCount() == 0) game.CheckLevelStatus();
+  return true;
 }
 
 void WordSearchScreenController::CreateGameView() {
@@ -51,23 +54,8 @@ void WordSearchScreenController::CreateGameView() {
   Engine::Layouts::Get().Rebuild(*Engine::RectTransform::Of(&_gameViewModel->Transform()));
 }
 
-void WordSearchScreenController::StartGame() {
-  _isGameEnded = IsScreenReady = false;
-  const PlayerWordSearchModel& player = *SearchPlayer().WordSearchModel();
-  if (!_gameViewModel->StartLevel(player.Level, player.OldSearchLevelProgress, *this)) {
-    return ListModeScreen::ShowComingSoon();
-  }
-  ToggleBlockInput(false);
-  WordSearch::BaseGamePlayModel& level = *_gameViewModel->GamePlayModel();
-  Services::Get().Resolve<TrackingManager>()->LevelStart(player.Level, player.Level, level.IsOldLevel(), false,
-                                                         level.GetMaxWordCount());
-  // The game was killed between storing the last word and raising the level.
-  if (level.GetUnsolvedWordCount() == 0) level.CheckLevelStatus();
-}
-
-void WordSearchScreenController::OnGameTransitionInComplete() {
-  IsScreenReady = true;
-  OnGameTransitionInCompleteEvent.Raise();
+bool WordSearchScreenController::IsPlaying() const {
+  return _gameViewModel && _gameViewModel->GamePlayModel();
 }
 
 void WordSearchScreenController::ToggleBlockInput(bool active) {
@@ -97,53 +85,38 @@ void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectAct
                                                   const WordSearch::TileViews&) {
   if (status != ConnectActionStatus::CORRECT_WORD) return;
   Save(true);
-  ForceCompleteStackGameplayTutorial();
+  OnWordFound();
 }
 
-// Leaving
-
-void WordSearchScreenController::OnBackKey() {
-  if (_isGameEnded) return;
-  Save(true);
-  HomeScreenLoader::ReturnHome();
-}
+// Winning
 
 void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus status,
                                                           const WordSearch::BaseGamePlayModel& gamePlayModel) {
-  const int level = SearchPlayer().WordSearchModel()->Level;
-  Services::Get().Resolve<TrackingManager>()->LevelEnd(
-      level, level, static_cast<std::int64_t>(gamePlayModel.TimePlayed()), !gamePlayModel.IsOldLevel(),
-      gamePlayModel.TotalInvalidCombinations(), 0, gamePlayModel.TotalCombination(), gamePlayModel.GetMaxWordCount());
-  SearchPlayer().WordSearchLevelUp();
-  _isGameEnded = true;
-  IsScreenReady = false;
-
-  std::vector<std::string> wordList;
-  for (const auto& word : gamePlayModel.Board().Words) wordList.push_back(Engine::ToUpper(word->Word()));
-  StartCoroutine(ShowLevelEndScreen(std::move(wordList)));
+  std::vector<std::string> words;
+  for (const auto& word : gamePlayModel.Board().Words) words.push_back(Engine::ToUpper(word->Word()));
+  OnLevelWon({.TimePlayed = static_cast<std::int64_t>(gamePlayModel.TimePlayed()),
+              .InvalidCombinations = gamePlayModel.TotalInvalidCombinations(),
+              .TotalCombinations = gamePlayModel.TotalCombination()},
+             std::move(words));
   OnGameEnd.Raise(status, gamePlayModel, WordSearch::GameType::WORD_SEARCH);
 }
 
-Engine::Routine WordSearchScreenController::ShowLevelEndScreen(std::vector<std::string> wordList) {
-  co_yield _gameViewModel->TransitionOut();
-  co_yield ListModeScreen::ShowLevelEndScreen(this, _levelEndScreen, std::move(wordList));
+void WordSearchScreenController::LevelUp() {
+  SearchPlayer().WordSearchLevelUp();
+}
+
+Engine::Routine WordSearchScreenController::TransitionOut() {
+  ToggleBlockInput(true);
+  return _gameViewModel->TransitionOut();
 }
 
 // Tutorial and developer commands
 
-void WordSearchScreenController::OnSearchGameplayTutorialStarted() {
-  _isSearchGameplayTutorialActive = true;
+void WordSearchScreenController::ShowTutorialHand() {
   if (_gameViewModel) _gameViewModel->OnSearchGameplayTutorialStarted();
 }
 
-void WordSearchScreenController::ForceCompleteStackGameplayTutorial() {
-  if (!_isSearchGameplayTutorialActive) return;
-  Services::Get().Resolve<Veltrane::ITutorialManager>()->ForceComplete(kSearchGameplayTutorialName);
-  OnTutorialEnded();
-}
-
-void WordSearchScreenController::OnTutorialEnded() {
-  _isSearchGameplayTutorialActive = false;
+void WordSearchScreenController::HideTutorialHand() {
   if (_gameViewModel) _gameViewModel->StopWordHintForTutorial();
 }
 

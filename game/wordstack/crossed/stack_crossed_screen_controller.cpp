@@ -11,7 +11,7 @@ PlayerStackModelProvider& StackCrossedScreenController::PlayerData() const {
   return *Veltrane::Services::Get().Resolve<PlayerWordStackCrossedModelProvider>();
 }
 
-std::shared_ptr<WSLevelModel> StackCrossedScreenController::GetLevel(int level) const {
+std::shared_ptr<const WSLevelModel> StackCrossedScreenController::GetLevel(int level) const {
   return Veltrane::Services::Get().Resolve<StackCrossedLevelsProvider>()->GetStackLevel(level);
 }
 

@@ -8,11 +8,11 @@ namespace Zelkin {
 class StackCrossedScreenController final : public WSScreenControllerBase {
  public:
   static void Describe(Engine::TypeBuilder<StackCrossedScreenController>& type) { type.Base<WSScreenControllerBase>(); }
-  StackCrossedScreenController() : WSScreenControllerBase("TutorialStackCrossedWord1", "TutorialStackCrossedWord2") {}
+  StackCrossedScreenController() : WSScreenControllerBase({"TutorialStackCrossedWord1", "TutorialStackCrossedWord2"}) {}
 
  private:
   PlayerStackModelProvider& PlayerData() const override;
-  std::shared_ptr<WSLevelModel> GetLevel(int level) const override;
+  std::shared_ptr<const WSLevelModel> GetLevel(int level) const override;
 };
 
 }  // namespace Zelkin

@@ -37,18 +37,14 @@ void WSCurrentSelectingWordModel::StartConnectTile(WSLetterTileViewModel& startT
 }
 
 void WSCurrentSelectingWordModel::DoUpdate(Vec2 fingerPosition) {
-  OnConnectingTiles(GetDirectionByAngle(GetAngelBetweenRootTile(fingerPosition)),
-                    Distance(fingerPosition, RootTile()->Transform().Position().Flat()));
+  const Vec2 start = RootTile()->Transform().Position().Flat();
+  OnConnectingTiles(GetDirectionByAngle(TracingPointer::Bearing(start, fingerPosition)), fingerPosition);
 }
 
 void WSCurrentSelectingWordModel::OnFingerReleased(ConnectActionStatus actionStatus) {
   for (const auto& tile : std::exchange(_currentSelectedTiles, {})) {
     if (tile) tile->OnDeselected(actionStatus);
   }
-}
-
-float WSCurrentSelectingWordModel::GetAngelBetweenRootTile(Vec2 fingerPosition) const {
-  return TracingPointer::Bearing(RootTile()->Transform().Position().Flat(), fingerPosition);
 }
 
 auto WSCurrentSelectingWordModel::GetDirectionByAngle(float angle) -> WordDirection {
@@ -60,13 +56,15 @@ Vec2Int WSCurrentSelectingWordModel::GetCharPasFactorBaseOnWordDirection(WordDir
   return kSteps[static_cast<int>(direction)];
 }
 
-void WSCurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, float distance) {
+void WSCurrentSelectingWordModel::OnConnectingTiles(WordDirection direction, Vec2 fingerPosition) {
   if (std::exchange(_direction, direction) != direction) ShortenTo(1);
-  const Vec2 start = RootTile()->Transform().Position().Flat();
   std::vector<WSLetterTileViewModel*>& run = _allPossibleTileFromDirection;
   GetTilesByDirection(direction, run);
   std::size_t length = 1;
-  while (length < run.size() && IsTileInDragRange(*run[length], start, distance)) ++length;
+  if (run.size() > 1) {
+    const auto place = [&](int index) { return run[index]->Transform().Position().Flat(); };
+    length = std::min(run.size(), length + TracingPointer::NearestLetter(fingerPosition, place(0), place(1)));
+  }
 
   ShortenTo(length);
   while (_currentSelectedTiles.size() < length) {
@@ -87,15 +85,6 @@ void WSCurrentSelectingWordModel::GetTilesByDirection(WordDirection direction,
   for (auto* tile = RootTile(); tile; tile = _letterBoardViewModel.GetWSLetterTileViewModelByPos(tile->Pos() + step)) {
     run.push_back(tile);
   }
-}
-
-bool WSCurrentSelectingWordModel::IsTileInDragRange(const WSLetterTileViewModel& tile, Vec2 startPosition,
-                                                    float distance) {
-  const Vec2 half = tile.TileRectTransform().Size() / 2;
-  const Engine::Vec3 middlesOfEdges[] = {{-half.X, 0, 0}, {half.X, 0, 0}, {0, -half.Y, 0}, {0, half.Y, 0}};
-  return std::ranges::any_of(middlesOfEdges, [&](Engine::Vec3 middle) {
-    return Distance(startPosition, tile.Transform().ToWorld(middle).Flat()) <= distance;
-  });
 }
 
 }  // namespace Zelkin

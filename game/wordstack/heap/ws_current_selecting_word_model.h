@@ -12,8 +12,8 @@ enum class ConnectActionStatus;
 class WSLetterBoardViewModel;
 class WSLetterTileViewModel;
 
-/// Turns a drag into a selection: the straight run of touching tiles from the touched one towards the finger, as far as
-/// the finger has gone. Positions are in the world.
+/// Turns a drag into a selection: the straight run of touching tiles from the touched one towards the finger, up to the
+/// one nearest to it. Positions are in the world.
 class WSCurrentSelectingWordModel {
  public:
   enum class WordDirection { TOP = 0, RIGHT = 1, BOTTOM = 2, LEFT = 3 };
@@ -40,11 +40,9 @@ class WSCurrentSelectingWordModel {
   static Engine::Vec2Int GetCharPasFactorBaseOnWordDirection(WordDirection direction);
 
  private:
-  float GetAngelBetweenRootTile(Engine::Vec2 fingerPosition) const;
-  void OnConnectingTiles(WordDirection direction, float distance);
+  void OnConnectingTiles(WordDirection direction, Engine::Vec2 fingerPosition);
   /// From the root up to the first gap.
   void GetTilesByDirection(WordDirection direction, std::vector<WSLetterTileViewModel*>& run) const;
-  static bool IsTileInDragRange(const WSLetterTileViewModel& tile, Engine::Vec2 startPosition, float distance);
   void ShortenTo(std::size_t length);
 
   const WSLetterBoardViewModel& _letterBoardViewModel;

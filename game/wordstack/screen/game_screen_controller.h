@@ -9,16 +9,14 @@ namespace Zelkin {
 class GameScreenController final : public WSScreenControllerBase, public IAdsScreen {
  public:
   static void Describe(Engine::TypeBuilder<GameScreenController>& type) { type.Base<WSScreenControllerBase>(); }
-  GameScreenController() : WSScreenControllerBase("TutorialStackGameplay", "TutorialStackSecondWordGameplay") {}
+  GameScreenController() : WSScreenControllerBase({"TutorialStackGameplay", "TutorialStackSecondWordGameplay"}) {}
 
   GameType PlayedGameType() const override { return CurrentGameType; }
   bool OffersVideos() const override { return IsScreenReady && IsVideoAdsPowerUpAllowed(); }
 
  private:
   PlayerStackModelProvider& PlayerData() const override;
-  std::shared_ptr<WSLevelModel> GetLevel(int level) const override;
-  /// The counter waits for the coins that fly on the level end.
-  void BeforeChapterReward() override;
+  std::shared_ptr<const WSLevelModel> GetLevel(int level) const override;
 };
 
 }  // namespace Zelkin

@@ -1,15 +1,11 @@
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 
 #include "framework/core/services/services.h"
-#include "framework/tutorial/contracts.h"
 #include "framework/util/log/log.h"
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/inventory/player_inventory_provider.h"
-#include "game/model/tracking/tracking_manager.h"
+#include "game/model/words/word_validation.h"
 #include "game/model/wordstack/ws_level_model.h"
-#include "game/screens/levelend/list_mode_screen.h"
-#include "game/ui/navigation/home_screen_loader.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
 #include "game/wordstack/screen/ws_game_view_model_base.h"
@@ -17,112 +13,74 @@
 namespace Zelkin {
 
 using Engine::Method;
-using Veltrane::Services;
 
 void WSScreenControllerBase::Describe(Engine::TypeBuilder<WSScreenControllerBase>& type) {
-  type.Base<Component>()
-      .Field("viewModel", &WSScreenControllerBase::_viewModel)
-      .Field("levelEndScreen", &WSScreenControllerBase::_levelEndScreen);
+  type.Base<ListModeScreen>().Field("viewModel", &WSScreenControllerBase::_viewModel);
 }
 
-void WSScreenControllerBase::OnAwake() {
-  UIScreen().Shown += Method<&WSScreenControllerBase::OnScreenShown>(this);
-}
-
-void WSScreenControllerBase::StartGame() {
+bool WSScreenControllerBase::StartLevel(int level) {
   using Self = WSScreenControllerBase;
-  IsScreenReady = false;
-  PlayerStackModel& player = *PlayerData().WordStackModel();
-  const std::shared_ptr<WSLevelModel> level = GetLevel(player.Level);
-  if (level) level->WordList = level->UsableWords();
-  if (!level || !WSBoardGenerator::FitsABoard(level->WordList)) {
+  const std::shared_ptr<const WSLevelModel> row = GetLevel(level);
+  if (!row || !WSBoardGenerator::FitsABoard(row->WordList)) {
     LogE("There is no level exist to load!");
-    return ListModeScreen::ShowComingSoon();
+    return false;
   }
-
-  _currentLevel = level;
-  _isFirstTime = !player.OldStackLevelProgress;
-  Services::Get().Resolve<TrackingManager>()->LevelStart(player.Level, player.Level, !_isFirstTime, false,
-                                                         static_cast<int>(level->WordList.size()));
-  _viewModel->StartLevel(level, player,
+  PlayerStackModel& player = *PlayerData().WordStackModel();
+  _currentLevel = row;
+  TrackLevelStart(player.OldStackLevelProgress.has_value(), row->WordList.size());
+  _viewModel->StartLevel(row, player,
                          {.OnGameEnd = Method<&Self::OnWordStackGameEndEvent>(this),
                           .OnFoundWord = Method<&Self::OnFoundWord>(this),
                           .OnBoardChange = Method<&Self::OnBoardChange>(this),
                           .OnTransitionInComplete = Method<&Self::OnGameTransitionInComplete>(this)},
-                         {Services::Get().Resolve<GameDataProxy>()->Config()->GetMaxLetterBolt()});
+                         {Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->GetMaxLetterBolt()});
+  return true;
 }
 
-void WSScreenControllerBase::OnGameTransitionInComplete() {
-  IsScreenReady = true;
-  OnGameTransitionInCompleteEvent.Raise();
+bool WSScreenControllerBase::IsPlaying() const {
+  return _currentLevel && _viewModel->Rules()->State() != WordStackGameManager::GameState::WIN;
+}
+
+void WSScreenControllerBase::SaveLevel() {
+  _viewModel->StopPlayedTimer();
+  OnBoardChange();
 }
 
 void WSScreenControllerBase::OnBoardChange() {
   if (_currentLevel) PlayerData().OnStackLevelProgressChange(*_viewModel->Save());
 }
 
-void WSScreenControllerBase::OnBackKey() {
-  if (!_currentLevel || _viewModel->Rules()->State() == WordStackGameManager::GameState::WIN) return;
-  _viewModel->StopPlayedTimer();
-  OnBoardChange();
-  HomeScreenLoader::ReturnHome();
-}
-
 void WSScreenControllerBase::OnFoundWord(ConnectActionStatus status, const std::string&) {
-  if (status == ConnectActionStatus::CORRECT_WORD && _isStackGameplayTutorialActive) {
-    ForceCompleteStackGameplayTutorial();
-  }
-}
-
-void WSScreenControllerBase::OnStackGameplayTutorialStarted() {
-  _isStackGameplayTutorialActive = true;
-  _viewModel->OnStackGameplayTutorialStarted();
-}
-
-void WSScreenControllerBase::OnTutorialEnded() {
-  _viewModel->OnStackGameplayTutorialCompleted();
-}
-
-void WSScreenControllerBase::ForceCompleteStackGameplayTutorial() {
-  OnTutorialEnded();
-  auto* tutorials = Services::Get().Resolve<Veltrane::ITutorialManager>();
-  for (const char* name : _tutorialNames) {
-    if (tutorials->HasCompletedTutorial(name)) continue;
-    tutorials->ForceComplete(name);
-    return;
-  }
+  if (status == ConnectActionStatus::CORRECT_WORD) OnWordFound();
 }
 
 void WSScreenControllerBase::OnWordStackGameEndEvent() {
-  if (!_currentLevel) return;
-  TrackLevelEnd();
-  IsScreenReady = false;
-  AddChapterReward();
-  PlayerData().WordStackLevelUp();  // saves the reward too
-  StartCoroutine(ShowLevelEndScreen(std::exchange(_currentLevel, nullptr)->WordList));
-}
-
-void WSScreenControllerBase::TrackLevelEnd() const {
+  const auto level = std::exchange(_currentLevel, nullptr);
+  if (!level) return;
   const WSLevelProgressDataModel progress = *_viewModel->Save();
-  const int level = PlayerData().WordStackModel()->Level;
   const int solved = static_cast<int>(progress.SolvedWords.size()),
             bonus = static_cast<int>(progress.BonusWords.size());
-  Services::Get().Resolve<TrackingManager>()->LevelEnd(
-      level, level, progress.TimePlayed, _isFirstTime, progress.TotalCombinations - solved - bonus, bonus,
-      progress.TotalCombinations, static_cast<int>(progress.WordList.size()));
+  OnLevelWon({.TimePlayed = progress.TimePlayed,
+              .InvalidCombinations = progress.TotalCombinations - solved - bonus,
+              .BonusWords = bonus,
+              .TotalCombinations = progress.TotalCombinations},
+             level->WordList);
 }
 
-void WSScreenControllerBase::AddChapterReward() {
-  const auto& reward = _currentLevel->Rewards;
-  if (!reward || reward->Currency.IsEmpty()) return;
-  BeforeChapterReward();
-  Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(reward,
-                                                                PlayerInventoryProvider::TrackType::ChapterReward);
+void WSScreenControllerBase::LevelUp() {
+  PlayerData().WordStackLevelUp();
 }
 
-Engine::Routine WSScreenControllerBase::ShowLevelEndScreen(std::vector<std::string> words) {
-  co_yield _viewModel->TransitionOut();
-  co_yield ListModeScreen::ShowLevelEndScreen(this, _levelEndScreen, std::move(words));
+Engine::Routine WSScreenControllerBase::TransitionOut() {
+  return _viewModel->TransitionOut();
+}
+
+void WSScreenControllerBase::ShowTutorialHand() {
+  _viewModel->OnStackGameplayTutorialStarted();
+}
+
+void WSScreenControllerBase::HideTutorialHand() {
+  _viewModel->OnStackGameplayTutorialCompleted();
 }
 
 }  // namespace Zelkin

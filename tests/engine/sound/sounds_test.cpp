@@ -11,19 +11,19 @@
 namespace Engine {
 namespace {
 
-/// A wave file: a tone, one channel, 8000 samples a second.
-std::string Wave(double seconds) {
+/// A wave file with one channel: a tone that changes sides after so many samples, or a constant level.
+std::string Wave(double seconds, int rate = 8000, int turn = 10) {
   std::string samples;
-  for (int at = 0; at < static_cast<int>(seconds * 8000); ++at) {
-    const int level = at / 10 % 2 ? 8000 : -8000;
+  for (int at = 0; at < static_cast<int>(seconds * rate); ++at) {
+    const int level = turn > 0 && at / turn % 2 == 0 ? -8000 : 8000;
     samples += {static_cast<char>(level & 255), static_cast<char>(level >> 8 & 255)};
   }
-  const auto number = [](std::size_t value) {
+  const auto number = [](auto value) {
     return std::string{static_cast<char>(value), static_cast<char>(value >> 8), static_cast<char>(value >> 16), 0};
   };
   using namespace std::string_literals;
-  return "RIFF" + number(samples.size() + 36) + "WAVEfmt " + number(16) + "\1\0\1\0"s + number(8000) + number(16000) +
-         "\2\0\20\0"s + "data" + number(samples.size()) + samples;
+  return "RIFF" + number(samples.size() + 36) + "WAVEfmt " + number(16) + "\1\0\1\0"s + number(rate) +
+         number(rate * 2) + "\2\0\20\0"s + "data" + number(samples.size()) + samples;
 }
 
 class SoundsTest : public Testing::EngineTest {
@@ -32,10 +32,12 @@ class SoundsTest : public Testing::EngineTest {
     Content("sounds/half.wav", Wave(0.5));
     Content("sounds/other.wav", Wave(0.5));
     Content("sounds/song.wav", Wave(4));
+    Content("sounds/level.wav", Wave(0.5, SoundClip::kRate, 0));
     Content("templates/stage.json", R"({ "Soundtrack": { "playlist": "All" } })");
     Content("sounds/mixer.json", R"({ "class": "AudioMixer", "volumes": { "Music": -20, "Sfx": 0 } })");
     Content("sounds/bank.json", R"({ "class": "SoundBank", "mixer": "sounds/mixer", "output": "Music", "groups": {
       "tap": "half", "many": { "clips": ["half", "other"], "limit": 2 }, "rain": { "clips": ["half"], "loop": true },
+      "level": { "clips": ["level"], "loop": true },
       "one": "song", "two": "song", "torn": "torn", "lost": "nowhere" },
       "playlists": { "All": { "songs": ["one", "two"], "crossFade": 1 }, "Single": { "songs": ["two"] }, "Broken": { "songs": ["lost"] } } })");
   }
@@ -126,30 +128,60 @@ TEST_F(SoundsTest, AMixerVolumeCanBeCoveredAndUncovered) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
-TEST_F(SoundsTest, WhatPlaysReachesTheSpeaker) {
-  const auto heard = Folder / "heard.raw";  // SDL writes there what a device would play
-  ::setenv("SDL_AUDIODRIVER", "disk", 1);
-  ::setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
-  ::setenv("SDL_DISKAUDIODELAY", "1", 1);
-  Sounds& sounds = Sounds::Get();
-  sounds.OpenSpeaker();
-  const auto loudest = [&] {
-    const std::string bytes = ReadFile(heard).value_or("");
-    int level = 0;
-    for (std::size_t at = 0; at + 1 < bytes.size(); at += 2) {
-      level =
-          std::max<int>(level, static_cast<std::int16_t>(static_cast<unsigned char>(bytes[at]) | bytes[at + 1] << 8));
-    }
-    return level;
-  };
-  sounds.Play("rain", 1, 1.5f);
-  for (int tries = 0; tries < 2000 && loudest() == 0; ++tries) {
-    Frames();
-    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+class SpeakerTest : public SoundsTest {
+ protected:
+  SpeakerTest() {
+    ::setenv("SDL_AUDIODRIVER", "disk", 1);
+    ::setenv("SDL_DISKAUDIOFILE", _heard.c_str(), 1);
+    ::setenv("SDL_DISKAUDIODELAY", "1", 1);
+    Sounds::Get().OpenSpeaker();
   }
-  EXPECT_NEAR(loudest(), 900, 200) << "20 dB below the clip, as the mixer says";
-  Loop = nullptr;
-  ::unsetenv("SDL_AUDIODRIVER");
+  ~SpeakerTest() override {
+    Loop = nullptr;
+    ::unsetenv("SDL_AUDIODRIVER");
+  }
+
+  /// The left side of all that was played.
+  std::vector<int> Heard() const {
+    const std::string bytes = ReadFile(_heard).value_or("");
+    std::vector<int> levels;
+    for (std::size_t at = 0; at + 3 < bytes.size(); at += 4) {
+      levels.push_back(static_cast<std::int16_t>(static_cast<unsigned char>(bytes[at]) | bytes[at + 1] << 8));
+    }
+    return levels;
+  }
+  void AwaitHeard(const std::function<bool(int)>& level) {
+    for (int tries = 0; tries < 2000; ++tries) {
+      Frames();
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      if (const auto levels = Heard(); !levels.empty() && level(levels.back())) return;
+    }
+    ADD_FAILURE() << "it was never heard";
+  }
+
+ private:
+  const Path _heard = Folder / "heard.raw";  // SDL writes there what a device would play
+};
+
+TEST_F(SpeakerTest, WhatPlaysIsHeardAsLoudAsTheMixerSays) {
+  Sounds::Get().Play("rain", 1, 1.5f);
+  AwaitHeard([](int level) { return level != 0; });
+  EXPECT_NEAR(std::ranges::max(Heard()), 900, 200) << "20 dB below the clip";
+}
+
+TEST_F(SpeakerTest, AChangeOfVolumeAndAStopGlideWithoutAClick) {
+  const auto sound = Sounds::Get().Play("level");
+  AwaitHeard([](int level) { return level > 700; });
+  sound->Volume = 0.5f;
+  AwaitHeard([](int level) { return level > 300 && level < 450; });
+  sound->Stop();
+  AwaitHeard([](int level) { return level == 0; });
+  const std::vector<int> heard = Heard();
+  int step = 0;
+  for (auto at = std::ranges::find_if(heard, std::identity()) + 1; at != heard.end(); ++at) {
+    step = std::max(step, std::abs(*at - at[-1]));
+  }
+  EXPECT_LT(step, 20);
 }
 
 }  // namespace

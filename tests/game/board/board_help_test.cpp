@@ -178,9 +178,9 @@ TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled
   EXPECT_EQ(ShownLetters(), 1);
 
   Tap("PowerUps/Select");
-  EXPECT_FALSE(Board().Config.LetterSelector->Enabled);
+  EXPECT_FALSE(Board().TakesInput());
   Tap("PowerUps/Select");
-  EXPECT_TRUE(Board().Config.LetterSelector->Enabled);
+  EXPECT_TRUE(Board().TakesInput());
 
   Tap("PowerUps/Select");
   Pass(0.3);
@@ -256,6 +256,37 @@ TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) 
   EXPECT_FALSE(IsShown("Clue/BigPicture"));
   Tap("Clue/Panel/Thumbnail");
   EXPECT_TRUE(IsShown("Clue/BigPicture"));
+}
+
+TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChosenAtOnce) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(5);
+  const auto& board = dynamic_cast<CrosswordBoardController&>(Board());
+  const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
+  const auto tapLetter = [&](int letter) {
+    Tap(Middle(Board().GetWordTiles(Board().LevelModel->Words.at(board.SelectedWord()))[letter]->Host()));
+  };
+  const std::string first = OpenWord();
+  Type("qx");
+  tapLetter(0);
+  EXPECT_EQ(typed(), "QX");
+  Type("z");
+  EXPECT_EQ(typed(), "ZX") << "the cursor goes where the player taps";
+  for (int letter = 0; letter < 2; ++letter) Type("<Backspace>");
+  Type(Engine::ToLower(first));
+  ASSERT_TRUE(Board().IsWordAlreadyFound(first)) << typed();
+
+  const std::string second = OpenWord();
+  Type("q");  // the next clue is not in view yet
+  Tap("Clue/Panel/Next");
+  EXPECT_EQ(board.SelectedWord(), second);
+  EXPECT_EQ(typed(), "");
+  Type(Engine::ToLower(second));
+  EXPECT_TRUE(Board().IsWordAlreadyFound(second));
+  Wallet().Set("hint", 1);
+  Tap("Boosts/Hint");
+  EXPECT_EQ(board.SelectedWord(), OpenWord());
+  EXPECT_EQ(typed(), OpenWord().substr(0, 1));
 }
 
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {

@@ -26,6 +26,10 @@ constexpr const char* kTower = R"({
   "custom_data": { "mode": "growing", "data": [
     { "step": 0, "words": ["NEST"] }, { "step": 1, "words": ["TEN"] }, { "step": 2, "words": ["SET"] } ] } })";
 
+// ON is too short for the mode
+constexpr const char* kShortWord =
+    R"({ "data": { "letters": ["N", "O", "T"], "board": [["N", "O", "T"], ["", "N", ""]] } })";
+
 struct TowerLevel : LevelModel {
   explicit TowerLevel(int seconds)
       : LevelModel(Veltrane::JsonAttrParser::SimpleParse(kTower).AsDic(), 0, 8, nullptr), Seconds(seconds) {}
@@ -56,9 +60,10 @@ class BoardRulesTest : public Testing::PlayerTest {
     OpenLevel(8);
   }
 
-  void LoadTower(int seconds) {
+  void LoadTower(int seconds) { LoadOne(std::make_shared<TowerLevel>(seconds)); }
+  void LoadOne(std::shared_ptr<LevelModel> level) {
     const auto provider = std::make_shared<OneLevel>();
-    provider->Level = std::make_shared<TowerLevel>(seconds);
+    provider->Level = std::move(level);
     Board().EventModeHandlers->LevelProvider = provider;
     Reload();
   }
@@ -106,6 +111,8 @@ TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheL
   AwaitOffer();
   Tap("Panel/No");
   EXPECT_FALSE(Board().IsPlaying());
+  Await("the failure", [&] { return TryFind("level_failed"); });
+  EXPECT_EQ(Find<Engine::Label>("level_failed/Panel/Description").Text(), "That one got away.\nHave another go!");
   PlayOn();
   EXPECT_EQ(Mode().CurrentLevel(), 8);
   EXPECT_GT(Board().SavedLevelData()->RemainingTime, 2) << "the level starts afresh";
@@ -131,6 +138,16 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
 
   Board().SavedLevelData()->WordsFound.push_back("SET");  // left in the moment of winning
   Reload();
+  Await(
+      "the win", [] { return Board().WinAnimationPlaying; }, 2);
+}
+
+TEST_F(BoardRulesTest, AWordThatTheValidationRefusesCountsOnceItsLettersAreShown) {
+  LoadOne(std::make_shared<LevelModel>(Veltrane::JsonAttrParser::SimpleParse(kShortWord).AsDic(), 0, 8, nullptr));
+  SolveWord("NOT");
+  Spell("ON");
+  EXPECT_FALSE(Board().IsWordAlreadyFound("ON"));
+  EXPECT_TRUE(Board().GiveHintTile());
   Await(
       "the win", [] { return Board().WinAnimationPlaying; }, 2);
 }

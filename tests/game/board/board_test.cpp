@@ -102,6 +102,37 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
   EXPECT_EQ(Crossword().SelectedWord(), last);
 }
 
+TEST_F(BoardTest, APlayerInAHurryLosesNoRightAnswer) {
+  OpenLevel(30);
+  while (Board().RemainingWords() > 0) {
+    // The clue in view, or the next one once that is answered: a touch of the wheel selects it
+    int clue = Crossword().GetWordIndex(Crossword().SelectedWord());
+    const auto textOf = [](int index) { return Board().LevelModel->Words.begin()[index].first; };
+    while (Board().IsWordAlreadyFound(textOf(clue))) clue = (clue + 1) % Crossword().GetWordsCount();
+    Spell(textOf(clue));
+    ASSERT_TRUE(Board().IsWordAlreadyFound(textOf(clue))) << textOf(clue);
+  }
+  Await("the win", [] { return Board().WinAnimationPlaying; });
+}
+
+TEST_F(BoardTest, AHintIsForTheClueInViewAndThenForTheNext) {
+  OpenLevel(30);
+  const std::string last = OpenWord(Board().RemainingWords() - 1), first = OpenWord();
+  SelectWord(last);
+  const auto hidden = [](const std::string& word) {
+    return std::ranges::count_if(Board().GetWordTiles(Board().LevelModel->Words.at(word)), &Tile::IsHidden);
+  };
+  while (hidden(last) > 0) {
+    const auto before = hidden(last);
+    ASSERT_TRUE(Board().GiveHintTile());
+    EXPECT_EQ(hidden(last), before - 1);
+  }
+  const auto before = hidden(first);
+  EXPECT_TRUE(Board().GiveHintTile());
+  EXPECT_EQ(Crossword().SelectedWord(), first);
+  EXPECT_EQ(hidden(first), before - 1);
+}
+
 TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   OpenLevel(30);
   const std::string word = OpenWord();

@@ -102,7 +102,7 @@ TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   std::vector<std::string> found;
   SharedWords bonusWords;
   PlayerBoardModel& player = *Modes().GetPlayerCrosswordCrossedModelByTheme();
-  player.LoadSavedLevel(*level, {}, found, bonusWords);
+  player.LoadSavedLevel(*level, found, bonusWords);
   bonusWords->push_back("ETA");
   player.SavedLevel->WordsFound.push_back(level->Words.begin()->first);
   Model().Currency.Set("gold", 12345678901);

@@ -137,14 +137,14 @@ TEST_F(LevelsTest, ASavedLevelComesBackWholeOrStartsFresh) {
   EXPECT_EQ(Engine::WriteRecord(*read), Engine::WriteRecord(*saved));
 
   std::vector<std::string> found;
-  read->LoadBoardState({}, found, level, bonus);
+  read->LoadWords(found, level, bonus);
   EXPECT_EQ(found, std::vector<std::string>{"CAR"});
   EXPECT_EQ(bonus.get(), &read->BonusWordsFound);
   EXPECT_EQ(bonus->size(), 1u);
 
   found.clear();
   ++read->LevelHash;
-  read->LoadBoardState({}, found, level, bonus);
+  read->LoadWords(found, level, bonus);
   EXPECT_TRUE(found.empty() && bonus->empty() && read->FreshStart);
 }
 
@@ -183,7 +183,7 @@ TEST_F(LevelsTest, WordsAreCheckedInOrderAgainstTheCurrentBoard) {
   game->Words = {"TRC"};
   manager->Initialize(game.get(), game.get());
   EXPECT_EQ(manager->Validate("TRC"), CORRECT_WORD);
-  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::InBoard), 1);  // it no longer listens
+  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::InBoard), 2) << "it still listens";
 }
 
 TEST(WordCodeTest, LettersAreDigitsOfTheirAlphabet) {

@@ -164,7 +164,7 @@ TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBl
   Tutorials().ForceComplete("CrosswordTutorial");
   AwaitNoTutorial();
   EXPECT_TRUE(dynamic_cast<CrosswordBoardController&>(Board()).WordSelectionEnabled);
-  EXPECT_FALSE(Board().IsTutorialActive);
+  EXPECT_FALSE(Board().WordTutorial.IsTutorialActive);
 }
 
 TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDeclinesIt) {

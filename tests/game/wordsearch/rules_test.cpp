@@ -21,6 +21,23 @@ std::ptrdiff_t Count(const BaseGamePlayModel& level, TileDisplayType type) {
   return std::ranges::count(level.Board().Tiles, type, &BoardTileModel::DisplayType);
 }
 
+/// What a straight line spells outside the hidden words, though the game never would; empty when there is nothing.
+std::string OffensiveLine(const PuzzleBoard& board, const std::string& offensive) {
+  for (const std::string_view line : Engine::Split(offensive, '\n')) {
+    const std::string word(line), backwards(line.rbegin(), line.rend());
+    const auto holdsIt = [&](const auto& hidden) {
+      return hidden->Word().find(word) != std::string::npos || hidden->Word().find(backwards) != std::string::npos;
+    };
+    if (std::ranges::any_of(board.Words, holdsIt)) continue;
+    for (const auto& tile : board.Tiles) {
+      for (int direction = 0; direction < kDirectionCount; ++direction) {
+        if (board.Reads(word, {tile->Position(), static_cast<WordDirection>(direction)})) return word;
+      }
+    }
+  }
+  return {};
+}
+
 TEST_F(SearchRulesTest, DirectionsTakeTurnsAndTheBoardGrowsUntilTheWordsFit) {
   const PuzzleBoard roomy = PuzzleGeneratorManager::GeneratePuzzleBoard({9, 9}, {"ab", "cd", "ef"});
   for (int word = 0; word < 3; ++word) EXPECT_EQ(roomy.Words[word]->Position().Direction, WordDirection(word + 1));
@@ -109,6 +126,9 @@ TEST_F(SearchRulesTest, EveryLevelIsSound) {
       const PuzzleBoard& board = model->Board();
       ASSERT_EQ(board.Words.size(), row->WordList.size());
       for (const auto& word : board.Words) ASSERT_TRUE(board.Reads(word->Word(), word->Position())) << seed;
+      if (seed < 2) {
+        EXPECT_EQ(OffensiveLine(board, offensive), "") << seed;
+      }
       grown += board.Size != Vec2Int{row->BoardWidth, row->BoardHeight};
     }
     EXPECT_LE(grown, kSeeds / 20);

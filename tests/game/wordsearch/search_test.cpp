@@ -2,6 +2,7 @@
 
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
+#include "engine/math/random.h"
 #include "framework/core/services/services.h"
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/modes/game_mode.h"
@@ -93,12 +94,12 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   EXPECT_EQ(Lines().size(), 2u);
 }
 
-TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
+TEST_F(SearchTest, TheLastLevelsRunInAllDirectionsAndTheirEndLeadsHome) {
   std::set<WordDirection> directions;
+  Load();
+  const int last = Mode().MaxLevel() - 1;
   for (const bool byBackKey : {false, true}) {
-    Load();
-    Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
-    PlaySearch();
+    OpenSearch(last - 1);
     SearchScreen()->CheatWinLevel();
     PlaySearch();
     for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
@@ -107,9 +108,32 @@ TEST_F(SearchTest, TheLastLevelRunsInAllDirectionsAndItsEndLeadsHome) {
     AwaitTop("level_end");
     byBackKey ? Type("<Escape>") : TapOnTo("home");
     ExpectHome();
-    EXPECT_EQ(Mode().CurrentLevel(), Mode().MaxLevel() + 1);
+    EXPECT_TRUE(Mode().NoMoreLevels());
   }
   EXPECT_EQ(directions.size(), 8u);
+}
+
+TEST_F(SearchTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTheWord) {
+  constexpr int kDrags = 60;
+  OpenSearch(30);
+  Engine::Random random(1);
+  const auto& words = Search()->Board().Words;
+  for (const auto& [width, height] : {std::pair{270, 480}, {480, 270}}) {
+    Engine::View::Get().Resize(width, height);
+    Frames(3);
+    const Engine::Vec2 cell = PlaceOf({1, 1}) - PlaceOf({0, 0});
+    const auto somewhereOn = [&](const WordModel& word, int letter) {
+      return PlaceOf(word, letter) + cell * Engine::Vec2{random.Range(-0.49f, 0.49f), random.Range(-0.49f, 0.49f)};
+    };
+    for (int drag = 0; drag < kDrags; ++drag) {
+      const WordModel& word = *words[drag % words.size()];
+      Press(somewhereOn(word, 0));
+      Move(somewhereOn(word, -1));
+      EXPECT_EQ(Bubble(), Engine::ToUpper(word.Word())) << width;
+      Release(PlaceOf(word, 0));
+    }
+  }
+  EXPECT_TRUE(Search()->FoundWords().empty());
 }
 
 TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
@@ -123,7 +147,7 @@ TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
   Press(root);
   Move(root + cell * Engine::Vec2{2.2f, 0.6f});
   EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::RIGHT}, 3));
-  Move(root + cell * 1.9f);
+  Move(root + cell * 1.4f);
   EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::BOTTOM_RIGHT}, 2));
   Move(root + cell * Engine::Vec2{0, -1.9f});
   EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::TOP}, 2)) << "beyond the grid";
@@ -173,11 +197,11 @@ TEST_F(SearchTest, BadWordsAreDroppedAndARowWithoutAnyLeadsHome) {
   Load();
   PuzzleGeneratorManager::GenerateLevelDataModel(1)->WordList = {"cat", "", "cat"};
   PuzzleGeneratorManager::GenerateLevelDataModel(2)->WordList = {""};
+  Mode().Parse({});
+  EXPECT_EQ(TakeProblems().size(), 3u);
   PlaySearch();
-  EXPECT_EQ(TakeProblems().size(), 2u);
   FindWord();
   TapOnTo("coming_soon");
-  EXPECT_EQ(TakeProblems().size(), 1u);
   Settle();
   Tap("coming_soon/Panel/Ok");
   ExpectHome();

@@ -1,6 +1,8 @@
 #include <set>
 
 #include "engine/draw/sprite.h"
+#include "engine/draw/view.h"
+#include "engine/math/random.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
@@ -167,6 +169,7 @@ TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
 TEST_F(StackScreenTest, ARowThatFitsNoBoardLeadsHome) {
   Load();
   Row(1)->WordList = {"", "MISUNDERSTANDING"};
+  Mode().Parse({});
   Settle();
   Tap("home/Column/Play");
   Await("the popup", [&] { return Stack().find("coming_soon") != std::string::npos; });
@@ -197,6 +200,27 @@ class StackModeTest : public StackScreenTest, public testing::WithParamInterface
     return gold;
   }
 };
+
+TEST_P(StackModeTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTheWord) {
+  constexpr int kDrags = 60;
+  OpenHeap(9);
+  Engine::Random random(1);
+  const WSSearchWordInfoModel word = Rules().LetterBoardManager().CheatSolveOneWord().value();
+  for (const auto& [width, height] : {std::pair{270, 480}, {480, 270}}) {
+    Engine::View::Get().Resize(width, height);
+    Frames(3);
+    const float tile = Distance(PlaceOf(word.Positions[0]), PlaceOf(word.Positions[1]));
+    const auto somewhereOn = [&](Vec2Int cell) {
+      return PlaceOf(cell) + Engine::Vec2{random.Range(-0.49f, 0.49f), random.Range(-0.49f, 0.49f)} * tile;
+    };
+    for (int drag = 0; drag < kDrags; ++drag) {
+      Press(somewhereOn(word.Positions.front()));
+      Move(somewhereOn(word.Positions.back()));
+      EXPECT_EQ(Traced(), word.Word) << width;
+      Release(PlaceOf(word.Positions.front()));
+    }
+  }
+}
 
 TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   OpenHeap(10);

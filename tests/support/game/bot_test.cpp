@@ -146,14 +146,14 @@ BotTest::Turn BotTest::SolveAWord() {
 
 BotTest::Turn BotTest::SolveOnBoard() {
   const BoardSceneController& scene = Board().BoardSceneController;
-  const CrosswordWordController* clue = scene.CrosswordWordController();
-  if (!Board().IsPlaying() || !scene.LetterSelector().Enabled || (clue && clue->isInAnimation)) return {};
+  if (!Board().TakesInput()) return {};
   const std::vector<const WordData*> open = Board().GetRemainingWordsToFind();
   if (open.empty()) return {};
 
   const auto* crossword = dynamic_cast<CrosswordBoardController*>(&Board());
   const std::string& taught = scene.LetterSelector().CorrectWordTutorial;
-  const bool isTaught = Board().IsTutorialActive && Board().HasThisWord(taught) && !Board().IsWordAlreadyFound(taught);
+  const bool isTaught =
+      Board().WordTutorial.IsTutorialActive && Board().HasThisWord(taught) && !Board().IsWordAlreadyFound(taught);
   const std::string word = crossword ? crossword->SelectedWord() : isTaught ? taught : open[0]->Word;
   if (Board().IsWordAlreadyFound(word)) return [this, next = open[0]->Word] { SelectWord(next); };
   return [this, word] { Spell(word); };

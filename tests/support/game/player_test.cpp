@@ -65,10 +65,7 @@ BaseBoardController& PlayerTest::Board() {
 }
 
 void PlayerTest::AwaitBoard() {
-  Await("the board to take input", [] {
-    const CrosswordWordController* clue = BoardScene()->CrosswordWordController();
-    return !Board().IsPlaying() || (BoardScene()->LetterSelector().Enabled && !(clue && clue->isInAnimation));
-  });
+  Await("the board to take input", [] { return !Board().IsPlaying() || Board().TakesInput(); });
 }
 
 Engine::Vec2 PlayerTest::Trace(const std::string& word) {

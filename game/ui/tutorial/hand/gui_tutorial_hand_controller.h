@@ -35,4 +35,10 @@ class GUITutorialHandController final : public Engine::Component {
   std::vector<Engine::Vec3> _stops;  // the end is the last
 };
 
+/// Marks an object as a tutorial's hand; it does nothing itself.
+class TutorialHandController final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<TutorialHandController>& type) { type.Base<Engine::Component>(); }
+};
+
 }  // namespace Zelkin

@@ -6,7 +6,7 @@
 namespace Zelkin {
 
 void RegisterUiTutorialHandTypes() {
-  Engine::ListClasses<GUITutorialHandController, TutorialHighlightTile>();
+  Engine::ListClasses<GUITutorialHandController, TutorialHandController, TutorialHighlightTile>();
 }
 
 }  // namespace Zelkin

@@ -1,5 +1,6 @@
+#include "game/board/timer/replay_offers.h"
+
 #include "engine/sound/sounds.h"
-#include "game/board/controller/base_board_controller.h"
 #include "game/board/hints/timed_hint_manager.h"
 #include "game/board/timer/replay_level_pay_or_video_popup_controller.h"
 #include "game/model/config/game_config.h"
@@ -8,36 +9,35 @@
 
 namespace Zelkin {
 
-void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
+void ReplayOffers::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
   using Key = ReplayLevelPopupKey;
   ShowPayOrWatchVideoPopup(std::move(noPressed), std::move(yesPressed), Key::replayLevelTimeGoldCost,
                            Key::replayLevelTimeTitle, Key::replayLevelTimeExtraTime, AdsSource::Unknown, "");
 }
 
-void BaseBoardController::ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed) {
+void ReplayOffers::ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed) {
   using Key = ReplayLevelPopupKey;
   ShowPayOrWatchVideoPopup(std::move(noPressed), std::move(yesPressed), Key::replayLevelBombGoldCost,
                            Key::replayLevelBombTitle, Key::replayLevelBombTries, AdsSource::Unknown, "");
 }
 
-void BaseBoardController::ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed,
-                                                   const char* goldCostKey, const char* titleKey,
-                                                   const char* extraTriesKey, AdsSource adsSource,
-                                                   std::string trackingSubcategory) {
+void ReplayOffers::ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed,
+                                            const char* goldCostKey, const char* titleKey, const char* extraTriesKey,
+                                            AdsSource adsSource, std::string trackingSubcategory) {
   using Popup = ReplayLevelPayOrVideoPopupController;
   Popup::ReplayLevelConfig offer;
-  offer.ResourceCost = {KeyConstants::GOLD, GameConfig().GetGlobal(goldCostKey).ToLong()};
+  offer.ResourceCost = {KeyConstants::GOLD, _config.GetGlobal(goldCostKey).ToLong()};
   offer.TitleTid = offer.DescriptionTid = titleKey;
-  offer.ExtraTries = GameConfig().GetGlobal(extraTriesKey).ToString();
+  offer.ExtraTries = _config.GetGlobal(extraTriesKey).ToString();
   offer.AdsSource = adsSource;
   offer.TrackSubcategory = std::move(trackingSubcategory);
   offer.DecisionCallback = Engine::Tied(this, [this, noPressed, yesPressed](Popup::Decision decision) {
     if (decision != Popup::Decision::PayResource) Engine::Sounds::Get().Play(AudioIds::kSfxStingerGameLost);
     if (decision == Popup::Decision::Close) return noPressed();
-    _timedHintManager->ScheduleUpdate();
+    _timedHints->ScheduleUpdate();
     yesPressed();
   });
-  _timedHintManager->UnscheduleUpdate();  // a free hint must not win the level behind the offer
+  _timedHints->UnscheduleUpdate();
   Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().GetComponent<Popup>()->Init(offer); });
 }
 

@@ -1,8 +1,7 @@
+#include "game/board/controller/word_tutorial.h"
+
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
-#include "game/board/controller/base_board_controller.h"
-#include "game/board/input/letter_selector_base.h"
-#include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_mode_data.h"
 #include "game/ui/tutorial/hand/tutorial_overlay.h"
 
@@ -19,7 +18,7 @@ Veltrane::ITutorialManager& Tutorials() {
 
 }  // namespace
 
-void BaseBoardController::StartWordTutorial() {
+void WordTutorial::StartWordTutorial() {
   if (!Tutorials().HasCompletedTutorial(kFirstWordTutorial)) {
     IsTutorialWOrd_Step01_Active = true;
   } else if (!Tutorials().HasCompletedTutorial(kSecondWordTutorial)) {
@@ -28,13 +27,16 @@ void BaseBoardController::StartWordTutorial() {
   }
 }
 
-void BaseBoardController::ForceCompleteTutorial(const std::string& word) {
-  const bool isFirstWord = IsTutorialWOrd_Step01_Active && word == Config.LetterSelector->CorrectWordTutorial;
-  if (GetCurrentGameMode() == GameMode::UNCROSSED && isFirstWord) {
+void WordTutorial::EndWordTutorial() {
+  IsTutorialActive = IsTutorialWOrd_Step01_Active = IsTutorialWOrd_Step02_Active = false;
+}
+
+void WordTutorial::ForceCompleteTutorial(GameMode mode, const std::string& word, const std::string& taughtWord) {
+  const bool isFirstWord = IsTutorialWOrd_Step01_Active && word == taughtWord;
+  if (mode == GameMode::UNCROSSED && isFirstWord) {
     EndWordTutorial();
     Tutorials().ForceComplete(CreateTheWordTutName);
-  } else if (GetCurrentGameMode() == GameMode::CROSSED) {
-    EnterAnimationFinished -= Engine::Method<&BaseBoardController::ShowHand>(this);
+  } else if (mode == GameMode::CROSSED) {
     EndWordTutorial();
     IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord;
     if (!Tutorials().HasCompletedTutorial(kFirstWordTutorial)) Tutorials().ForceComplete(kFirstWordTutorial);
@@ -43,21 +45,12 @@ void BaseBoardController::ForceCompleteTutorial(const std::string& word) {
   }
 }
 
-void BaseBoardController::EndWordTutorial() {
-  IsTutorialActive = IsTutorialWOrd_Step01_Active = IsTutorialWOrd_Step02_Active = false;
-}
-
-void BaseBoardController::ShowHand() {
-  EnterAnimationFinished -= Engine::Method<&BaseBoardController::ShowHand>(this);
-  BoardSceneController.OnUnCrossed_CrossedTutorialStarted();
-}
-
-void BaseBoardController::EnableTutUI() {
+void WordTutorial::EnableTutUI() {
   if (TutorialOverlay* overlay = TutorialOverlay::Current(); overlay && IsTutorialActive)
     overlay->SetShown(true);
 }
 
-void BaseBoardController::DisableTutUI() {
+void WordTutorial::DisableTutUI() {
   if (!IsTutorialActive) return;
   if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->SetShown(false);
   OnDisableTutUI.Raise();
