@@ -90,7 +90,9 @@ bool TaskState::Complete(TaskStatus status, std::exception_ptr failure, const st
 }
 
 void Resumption::After(std::shared_ptr<TaskState> task, std::coroutine_handle<> coroutine, Life owner) {
-  task->OnCompleted([resumption = std::make_shared<Resumption>(coroutine, std::move(owner))] { Schedule(resumption); });
+  task->OnCompleted([resumption = std::make_shared<Resumption>(coroutine, std::move(owner))]() mutable {
+    Schedule(std::move(resumption));
+  });
 }
 
 }  // namespace Engine

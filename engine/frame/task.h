@@ -102,12 +102,13 @@ class Resumption {
     if (_owner && !*_owner) return;
     std::exchange(_coroutine, nullptr).resume();
   }
-  /// In this call when it is the main thread, else at the start of the next frame.
-  static void Schedule(const std::shared_ptr<Resumption>& resumption) {
+  /// In this call when it is the main thread, else at the start of the next frame. Takes the only reference, so that
+  /// a coroutine whose object is gone is destroyed on the main thread too.
+  static void Schedule(std::shared_ptr<Resumption> resumption) {
     if (Console::IsMainThread()) {
       resumption->Run();
     } else {
-      Loop::RunOnMainThread([resumption] { resumption->Run(); });
+      Loop::RunOnMainThread([resumption = std::move(resumption)] { resumption->Run(); });
     }
   }
   /// Schedules the coroutine once the task is complete. The awaiter that holds the task may be gone by the return.

@@ -131,14 +131,8 @@ class Callback<Result(Args...)> {
   }
 
   Result operator()(Args... args) const {
-    if (IsAlive()) return _call(_target.Self, std::forward<Args>(args)...);
-    if constexpr (!std::is_void_v<Result>) {
-      if constexpr (std::is_default_constructible_v<Result>) {
-        return Result();
-      } else {
-        throw std::bad_function_call();
-      }
-    }
+    const Life kept = _target.Alive;  // a closure may replace the callback that runs it
+    return Call(std::forward<Args>(args)...);
   }
 
   explicit operator bool() const { return _target.Alive != nullptr; }
@@ -152,8 +146,22 @@ class Callback<Result(Args...)> {
   bool operator==(std::nullptr_t) const { return _target.Alive == nullptr; }
 
  private:
+  template <class... Raised>
+  friend class Event;
   template <class T>
   using Pass = std::conditional_t<std::is_scalar_v<T> || std::is_reference_v<T>, T, T&&>;
+
+  /// For a caller that keeps a copy of this callback meanwhile.
+  Result Call(Pass<Args>... args) const {
+    if (IsAlive()) return _call(_target.Self, std::forward<Args>(args)...);
+    if constexpr (!std::is_void_v<Result>) {
+      if constexpr (std::is_default_constructible_v<Result>) {
+        return Result();
+      } else {
+        throw std::bad_function_call();
+      }
+    }
+  }
 
   template <class Closure>
   static Result CallClosure(void* self, Pass<Args>... args) {

@@ -57,7 +57,7 @@ class Event {
     std::exception_ptr failure;
     for (const Handler& handler : *running) {
       try {
-        handler(args...);
+        handler.Call(static_cast<Args>(args)...);  // `running` keeps it
       } catch (...) {
         if (!failure) failure = std::current_exception();
       }

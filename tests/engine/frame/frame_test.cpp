@@ -45,6 +45,14 @@ struct Player : Object {
     Number = co_await Double(number);
     OnMain = Console::IsMainThread();
   }
+  struct Noted {  // a local that notes who frees it
+    std::thread::id* FreedOn;
+    ~Noted() { *FreedOn = std::this_thread::get_id(); }
+  };
+  Task<> Hold(Task<int> number, std::thread::id* freedOn) {
+    const Noted noted{freedOn};
+    co_await number;
+  }
   Routine Await(Task<int> number) {
     co_yield number;
     Number = number.Result();
@@ -186,6 +194,29 @@ TEST_F(FrameTest, TasksGoOnInTheMainThread) {
 
   EXPECT_TRUE(player->Store(Task<int>::FromResult(1)).IsSuccess()) << "complete when all it awaits is";
   EXPECT_EQ(player->Number, 2);
+}
+
+TEST_F(FrameTest, ATaskWhoseObjectIsGoneIsFreedOnTheMainThread) {
+  auto player = std::make_shared<Player>();
+  TaskSource<int> source;
+  std::thread::id freedOn;
+  const Task<> task = player->Hold(source.Task(), &freedOn);
+  std::atomic<int> step = 0;
+  const auto reach = [&](int next) {
+    step = next;
+    step.notify_all();
+  };
+  source.Task().OnCompleted([&](const Task<int>&) {  // keeps the completing thread busy
+    reach(1);
+    step.wait(1);
+  });
+  player = nullptr;
+  std::thread answering([&] { source.SetResult(4); });
+  step.wait(0);
+  Frames();
+  reach(2);
+  answering.join();
+  EXPECT_EQ(freedOn, std::this_thread::get_id());
 }
 
 TEST_F(FrameTest, TasksFailAreCancelledAndEndWithTheirObject) {

@@ -62,6 +62,17 @@ TEST(Events, AWalkIsNotDisturbedAndAFailureStopsNobody) {
   EXPECT_EQ(fromClosure, 1);
 }
 
+TEST(Events, ACallbackMayReplaceItselfWhileItRuns) {
+  std::string used;
+  Action done = [&, text = std::string(100, 'x')] {
+    done = nullptr;
+    used = text;
+  };
+  done();
+  EXPECT_EQ(used.size(), 100u);
+  EXPECT_FALSE(done);
+}
+
 TEST(References, ReadAsNoneOnceTheirObjectIsGone) {
   auto object = std::make_shared<Listener>();
   Ref<IListener> reference = object.get();
