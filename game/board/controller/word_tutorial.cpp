@@ -46,8 +46,7 @@ void WordTutorial::ForceCompleteTutorial(GameMode mode, const std::string& word,
 }
 
 void WordTutorial::EnableTutUI() {
-  if (TutorialOverlay* overlay = TutorialOverlay::Current(); overlay && IsTutorialActive)
-    overlay->SetShown(true);
+  if (TutorialOverlay* overlay = TutorialOverlay::Current(); overlay && IsTutorialActive) overlay->SetShown(true);
 }
 
 void WordTutorial::DisableTutUI() {

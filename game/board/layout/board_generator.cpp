@@ -66,7 +66,8 @@ void BoardGenerator::CalculateBoardSizes() {
   const float byWidth = (_area.X - static_cast<float>(_board.Config.TileSeparation) * (columns - 1)) / columns;
   if (Engine::GridLayout* grid = ScrollingGrid()) {
     // All rows are in view, unless that would make them tiny
-    const float gaps = grid->Spacing().Y * (rows - 1) + static_cast<float>(grid->Padding().Top + grid->Padding().Bottom);
+    const float gaps =
+        grid->Spacing().Y * (rows - 1) + static_cast<float>(grid->Padding().Top + grid->Padding().Bottom);
     const float side = std::min({byWidth, largest, std::max(kSmallestRow, (_area.Y - gaps) / rows)});
     grid->SetEnabled(true);
     grid->SetCellSize({side, side});

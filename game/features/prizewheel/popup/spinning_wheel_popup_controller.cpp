@@ -143,10 +143,11 @@ void SpinningWheelPopupController::ShowWheelInfo() {
 void SpinningWheelPopupController::ShowInfo(const UIScreen* popup, Veltrane::ScreenCreatedCallback onCreated) {
   if (IsBusy()) return;
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
-  Screens().PushAndShowHideAll(popup, false, true, [behind = Engine::View::Get().Capture(), onCreated](UIScreen& screen) {
-    screen.Host().GetComponent<SpinningWheelInfoController>()->ShowBehind(behind);
-    if (onCreated) onCreated(screen);
-  });
+  Screens().PushAndShowHideAll(popup, false, true,
+                               [behind = Engine::View::Get().Capture(), onCreated](UIScreen& screen) {
+                                 screen.Host().GetComponent<SpinningWheelInfoController>()->ShowBehind(behind);
+                                 if (onCreated) onCreated(screen);
+                               });
 }
 
 // What is shown
