@@ -91,7 +91,7 @@ TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   EXPECT_EQ(TakeProblems().size(), 3u);
   EXPECT_EQ(Find<Engine::Canvas>("stage/Card").SortingOrder, 10);
   Engine::Scenes::Get().SetActive(Engine::Scenes::Get().Create("elsewhere"));
-  Frames(3);
+  Pass(0.4);
   EXPECT_EQ(TutorialTraces(), "");
   EXPECT_EQ(RowNames(), "Left Middle Right ");
   EXPECT_EQ(Find<Engine::Canvas>("stage/Card").SortingOrder, 3);
