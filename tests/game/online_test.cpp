@@ -121,11 +121,13 @@ TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
 
   Server.Start();
   Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException("taken")});
+  Options.Seed = 2;  // or the new id would be the former one
   Load();
   EXPECT_NE(UserId(), userId);
   EXPECT_EQ(Mode().CurrentLevel(), 9);
   const std::uint64_t newId = UserId();
-  EXPECT_EQ(Close(), Server.Model(newId));
+  const std::string saved = Close();  // which sends it
+  EXPECT_EQ(saved, Server.Model(newId));
   ExpectOnlyFailedCalls();
 }
 

@@ -246,7 +246,7 @@ void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::
 }
 
 void BaseBoardController::SaveModel() {
-  _gameDataProxy.Save();
+  Services::Get().Resolve<GameDataProxy>()->Save();
 }
 
 void BaseBoardController::Load() {

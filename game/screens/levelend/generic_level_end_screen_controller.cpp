@@ -1,3 +1,4 @@
+#include "game/screens/levelend/generic_level_end_screen_controller.h"
 
 #include "engine/motion/transform_tweens.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"

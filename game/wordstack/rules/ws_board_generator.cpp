@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 
+#include "engine/math/random.h"
 #include "framework/data/base/list_extensions.h"
 
 namespace Zelkin {

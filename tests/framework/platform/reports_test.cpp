@@ -51,7 +51,7 @@ struct Reminders : BaseNotificationProvider {
 };
 
 /// What a backend and the features would bind.
-struct Surroundings : SubInstaller {
+struct PhoneServices : SubInstaller {
   void InstallBindings(IBindingContainer& container) override {
     Bind<IEventTracker>(container).ToSingle<UrgentEvents>();
     Bind<ICommandReceiver>(container).ToSingle<CommandReceiver>();
@@ -65,7 +65,7 @@ struct Surroundings : SubInstaller {
 struct ReportsTest : Testing::PlatformTest {
   void Start(Lines installers = {}) {
     installers.push_back("installers/crashlytics");
-    Restart(installers, {std::make_shared<Surroundings>(), std::make_shared<CrashInstaller>()});
+    Restart(installers, {std::make_shared<PhoneServices>(), std::make_shared<CrashInstaller>()});
   }
   void SetVerdict(bool crashed) {
     Phone.Provide(AndroidFirebaseCrashlytics::KitClassName).Method("didCrashOnPreviousExecution", crashed);
