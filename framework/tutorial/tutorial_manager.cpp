@@ -43,7 +43,9 @@ void TutorialManager::SetAppEvents(IAppEvents* appEvents) {
 }
 
 void TutorialManager::OnGameWasLoaded() {
-  if (AutoStart) Start();
+  if (!AutoStart) return;
+  Reset();  // loaded anew without a restart: what was running belongs to screens that are gone
+  Start();
 }
 
 void TutorialManager::Start() {

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "framework/backend/protocol/protocol_json.h"
 #include "framework/util/log/log.h"
@@ -39,7 +40,8 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::Options() {
   const std::string json = Engine::Preferences::Get().Text(ChannelSettingsStorageKey);
   if (json.empty()) return DefaultChannelOptions();
   ClearChannelSettings();
-  Engine::Preferences::Get().Flush();  // before the channel is made, which may end the program
+  Engine::Preferences::Get().Flush();
+  Engine::FileWriter::Get().Wait();  // the channel is made next, which may end the program
   try {
     return LoadChannelSettings(json);
   } catch (const std::exception& error) {

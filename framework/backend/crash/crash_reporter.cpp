@@ -1,5 +1,6 @@
 #include "framework/backend/crash/crash_reporter.h"
 
+#include "engine/files/file_writer.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/storage/storage_installer.h"
@@ -25,7 +26,10 @@ CrashReporter::CrashReporter() : _executionId(RandomUtils::GetUuid()) {}
 void CrashReporter::Init() {
   RunGuarded([this] { Load(); });
   _current = CrashData::Create(_executionId, *_deviceInfo, *_appInfo, *_appEvents);
-  _current->Changed += Engine::Tied(this, [this](CrashData&) { Save(); });
+  _current->Changed += Engine::Tied(this, [this](CrashData&) {
+    Save();
+    Engine::FileWriter::Get().Wait();  // the change may be to a state in which the game is killed
+  });
   _crashes.push_back(_current);
   Save();
 }
