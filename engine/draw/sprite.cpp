@@ -13,18 +13,18 @@ std::string FileName(const std::string& path) {
   return path.substr(path.rfind('/') + 1);
 }
 
-std::shared_ptr<Object> ReadPicture(const Type&, const Path& file, const std::string& path) {
-  auto picture = Picture::Decode(ReadFile(file).value_or(""));
+std::shared_ptr<Object> ReadPicture(const Type&, const ContentFile& file, const std::string& path) {
+  auto picture = Picture::Decode(file.Read().value_or(""));
   if (picture) {
     picture->Name = FileName(path);
   } else {
-    Console::Error(Format("{0}: no picture, or a broken one", file.string()));
+    Console::Error(Format("{0}: no picture, or a broken one", file.Where.string()));
   }
   return picture;
 }
 
-std::shared_ptr<Object> ReadSprite(const Type& type, const Path& file, const std::string& path) {
-  if (file.extension() == ".json") return ReadAsset(type, file, path);
+std::shared_ptr<Object> ReadSprite(const Type& type, const ContentFile& file, const std::string& path) {
+  if (file.Where.extension() == ".json") return ReadAsset(type, file, path);
   auto picture = Resources::Get().Load<Picture>(path);
   if (!picture) return nullptr;
   auto sprite = std::make_shared<Sprite>(picture);

@@ -10,21 +10,6 @@ constexpr float kTolerance = 0.01f;      // so that a text fits its own preferre
 constexpr float kCapitalMiddle = 0.35f;  // where sprites are centred, as a fraction of the font size
 constexpr float kSpriteHeight = 1.1f;
 
-char32_t ReadLetter(std::string_view text, std::size_t& at) {
-  const auto byte = [&](std::size_t index) {
-    return index < text.size() ? static_cast<std::uint8_t>(text[index]) : 0u;
-  };
-  const unsigned first = byte(at);
-  const int more = first < 0x80 ? 0 : first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : -1;
-  char32_t letter = more == 0 ? first : first & (0x3Fu >> std::max(more, 0));
-  for (int i = 1; i <= more; ++i) {
-    if ((byte(at + static_cast<std::size_t>(i)) & 0xC0) != 0x80) return ++at, U'\uFFFD';
-    letter = letter << 6 | (byte(at + static_cast<std::size_t>(i)) & 0x3F);
-  }
-  at += more < 0 ? 1 : static_cast<std::size_t>(more) + 1;
-  return more < 0 || letter > 0x10FFFF ? U'\uFFFD' : letter;
-}
-
 /// An attribute's value in a tag, quoted or not.
 std::string_view ValueOf(std::string_view tag, std::string_view name) {
   const std::size_t found = tag.find(std::string(name) + "=");
@@ -42,10 +27,6 @@ void Describe(EnumBuilder<TextAlignment>& values) {
 void Describe(EnumBuilder<TextAnchor>& values) {
   using enum TextAnchor;
   values.Values<Top, Middle, Bottom>();
-}
-void Describe(EnumBuilder<TextOverflow>& values) {
-  using enum TextOverflow;
-  values.Values<Overflow, Ellipsis, Truncate>();
 }
 
 struct TextLayout::Token {
@@ -147,7 +128,7 @@ void TextLayout::Read() {
         continue;
       }
     }
-    const char32_t letter = ReadLetter(_text, at);
+    const char32_t letter = NextLetter(_text, at);
     if (letter >= U' ' || letter == U'\n') {
       add(letter);
     } else if (letter == U'\t') {  // no font draws control characters
@@ -270,7 +251,6 @@ void TextLayout::Arrange(float fontSize) {
   endRow(_letters.size(), true);
 
   if (_box.Y > 0 && _size.Y > _box.Y + kTolerance) _fits = false;
-  if (!_fits && _style.Overflow != TextOverflow::Overflow) Shorten();
   float lift = _box.Y;
   if (_style.Anchor == TextAnchor::Middle) lift = (_box.Y + _size.Y) / 2;
   if (_style.Anchor == TextAnchor::Bottom) lift = _size.Y;
@@ -278,39 +258,6 @@ void TextLayout::Arrange(float fontSize) {
     letter.Cell.Y += lift;
     letter.Ink.Y += lift;
   }
-}
-
-/// Removes the lines and letters outside the box, adding an ellipsis if the style asks for one.
-void TextLayout::Shorten() {
-  const auto isOutside = [&](const Letter& letter) {
-    return (_box.Y > 0 && letter.Line > 0 && -letter.Cell.Y > _box.Y + kTolerance) ||
-           (_box.X > 0 && letter.Cell.X + letter.Cell.Width > _box.X + kTolerance);
-  };
-  const auto first = std::find_if(_letters.begin(), _letters.end(), isOutside);
-  if (first == _letters.end()) return;
-  std::size_t end = static_cast<std::size_t>(first - _letters.begin());
-  if (_style.Overflow == TextOverflow::Ellipsis && end > 0) {
-    Letter dots = _letters[end - 1];
-    dots.Code = U'…';
-    dots.Picture = nullptr;
-    const float width = dots.Font->Advance(dots.Code) * dots.Size;
-    while (end > 1 &&
-           (_letters[end - 1].Cell.X + _letters[end - 1].Cell.Width + width > _box.X || _letters[end - 1].Code == U' '))
-      --end;
-    const Letter& last = _letters[end - 1];
-    const Rect ink = dots.Font->Ink(dots.Code);
-    const float pen = last.Cell.X + last.Cell.Width, baseline = dots.Cell.Y + dots.Font->Descent() * dots.Size;
-    dots.Line = last.Line;
-    dots.Cell = {pen, dots.Cell.Y, width, dots.Cell.Height};
-    dots.Ink = {pen + ink.X * dots.Size, baseline + ink.Y * dots.Size, ink.Width * dots.Size, ink.Height * dots.Size};
-    _letters.resize(end);
-    _letters.push_back(std::move(dots));
-  } else {
-    _letters.resize(end);
-  }
-  _lineCount = _letters.empty() ? 0 : _letters.back().Line + 1;
-  _size.Y = std::min(_size.Y, _box.Y > 0 ? _box.Y : _size.Y);
-  _size.X = std::min(_size.X, _box.X > 0 ? _box.X : _size.X);
 }
 
 void TextLayout::SetColor(std::size_t letter, const Gradient& color) {
@@ -322,7 +269,6 @@ Vec2 TextLayout::PreferredSize(std::string_view text, const TextStyle& style, fl
   static TextLayout layout;  // reuses its memory between calls
   TextStyle asked = style;
   asked.MinSize = 0;
-  asked.Overflow = TextOverflow::Overflow;
   layout.Set(text, asked, {width, 0});
   return layout.Size();
 }

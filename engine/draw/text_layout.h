@@ -13,10 +13,8 @@ namespace Engine {
 
 enum class TextAlignment { Left, Center, Right, Justified };
 enum class TextAnchor { Top, Middle, Bottom };
-enum class TextOverflow { Overflow, Ellipsis, Truncate };
 void Describe(EnumBuilder<TextAlignment>& values);
 void Describe(EnumBuilder<TextAnchor>& values);
-void Describe(EnumBuilder<TextOverflow>& values);
 
 /// The settings that affect layout. Lengths are in the units of the text's box.
 struct TextStyle {
@@ -28,7 +26,6 @@ struct TextStyle {
   bool Wraps = true;
   TextAlignment Alignment = TextAlignment::Left;
   TextAnchor Anchor = TextAnchor::Top;
-  TextOverflow Overflow = TextOverflow::Overflow;
   float LineSpacing = 0;    // added between lines, as a fraction of the font size
   float LetterSpacing = 0;  // the same between letters
   std::shared_ptr<Atlas> Sprites;
@@ -90,7 +87,7 @@ class TextLayout {
   /// The font size after shrinking to fit.
   float FontSize() const { return _fontSize; }
   int LineCount() const { return _lineCount; }
-  /// False if the text was truncated or overflows the box.
+  /// False if the text overflows the box.
   bool Fits() const { return _fits; }
 
   /// The size of a text on one line, or wrapped to `width`.
@@ -100,7 +97,6 @@ class TextLayout {
   struct Token;
   void Read();
   void Arrange(float fontSize);
-  void Shorten();
 
   bool _isSet = false;
   std::string _text;

@@ -2,7 +2,6 @@
 
 #include <zlib.h>
 
-#include "engine/files/memory_file.h"
 #include "engine/files/resources.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -98,8 +97,7 @@ std::shared_ptr<Object> AssetBundle::Load(std::string_view name, const Type& typ
     std::weak_ptr<Object>& loaded = _loaded[type.Name + ":" + found->first];
     if (auto known = loaded.lock()) return known;
     try {
-      const MemoryFile file(Paths::Temporary() / Path(found->first).filename(), Unpack(found->second));
-      const auto read = resources.Read(file.Where, found->second.Name, type);
+      const auto read = resources.Read({found->first, Unpack(found->second)}, found->second.Name, type);
       loaded = read;
       return read;
     } catch (const std::exception& error) {

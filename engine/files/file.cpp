@@ -11,7 +11,6 @@
 #include <cerrno>
 
 #include "engine/files/descriptor.h"
-#include "engine/files/memory_file.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 
@@ -83,7 +82,6 @@ std::optional<int> WriterOf(std::string_view name) {
 }  // namespace
 
 std::optional<std::string> ReadFile(const Path& path) {
-  if (const std::string* content = MemoryFile::Find(path)) return *content;
   const Descriptor file(path, O_RDONLY);
   if (!file.IsOpen()) return std::nullopt;
   // One spare byte, so that reading the end needs no resize. Pipes and /proc files report no size and grow it.

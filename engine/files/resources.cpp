@@ -13,12 +13,12 @@ void TextAsset::Describe(TypeBuilder<TextAsset>& type) {
   type.Base<Asset>();
 }
 
-bool ReadContent(const Path& file, const std::function<void(const Json&, const RecordReader::Reporter&)>& read) {
+bool ReadContent(const ContentFile& file, const std::function<void(const Json&, const RecordReader::Reporter&)>& read) {
   const auto report = [&](const RecordError& error) {
-    Console::Error(file.string() + (error.Line ? Format(", line {0}: ", error.Line) : ": ") + error.what());
+    Console::Error(file.Where.string() + (error.Line ? Format(", line {0}: ", error.Line) : ": ") + error.what());
   };
   try {
-    const auto text = ReadFile(file);
+    const auto text = file.Read();
     if (!text) throw std::runtime_error("the file cannot be read");
     read(Json::Parse(*text), report);
     return true;
@@ -49,7 +49,7 @@ bool Resources::Resolve(const Type& reference, void* slot, const std::string& pa
   return std::ranges::any_of(holder->List(*found), [&](Object* part) { return reference.Reference->Set(slot, part); });
 }
 
-std::shared_ptr<Object> ReadAsset(const Type& type, const Path& file, const std::string& path) {
+std::shared_ptr<Object> ReadAsset(const Type& type, const ContentFile& file, const std::string& path) {
   std::shared_ptr<Object> made;
   ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
     RecordReader reader = ContentReader();
@@ -74,10 +74,10 @@ Resources& Resources::Get() {
 Resources::Resources() {
   AddReader(Type::Of<Asset>(), "", {".json"}, &ReadAsset);
   AddReader(Type::Of<TextAsset>(), "", {".txt", ".json", ".csv", ".pem", ".bytes"},
-            [](const Type&, const Path& file, const std::string& path) {
+            [](const Type&, const ContentFile& file, const std::string& path) {
               auto asset = std::make_shared<TextAsset>();
               asset->Name = path.substr(path.rfind('/') + 1);
-              asset->Text = ReadFile(file).value_or("");
+              asset->Text = file.Read().value_or("");
               return asset;
             });
   Refresh();
@@ -167,7 +167,7 @@ std::shared_ptr<AssetRequest> Resources::LoadAsync(std::string path, const Type&
   return AssetRequest::Begin([path = std::move(path), &type] { return Get().Load(path, type); });
 }
 
-std::shared_ptr<Object> Resources::Read(const Path& file, const std::string& path, const Type& type) const {
+std::shared_ptr<Object> Resources::Read(const ContentFile& file, const std::string& path, const Type& type) const {
   const Kind* kind = KindOf(type);
   const std::shared_ptr<Object> object = kind ? kind->Read(type, file, path) : nullptr;
   return object && Type::Of(*object).Is(type) ? object : nullptr;

@@ -56,7 +56,7 @@ struct Tween::Body : AsyncOperation {
   bool Relative = false, Unscaled = false, AutoKill = true;
   std::string Id;
   Life IdObject, Target;
-  Event<> Started, Updated, Stepped, Completed, Rewound, Killed;
+  Event<> Started, Updated, Completed, Rewound, Killed;
 
   bool Playing = true, Dead = false, IsPart = false;
   Stage At = Stage::Waiting;
@@ -158,7 +158,7 @@ struct Tween::Body : AsyncOperation {
     for (const Part& part : Parts) part.Work->Kill();
     Raise(Killed);
     // Break reference cycles: handlers may hold the tween.
-    for (Event<>* event : {&Started, &Updated, &Stepped, &Completed, &Rewound, &Killed}) event->Clear();
+    for (Event<>* event : {&Started, &Updated, &Completed, &Rewound, &Killed}) event->Clear();
   }
 
   /// Advances to a later time; if `quiet`, without callbacks.
@@ -186,7 +186,6 @@ struct Tween::Body : AsyncOperation {
       ++_round;
       const bool isLast = _round == Loops;
       if (isLast) At = Stage::Finished;
-      if (!quiet && !Raise(Stepped)) return;
       if (isLast && !quiet) Raise(Completed);
       if (isLast) return;
       if (Duration > Rounding ? position - Duration <= Rounding : Loops < 0) return;  // the next one begins later
@@ -414,9 +413,6 @@ Tween Tween::OnStart(Action action) const {
 }
 Tween Tween::OnUpdate(Action action) const {
   return On(&Body::Updated, std::move(action));
-}
-Tween Tween::OnStep(Action action) const {
-  return On(&Body::Stepped, std::move(action));
 }
 Tween Tween::OnComplete(Action action) const {
   return On(&Body::Completed, std::move(action));

@@ -82,7 +82,6 @@ class Tween {
   // Callbacks; each may have several handlers
   Tween OnStart(Action action) const;     // each time it begins, after its delay
   Tween OnUpdate(Action action) const;    // after each of its steps
-  Tween OnStep(Action action) const;      // at the end of each loop
   Tween OnComplete(Action action) const;  // at its end
   Tween OnRewind(Action action) const;    // when it is rewound
   Tween OnKill(Action action) const;      // once, when it is killed for any reason

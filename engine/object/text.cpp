@@ -10,26 +10,6 @@ namespace {
 
 constexpr char32_t Replacement = 0xFFFD;
 
-/// The code point that begins at a place, which moves behind it.
-char32_t Next(std::string_view text, std::size_t& at) {
-  const auto byte = [&](std::size_t index) { return static_cast<unsigned char>(text[index]); };
-  const unsigned char first = byte(at++);
-  if (first < 0x80) return first;
-  const int following = first >= 0xF0 && first < 0xF5   ? 3
-                        : first >= 0xE0 && first < 0xF0 ? 2
-                        : first >= 0xC2 && first < 0xE0 ? 1
-                                                        : 0;
-  if (!following) return Replacement;
-  char32_t point = first & (0x3F >> following);
-  for (int i = 0; i < following; ++i) {
-    if (at >= text.size() || (byte(at) & 0xC0) != 0x80) return Replacement;
-    point = (point << 6) | (byte(at++) & 0x3F);
-  }
-  const bool overlong = (following == 2 && point < 0x800) || (following == 3 && point < 0x10000);
-  const bool surrogate = point >= 0xD800 && point < 0xE000;
-  return overlong || surrogate || point > 0x10FFFF ? Replacement : point;
-}
-
 void Append(std::string& text, char32_t point) {
   if (point < 0x80) {
     text += static_cast<char>(point);
@@ -60,7 +40,7 @@ std::string Map(std::string_view text, Change change) {
   std::string result;
   result.reserve(text.size());
   for (std::size_t at = 0; at < text.size();) {
-    char32_t point = Next(text, at);
+    char32_t point = NextLetter(text, at);
     Append(result, point < 0x10000 ? change(static_cast<char16_t>(point)) : point);
   }
   return result;
@@ -119,11 +99,30 @@ struct Decimal {
 
 }  // namespace
 
+char32_t NextLetter(std::string_view text, std::size_t& at) {
+  const auto byte = [&](std::size_t index) { return static_cast<unsigned char>(text[index]); };
+  const unsigned char first = byte(at++);
+  if (first < 0x80) return first;
+  const int following = first >= 0xF0 && first < 0xF5   ? 3
+                        : first >= 0xE0 && first < 0xF0 ? 2
+                        : first >= 0xC2 && first < 0xE0 ? 1
+                                                        : 0;
+  if (!following) return Replacement;
+  char32_t point = first & (0x3F >> following);
+  for (int i = 0; i < following; ++i) {
+    if (at >= text.size() || (byte(at) & 0xC0) != 0x80) return Replacement;
+    point = (point << 6) | (byte(at++) & 0x3F);
+  }
+  const bool overlong = (following == 2 && point < 0x800) || (following == 3 && point < 0x10000);
+  const bool surrogate = point >= 0xD800 && point < 0xE000;
+  return overlong || surrogate || point > 0x10FFFF ? Replacement : point;
+}
+
 std::u16string ToUtf16(std::string_view text) {
   std::u16string units;
   units.reserve(text.size());
   for (std::size_t at = 0; at < text.size();) {
-    char32_t point = Next(text, at);
+    char32_t point = NextLetter(text, at);
     if (point < 0x10000) {
       units += static_cast<char16_t>(point);
     } else {
@@ -163,7 +162,7 @@ bool IsUtf8(std::string_view text) {
       }
     }
     const std::size_t begin = at;
-    if (Next(text, at) == Replacement && !text.substr(begin).starts_with("\uFFFD")) return false;
+    if (NextLetter(text, at) == Replacement && !text.substr(begin).starts_with("\uFFFD")) return false;
   }
   return true;
 }
@@ -192,7 +191,7 @@ std::string DecodeText(std::string bytes) {
 
 std::size_t Length16(std::string_view text) {
   std::size_t length = 0;
-  for (std::size_t at = 0; at < text.size();) length += Next(text, at) < 0x10000 ? 1 : 2;
+  for (std::size_t at = 0; at < text.size();) length += NextLetter(text, at) < 0x10000 ? 1 : 2;
   return length;
 }
 
@@ -356,7 +355,7 @@ std::string UnescapeUrl(std::string_view text) {
       bytes += static_cast<char>(byte);
     }
     std::size_t used = 0;
-    const char32_t point = bytes.empty() ? Replacement : Next(bytes, used);
+    const char32_t point = bytes.empty() ? Replacement : NextLetter(bytes, used);
     if (point != Replacement || bytes.substr(0, used) == "\uFFFD") {
       result += bytes.substr(0, used);
       at += used * 3;

@@ -16,6 +16,8 @@ namespace Engine {
 /// Text is UTF-8. Where letters are counted, indexed or hashed, they are UTF-16 units.
 /// Bytes that are no UTF-8, and lone surrogates, become U+FFFD.
 std::u16string ToUtf16(std::string_view text);
+/// The letter that begins at an index, which moves behind it.
+char32_t NextLetter(std::string_view text, std::size_t& at);
 std::string ToUtf8(std::u16string_view text);
 std::string ToUtf8(char16_t unit);
 bool IsUtf8(std::string_view text);

@@ -292,7 +292,7 @@ void AddTemplateStep(void (*step)(SceneObject&, const Json&)) {
 
 void AddTemplateReader() {
   Resources::Get().AddReader(Type::Of<SceneObject>(), "templates/", {".json"},
-                             [](const Type&, const Path& file, const std::string& path) {
+                             [](const Type&, const ContentFile& file, const std::string& path) {
                                std::shared_ptr<SceneObject> object;
                                ReadContent(file, [&](const Json& document, const RecordReader::Reporter& report) {
                                  object = ReadTemplate(path.substr(path.rfind('/') + 1), document, report);

@@ -192,12 +192,12 @@ std::shared_ptr<SkeletonData> SkeletonData::Read(const Json& document, std::shar
 
 void SkeletonData::AddReader() {
   Resources::Get().AddReader(Type::Of<SkeletonData>(), "bundles/", {".json"},
-                             [](const Type&, const Path& file, const std::string&) {
+                             [](const Type&, const ContentFile& file, const std::string&) {
                                std::shared_ptr<SkeletonData> data;
                                ReadContent(file, [&](const Json& document, const RecordReader::Reporter&) {
-                                 const Path folder = file.lexically_relative(Paths::Content()).remove_filename();
+                                 const Path folder = file.Where.lexically_relative(Paths::Content()).remove_filename();
                                  data = Read(document, ReadAtlasOf(document, folder.generic_string()));
-                                 data->Name = file.stem().string();
+                                 data->Name = file.Where.stem().string();
                                });
                                return data;
                              });

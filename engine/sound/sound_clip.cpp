@@ -27,13 +27,13 @@ void SoundClip::Describe(TypeBuilder<SoundClip>& type) {
 
 void SoundClip::AddReader() {
   Resources::Get().AddReader(Type::Of<SoundClip>(), "sounds/", {".wav"},
-                             [](const Type&, const Path& file, const std::string& path) {
+                             [](const Type&, const ContentFile& file, const std::string& path) {
                                auto clip = std::make_shared<SoundClip>();
                                clip->Name = path;
                                try {
-                                 clip->ReadFile(file);
+                                 clip->Read(file);
                                } catch (const std::exception& error) {
-                                 Console::Error(file.string() + ": " + error.what());
+                                 Console::Error(file.Where.string() + ": " + error.what());
                                  clip = nullptr;
                                }
                                return clip;
@@ -56,13 +56,13 @@ bool SoundClip::MapFile(const Path& file) {
   return true;
 }
 
-void SoundClip::ReadFile(const Path& file) {
-  if (MapFile(file)) return;
+void SoundClip::Read(const ContentFile& file) {
+  if (!file.Unpacked && MapFile(file.Where)) return;
   SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");  // reject truncated files
   SDL_AudioSpec form{};
   std::uint8_t* read = nullptr;
   std::uint32_t size = 0;
-  const std::optional<std::string> bytes = Engine::ReadFile(file);
+  const std::optional<std::string> bytes = file.Read();
   if (!bytes) throw std::runtime_error("it cannot be read");
   if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1, &form, &read, &size)) {
     throw std::runtime_error(SDL_GetError());

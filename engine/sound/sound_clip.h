@@ -9,6 +9,8 @@
 
 namespace Engine {
 
+struct ContentFile;
+
 /// A sound in the speaker's format: 44100 Hz, interleaved stereo. Loaded from content/sounds/*.wav of any sample rate
 /// and bit depth.
 class SoundClip : public Asset {
@@ -24,7 +26,7 @@ class SoundClip : public Asset {
   std::shared_ptr<SoundClip> Pitched(float factor) const;
 
  private:
-  void ReadFile(const Path& file);
+  void Read(const ContentFile& file);
   /// Memory-maps a file that is already in the speaker's format, so that music loads instantly.
   bool MapFile(const Path& file);
 

@@ -1,7 +1,6 @@
 #include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/device/device.h"
-#include "engine/device/phone_side.h"
 #include "engine/scene/class_list.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
@@ -17,6 +16,7 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
+#include "framework/util/phone/phone_side.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/model/modes/game_mode.h"
 #include "tests/support/game/online_game_test.h"
@@ -284,7 +284,7 @@ TEST_F(AccountsTest, TheSystemsPromptComesOnceAndThenAnAlertLeadsToTheSettings) 
   EXPECT_TRUE(consent.Request().IsSuccess());  // not applicable here
 
   const auto desktop = std::exchange(Engine::Device::Get().Platform, Engine::Platform::iPhone);
-  Engine::Phone& phone = Engine::Phone::Get();
+  Veltrane::Phone& phone = Veltrane::Phone::Get();
   phone.Provide(AppleAdTrackingConsent::BridgeClassName).Method("QVEnjinAdTrackingConsentGetStatus", 0);
   const Engine::Task<> prompt = consent.Request();
   EXPECT_THROW(consent.Request().Result(), std::logic_error);

@@ -52,7 +52,7 @@ EngineTest::~EngineTest() {
 }
 
 void EngineTest::Frames(int count) {
-  for (int i = 0; i < count; ++i) Loop->Step(1.0 / 60);
+  for (int i = 0; i < count; ++i) Step(1.0 / 60);
 }
 
 void EngineTest::Pass(double seconds) {

@@ -23,6 +23,8 @@ class EngineTest : public ::testing::Test {
   void Frames(int count = 1);
   /// Steps frames of 1/60 s until that much time has passed.
   void Pass(double seconds);
+  /// One frame of that length: all of the above go through it.
+  virtual void Step(double seconds) { Loop->Step(seconds); }
 
   /// The warnings, errors and exceptions logged since the last call. Any left untaken fail the test.
   std::vector<std::string> TakeProblems();

@@ -24,10 +24,10 @@ void AnimatorController::Check() {
   const auto check = [&](const std::string& state) {
     if (!States.contains(state)) throw RecordError(Format("there is no state \"{0}\"", state), 0);
   };
-  for (const auto& [condition, to] : On) check(to);
+  for (const auto& [trigger, to] : On) check(to);
   for (const auto& [name, state] : States) {
     if (!state.Next.empty()) check(state.Next);
-    for (const auto& [condition, to] : state.On) check(to);
+    for (const auto& [trigger, to] : state.On) check(to);
   }
 }
 
@@ -42,7 +42,6 @@ void Animator::Describe(TypeBuilder<Animator>& type) {
 
 void Animator::OnEnable() {
   Loop::Current().During(Phase::Motion) += Method<&Animator::OnMotion>(this);
-  _isAsked = true;
   if (_state.empty() && _controller && !_controller->States.empty()) Play(_controller->States.begin()->first);
 }
 
@@ -55,21 +54,10 @@ void Animator::OnDisable() {
 
 void Animator::SetTrigger(const std::string& name) {
   if (std::find(_triggers.begin(), _triggers.end(), name) == _triggers.end()) _triggers.push_back(name);
-  _isAsked = true;
 }
 
 void Animator::ResetTrigger(std::string_view name) {
   std::erase(_triggers, name);
-}
-
-void Animator::SetParameter(const std::string& name, float value) {
-  _parameters[name] = value;
-  _isAsked = true;
-}
-
-float Animator::Parameter(std::string_view name) const {
-  const float* value = _parameters.Find(name);
-  return value ? *value : 0;
 }
 
 void Animator::Play(const std::string& name) {
@@ -77,7 +65,6 @@ void Animator::Play(const std::string& name) {
   if (!state) return Console::ErrorOnce(Format("{0} has no animation state \"{1}\"", Host().Name, name));
   _state = name;
   ++_entered;
-  _isAsked = true;
   _playing = nullptr;
   if (!state->Clip) return;
   std::shared_ptr<PlayingClip>& clip = _clips[name];
@@ -87,20 +74,9 @@ void Animator::Play(const std::string& name) {
   _clock.Start();
 }
 
-bool Animator::Holds(std::string_view condition) const {
-  if (const std::size_t sign = condition.find_first_of("<>"); sign != std::string_view::npos) {
-    const float value = Parameter(Trim(condition.substr(0, sign)));
-    const float limit = ParseNumber<float>(Trim(condition.substr(sign + 1))).value_or(0);
-    return condition[sign] == '<' ? value < limit : value > limit;
-  }
-  if (condition.starts_with('!')) return !Holds(condition.substr(1));
-  return std::find(_triggers.begin(), _triggers.end(), condition) != _triggers.end() || Parameter(condition) != 0;
-}
-
 bool Animator::Follow(const AnimatorController::Ways& ways) {
-  for (const auto& [condition, to] : ways) {
-    if (!Holds(condition)) continue;
-    ResetTrigger(condition);
+  for (const auto& [trigger, to] : ways) {
+    if (std::erase(_triggers, trigger) == 0) continue;
     Play(to);
     return true;
   }
@@ -110,9 +86,7 @@ bool Animator::Follow(const AnimatorController::Ways& ways) {
 void Animator::OnMotion() {
   const AnimatorController::State* state = _controller ? _controller->States.Find(_state) : nullptr;
   if (!state) return;
-  if (std::exchange(_isAsked, false)) {
-    if (Follow(state->On) || Follow(_controller->On)) state = _controller->States.Find(_state);
-  }
+  if (!_triggers.empty() && (Follow(state->On) || Follow(_controller->On))) state = _controller->States.Find(_state);
   if (!_playing) return;
   const std::shared_ptr<PlayingClip> playing = _playing;
   const int entered = _entered;

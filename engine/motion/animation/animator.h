@@ -14,16 +14,15 @@ namespace Engine {
 ///
 ///   { "states": { "Idle": {},
 ///                 "Bounce": { "clip": "motion/bounce", "next": "Idle" },           // at its end
-///                 "Locked": { "clip": "motion/locked", "on": { "!HasKey": "Idle" } } },
+///                 "Locked": { "clip": "motion/locked", "on": { "Open": "Idle" } } },
 ///     "on": { "Correct": "Bounce" } }                                              // from any state
 ///
-/// A condition is a trigger or a parameter that is not 0 ("HasKey"), one that is ("!HasKey"), or a comparison
-/// ("Lives < 2", "Lives > 0").
+/// "on" maps triggers to the states they lead to.
 class AnimatorController : public Asset {
  public:
   static void Describe(TypeBuilder<AnimatorController>& type);
 
-  using Ways = OrderedMap<std::string, std::string>;  // transitions: condition to target state
+  using Ways = OrderedMap<std::string, std::string>;  // transitions: trigger to target state
   struct State {
     std::shared_ptr<AnimationClip> Clip;
     float Speed = 1;
@@ -48,8 +47,6 @@ class Animator : public Component {
   /// Stays set until a transition consumes it.
   void SetTrigger(const std::string& name);
   void ResetTrigger(std::string_view name);
-  void SetParameter(const std::string& name, float value);  // true is 1
-  float Parameter(std::string_view name) const;
 
   /// Enters the state at once and restarts its clip.
   void Play(const std::string& state);
@@ -67,8 +64,7 @@ class Animator : public Component {
 
  private:
   void OnMotion();
-  bool Holds(std::string_view condition) const;
-  /// Takes the first transition whose condition holds.
+  /// Takes the first transition whose trigger is set.
   bool Follow(const AnimatorController::Ways& ways);
 
   std::shared_ptr<AnimatorController> _controller;
@@ -76,9 +72,7 @@ class Animator : public Component {
   OrderedMap<std::string, std::shared_ptr<PlayingClip>> _clips;  // cached by state
   std::shared_ptr<PlayingClip> _playing;                         // null once it has ended
   std::vector<std::string> _triggers;
-  OrderedMap<std::string, float> _parameters;
   MotionClock _clock;
-  bool _isAsked = false;  // the transitions need checking
   int _entered = 0;
 };
 

@@ -53,7 +53,6 @@ void Label::Describe(TypeBuilder<Label>& type) {
       .Field("wraps", &Label::_style, &TextStyle::Wraps)
       .Field("alignment", &Label::_style, &TextStyle::Alignment)
       .Field("anchor", &Label::_style, &TextStyle::Anchor)
-      .Field("overflow", &Label::_style, &TextStyle::Overflow)
       .Field("lineSpacing", &Label::_style, &TextStyle::LineSpacing)
       .Field("letterSpacing", &Label::_style, &TextStyle::LetterSpacing)
       .Field("sprites", &Label::_style, &TextStyle::Sprites)

@@ -8,7 +8,7 @@ namespace Veltrane {
 
 using Engine::Method;
 
-class AndroidAppEventsController::ApplicationLifecycleDelegate final : public Engine::PhoneListener {
+class AndroidAppEventsController::ApplicationLifecycleDelegate final : public PhoneListener {
  public:
   explicit ApplicationLifecycleDelegate(AndroidAppEventsController* controller)
       : PhoneListener("android.app.Application$ActivityLifecycleCallbacks"),
@@ -27,13 +27,13 @@ class AndroidAppEventsController::ApplicationLifecycleDelegate final : public En
   const Engine::Action _paused, _resumed;
 };
 
-class AndroidAppEventsController::MemoryTrimListener final : public Engine::PhoneListener {
+class AndroidAppEventsController::MemoryTrimListener final : public PhoneListener {
  public:
   explicit MemoryTrimListener(AndroidAppEventsController* controller)
       : PhoneListener("android.content.ComponentCallbacks2"),
         _queue(controller->_dispatched),
         _warning(Method<&AndroidAppEventsController::OnMemoryWarningDispatched>(controller)),
-        _levelMemoryComplete(Engine::PhoneClass(Interface()).Get<int>("TRIM_MEMORY_COMPLETE")) {
+        _levelMemoryComplete(PhoneClass(Interface()).Get<int>("TRIM_MEMORY_COMPLETE")) {
     Answer("onTrimMemory", &MemoryTrimListener::OnTrimMemory);
   }
 

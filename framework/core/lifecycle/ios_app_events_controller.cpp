@@ -1,8 +1,8 @@
 #include "framework/core/lifecycle/ios_app_events_controller.h"
 
-#include "engine/device/phone.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/util/log/log.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -11,7 +11,7 @@ void Describe(Engine::EnumBuilder<IosAppEventsController::Status>& values) {
   values.Values<FIRSTBOOT, ACTIVE, BACKGROUND, WILLGOBACKGROUND, WILLGOFOREGROUND, MEMORYWARNING, UPDATEDSOURCE>();
 }
 
-class IosAppEventsController::StatusListener final : public Engine::PhoneListener {
+class IosAppEventsController::StatusListener final : public PhoneListener {
  public:
   explicit StatusListener(IosAppEventsController* controller)
       : PhoneListener(Plugin), _statusReceived(Engine::Method<&IosAppEventsController::OnStatusReceived>(controller)) {
@@ -29,7 +29,7 @@ void IosAppEventsController::Describe(Engine::TypeBuilder<IosAppEventsController
 }
 
 void IosAppEventsController::OnAwake() {
-  Engine::PhoneClass(Plugin).Call("QVEnjinAppEvents_Init", std::make_shared<StatusListener>(this));
+  PhoneClass(Plugin).Call("QVEnjinAppEvents_Init", std::make_shared<StatusListener>(this));
 }
 
 void IosAppEventsController::OnStatusReceived(const std::string& message) {
@@ -41,7 +41,7 @@ void IosAppEventsController::OnStatusReceived(const std::string& message) {
   }
   if (status == MEMORYWARNING) return Events->TriggerMemoryWarning();
   if (status == UPDATEDSOURCE) {
-    const auto text = Engine::PhoneClass(Plugin).Call<std::string>("QVEnjinAppEvents_GetAppSource");
+    const auto text = PhoneClass(Plugin).Call<std::string>("QVEnjinAppEvents_GetAppSource");
     if (AppSource source; AppSource::TryJson(text, source)) Events->TriggerAppSource(source);
     return;
   }

@@ -1,11 +1,8 @@
 #include "framework/core/native/android_context.h"
 
-#include "engine/device/phone_side.h"
+#include "framework/util/phone/phone_side.h"
 
 namespace Veltrane {
-
-using Engine::PhoneClass;
-using Engine::PhoneObject;
 
 namespace {
 
@@ -21,7 +18,7 @@ Answers kept;
 /// A cached value, fetched on first use. The lock is released during the fetch, which may need another cached value.
 template <class T, class Ask>
 T Once(T Answers::*answer, const Ask& ask) {
-  const Engine::Life phone = Engine::Phone::Get().Alive();
+  const Engine::Life phone = Phone::Get().Alive();
   {
     std::lock_guard guard(answersLock);
     if (kept.Phone != phone) kept = {phone};
@@ -60,11 +57,11 @@ int AndroidContext::SDKVersion() {
 }
 
 void AndroidContext::RunOnMainThread(Engine::Action runnable) {
-  CurrentActivity().Call("runOnUiThread", Engine::MakeRunnable(std::move(runnable)));
+  CurrentActivity().Call("runOnUiThread", MakeRunnable(std::move(runnable)));
 }
 
 void AndroidContext::RunOnGameThread(Engine::Action runnable) {
-  EnjinPlayer().Call("runOnGameThread", Engine::MakeRunnable(std::move(runnable)));
+  EnjinPlayer().Call("runOnGameThread", MakeRunnable(std::move(runnable)));
 }
 
 }  // namespace Veltrane

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/device/phone.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -8,11 +8,11 @@ namespace Veltrane {
 /// PhoneError.
 class AndroidContext {
  public:
-  static Engine::PhoneObject CurrentActivity();
-  static Engine::PhoneObject EnjinPlayer();
-  static Engine::PhoneObject CurrentApplication();
-  static Engine::PhoneObject PackageManager();  // not cached
-  static Engine::PhoneObject ContentResolver();
+  static PhoneObject CurrentActivity();
+  static PhoneObject EnjinPlayer();
+  static PhoneObject CurrentApplication();
+  static PhoneObject PackageManager();  // not cached
+  static PhoneObject ContentResolver();
   static int SDKVersion();
 
   /// Runs an action on Android's UI thread, which is not the game thread: do not use engine objects there.

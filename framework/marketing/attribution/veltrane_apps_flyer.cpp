@@ -1,8 +1,8 @@
 #include "framework/marketing/attribution/veltrane_apps_flyer.h"
 
-#include "engine/device/main_thread_listener.h"
 #include "framework/marketing/attribution/apps_flyer_settings.h"
 #include "framework/util/log/log.h"
+#include "framework/util/phone/main_thread_listener.h"
 
 namespace Veltrane {
 
@@ -39,7 +39,7 @@ void VeltraneAppsFlyer::SetDebugMode(bool debugMode) {
 void VeltraneAppsFlyer::OnServiceInitialized() {
   using Engine::Method;
   using Self = VeltraneAppsFlyer;
-  const auto callbacks = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  const auto callbacks = std::make_shared<MainThreadListener>(ListenerInterface);
   callbacks->On<std::string>("onConversionDataSuccess", Method<&Self::OnConversionDataSuccess>(this));
   callbacks->On<std::string>("onConversionDataFail", Method<&Self::OnConversionDataFail>(this));
   callbacks->On<std::string>("onAppOpenAttribution", Method<&Self::OnAppOpenAttribution>(this));

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/device/phone.h"
 #include "engine/object/console.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -22,14 +22,14 @@ class VendorKit {
  private:
   void Find() {
     try {
-      _class = Engine::PhoneClass(_className);
-    } catch (const Engine::PhoneError& error) {
+      _class = PhoneClass(_className);
+    } catch (const PhoneError& error) {
       Engine::Console::Warning(error.what());
     }
   }
 
   std::string _className;
-  Engine::PhoneObject _class;
+  PhoneObject _class;
   bool _wasSought = false;
 };
 

@@ -1,6 +1,6 @@
 #include "framework/platform/notifications/notification_services.h"
 
-#include "engine/device/phone.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -11,7 +11,7 @@ void NotificationChannel::Describe(Engine::TypeBuilder<NotificationChannel>& typ
 }
 
 bool AndroidNotificationServices::Enabled() const {
-  return Engine::PhoneClass(BridgeClassName).Call<bool>("areNotificationsEnabled");
+  return PhoneClass(BridgeClassName).Call<bool>("areNotificationsEnabled");
 }
 
 AuthorizationStatusType AndroidNotificationServices::AuthorizationStatus() const {
@@ -19,17 +19,17 @@ AuthorizationStatusType AndroidNotificationServices::AuthorizationStatus() const
 }
 
 void AndroidNotificationServices::Schedule(const Notification& notification) {
-  Engine::PhoneClass(BridgeClassName)
+  PhoneClass(BridgeClassName)
       .Call("schedule", static_cast<std::int32_t>(notification.Id), notification.FireDelay(), notification.Title,
             notification.Message, notification.ChannelID);
 }
 
 void AndroidNotificationServices::ClearReceived() {
-  Engine::PhoneClass(BridgeClassName).Call("clearReceived");
+  PhoneClass(BridgeClassName).Call("clearReceived");
 }
 
 void AndroidNotificationServices::CancelPending() {
-  Engine::PhoneClass(BridgeClassName).Call("cancelPending");
+  PhoneClass(BridgeClassName).Call("cancelPending");
 }
 
 void AndroidNotificationServices::SetupChannels(const std::vector<NotificationChannel>& channels) {
@@ -39,7 +39,7 @@ void AndroidNotificationServices::SetupChannels(const std::vector<NotificationCh
     names.push_back(channel.Name);
     descriptions.push_back(channel.Description);
   }
-  Engine::PhoneClass(BridgeClassName).Call("setupChannels", identifiers, names, descriptions);
+  PhoneClass(BridgeClassName).Call("setupChannels", identifiers, names, descriptions);
 }
 
 }  // namespace Veltrane

@@ -9,27 +9,27 @@ namespace Veltrane {
 /// One showing, shared by the two threads. It may be dismissed before Android has got round to showing it.
 class AndroidAlertView::Dialog {
  public:
-  void DoShow(const IAlertViewData& data, const std::shared_ptr<Engine::PhoneListener>& listener) {
+  void DoShow(const IAlertViewData& data, const std::shared_ptr<PhoneListener>& listener) {
     std::lock_guard guard(_lock);
     if (_isDismissed) return;
-    _object = Engine::PhoneClass(AndroidBridge)
-                  .Call<Engine::PhoneObject>("show", data.Title, data.Message, data.Signature, data.Buttons, data.Input,
-                                             listener);
+    _object =
+        PhoneClass(AndroidBridge)
+            .Call<PhoneObject>("show", data.Title, data.Message, data.Signature, data.Buttons, data.Input, listener);
   }
 
   void Dismiss() {
     std::lock_guard guard(_lock);
     _isDismissed = true;
-    if (const Engine::PhoneObject object = std::exchange(_object, {})) object.Call("dismiss");
+    if (const PhoneObject object = std::exchange(_object, {})) object.Call("dismiss");
   }
 
  private:
   std::mutex _lock;
-  Engine::PhoneObject _object;
+  PhoneObject _object;
   bool _isDismissed = false;
 };
 
-class AndroidAlertView::DialogClickListener final : public Engine::PhoneListener {
+class AndroidAlertView::DialogClickListener final : public PhoneListener {
  public:
   explicit DialogClickListener(AndroidAlertView& view)
       : PhoneListener(ListenerInterface), _view(Engine::Share(&view)), _dialog(view._dialog) {
@@ -37,7 +37,7 @@ class AndroidAlertView::DialogClickListener final : public Engine::PhoneListener
   }
 
  private:
-  void OnClick(const Engine::PhoneValue&, int which, const std::optional<std::string>& input) {
+  void OnClick(const PhoneValue&, int which, const std::optional<std::string>& input) {
     AndroidContext::RunOnGameThread(
         [view = _view, dialog = _dialog, which, input] { view->OnClick(dialog, which, input); });
   }

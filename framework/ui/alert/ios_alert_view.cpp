@@ -1,8 +1,8 @@
 #include "framework/ui/alert/ios_alert_view.h"
 
 #include "engine/device/device.h"
-#include "engine/device/main_thread_listener.h"
 #include "engine/frame/loop.h"
+#include "framework/util/phone/main_thread_listener.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {
@@ -26,9 +26,9 @@ void IosAlertView::Show(ResultDelegate callback) {
   current = Engine::Share(this);
   _callback = std::move(callback);
   const auto buttons = Buttons.empty() ? std::nullopt : std::optional(StringUtils::Join(Buttons, "|"));
-  const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  const auto listener = std::make_shared<MainThreadListener>(ListenerInterface);
   listener->On<std::string>("onResult", &ResultMessageNativeCallback);
-  Engine::PhoneClass(BridgeClassName).Call("QVEnjinAlertViewShow", Message, Title, Signature, buttons, Input, listener);
+  PhoneClass(BridgeClassName).Call("QVEnjinAlertViewShow", Message, Title, Signature, buttons, Input, listener);
 }
 
 void IosAlertView::ResultMessageNativeCallback(const std::string& message) {
@@ -46,7 +46,7 @@ void IosAlertView::OnClicked(int index, std::optional<std::string> input) {
 }
 
 void IosAlertView::Hide() {
-  if (std::exchange(_callback, nullptr)) Engine::PhoneClass(BridgeClassName).Call("QVEnjinAlertViewHide");
+  if (std::exchange(_callback, nullptr)) PhoneClass(BridgeClassName).Call("QVEnjinAlertViewHide");
 }
 
 std::shared_ptr<IAlertView> IosAlertView::Clone() const {

@@ -7,7 +7,7 @@ namespace Veltrane {
 using Engine::LogType;
 
 /// Owns the handler: Android may call it while the source is being destroyed.
-class LogcatLogSource::LogcatListenerDelegate final : public Engine::PhoneListener {
+class LogcatLogSource::LogcatListenerDelegate final : public PhoneListener {
  public:
   LogcatListenerDelegate() : PhoneListener("com.veltrane.morvex.log.LogcatListener") {
     Answer("onLogReceived", &LogcatListenerDelegate::OnLogReceived);
@@ -71,7 +71,7 @@ class LogcatLogSource::LogcatListenerDelegate final : public Engine::PhoneListen
 
 LogcatLogSource::LogcatLogSource()
     : _listener(std::make_shared<LogcatListenerDelegate>()),
-      _logcatRunnerObject(Engine::PhoneClass("com.veltrane.morvex.log.LogcatRunner").New()) {
+      _logcatRunnerObject(PhoneClass("com.veltrane.morvex.log.LogcatRunner").New()) {
   _logcatRunnerObject.Call("setLogcatListener", _listener);
 }
 

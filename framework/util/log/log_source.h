@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "engine/device/phone.h"
 #include "engine/object/console.h"
 #include "engine/object/type.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -48,7 +48,7 @@ class LogcatLogSource : public Engine::Object, public ILogSource {
   class LogcatListenerDelegate;
 
   std::shared_ptr<LogcatListenerDelegate> _listener;
-  Engine::PhoneObject _logcatRunnerObject;
+  PhoneObject _logcatRunnerObject;
 };
 
 }  // namespace Veltrane

@@ -1,7 +1,7 @@
 #include "framework/vendors/analytics/firebase_analytics.h"
 
-#include "engine/device/phone.h"
 #include "engine/object/console.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -12,8 +12,8 @@ void AndroidFirebaseAnalytics::LogEvent(const std::string& eventName, const Para
     values.push_back(value);
   }
   try {
-    Engine::PhoneClass(KitClassName).Call("logEvent", eventName, keys, values);
-  } catch (const Engine::PhoneError& error) {
+    PhoneClass(KitClassName).Call("logEvent", eventName, keys, values);
+  } catch (const PhoneError& error) {
     Engine::Console::ErrorOnce(error.what());
   }
 }

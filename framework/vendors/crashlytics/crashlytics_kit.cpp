@@ -1,8 +1,8 @@
 #include "framework/vendors/crashlytics/crashlytics_kit.h"
 
-#include "engine/device/phone.h"
 #include "engine/object/failure.h"
 #include "framework/util/log/guarded.h"
+#include "framework/util/phone/phone.h"
 #include "framework/vendors/crashlytics/log_exception.h"
 
 namespace Veltrane {
@@ -20,37 +20,34 @@ std::string StackTraceOf(std::exception_ptr exception) {
 }  // namespace
 
 void FirebaseCrashlyticsDecorator::SetUserId(const std::string& id) {
-  Engine::PhoneClass(KitClassName).Call("SetUserId", id);
+  PhoneClass(KitClassName).Call("SetUserId", id);
 }
 
 void FirebaseCrashlyticsDecorator::SetKey(const std::string& key, const std::string& value) {
-  Engine::PhoneClass(KitClassName).Call("SetCustomKey", key, value);
+  PhoneClass(KitClassName).Call("SetCustomKey", key, value);
 }
 
 void FirebaseCrashlyticsDecorator::Log(const std::string& message) {
-  Engine::PhoneClass(KitClassName).Call("Log", message);
+  PhoneClass(KitClassName).Call("Log", message);
 }
 
 void FirebaseCrashlyticsDecorator::LogException(std::exception_ptr exception) {
   const Engine::Failure failure(exception);
-  Engine::PhoneClass(KitClassName).Call("LogException", failure.TypeName, failure.Message, StackTraceOf(exception));
+  PhoneClass(KitClassName).Call("LogException", failure.TypeName, failure.Message, StackTraceOf(exception));
 }
 
 bool AndroidFirebaseCrashlytics::DidCrashInPreviousExecution() const {
   bool didCrash = false;
   RunGuarded([&] {
-    didCrash = Engine::PhoneClass(KitClassName)
-                   .Call<Engine::PhoneObject>("getInstance")
-                   .Call<bool>("didCrashOnPreviousExecution");
+    didCrash = PhoneClass(KitClassName).Call<PhoneObject>("getInstance").Call<bool>("didCrashOnPreviousExecution");
   });
   return didCrash;
 }
 
 bool IosFirebaseCrashlytics::DidCrashInPreviousExecution() const {
   bool didCrash = false;
-  RunGuarded([&] {
-    didCrash = Engine::PhoneClass(BridgeClassName).Call<bool>("QVFirebaseCrashlytics_DidCrashInPreviousExecution");
-  });
+  RunGuarded(
+      [&] { didCrash = PhoneClass(BridgeClassName).Call<bool>("QVFirebaseCrashlytics_DidCrashInPreviousExecution"); });
   return didCrash;
 }
 

@@ -1,12 +1,12 @@
 #include "framework/vendors/crashlytics/firebase_crashlytics.h"
 
-#include "engine/device/main_thread_listener.h"
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/environment/backend_environment.h"
 #include "framework/core/settings/build_time_settings.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/util/log/log.h"
+#include "framework/util/phone/main_thread_listener.h"
 #include "framework/vendors/crashlytics/firebase_crashlytics_events.h"
 #include "framework/vendors/crashlytics/log_exception.h"
 #include "framework/vendors/user_importance.h"
@@ -31,11 +31,11 @@ void FirebaseCrashlytics::Describe(Engine::TypeBuilder<FirebaseCrashlytics>& typ
 }
 
 void FirebaseCrashlytics::Init() {
-  const auto listener = std::make_shared<Engine::MainThreadListener>(DependencyListenerInterface);
+  const auto listener = std::make_shared<MainThreadListener>(DependencyListenerInterface);
   listener->On<int>("onComplete", Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
   try {
-    Engine::PhoneClass(AppClassName).Call("CheckAndFixDependenciesAsync", listener);
-  } catch (const Engine::PhoneError& error) {
+    PhoneClass(AppClassName).Call("CheckAndFixDependenciesAsync", listener);
+  } catch (const PhoneError& error) {
     LogE(Engine::Format(kUnresolvedDependencies, error.what()));
   }
 }
@@ -46,7 +46,7 @@ void FirebaseCrashlytics::OnDependenciesChecked(int status) {
     LogE(Engine::Format(kUnresolvedDependencies, status));
     return;
   }
-  Engine::PhoneClass(AppClassName).Call("DefaultInstance");  // asking for it starts the kit
+  PhoneClass(AppClassName).Call("DefaultInstance");  // asking for it starts the kit
   _decorator = &_kit;
   _events->Register();
   SetCustomKeys();

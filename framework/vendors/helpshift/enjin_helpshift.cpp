@@ -1,11 +1,11 @@
 #include "framework/vendors/helpshift/enjin_helpshift.h"
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
-#include "engine/device/main_thread_listener.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/platform/locale/contracts.h"
 #include "framework/util/log/guarded.h"
+#include "framework/util/phone/main_thread_listener.h"
 #include "framework/vendors/user_importance.h"
 
 namespace Veltrane {
@@ -25,7 +25,7 @@ void EnjinHelpshift::Describe(Engine::TypeBuilder<EnjinHelpshift>& type) {
 void EnjinHelpshift::Enable() {
   if (IsEnabled()) return;
   RunGuarded([this] {
-    const auto sdk = Engine::PhoneClass(KitClassName).Call<Engine::PhoneObject>("getInstance");
+    const auto sdk = PhoneClass(KitClassName).Call<PhoneObject>("getInstance");
     sdk.Call("install", _install.ApiKey, _install.DomainName, _install.AppId(), ToKit(_install.ToConfig()));
     _sdk = sdk;
   });
@@ -45,10 +45,8 @@ void EnjinHelpshift::UpdateLanguage() {
 
 void EnjinHelpshift::UpdateUser() {
   if (!_customer || _customer->UserId.empty()) return;
-  const Engine::PhoneValue noEmail;
-  _sdk.Call(
-      "login",
-      Engine::PhoneClass(UserBuilderClassName).New(_customer->UserId, noEmail).Call<Engine::PhoneObject>("build"));
+  const PhoneValue noEmail;
+  _sdk.Call("login", PhoneClass(UserBuilderClassName).New(_customer->UserId, noEmail).Call<PhoneObject>("build"));
 }
 
 void EnjinHelpshift::UpdateCustomerData() {
@@ -84,7 +82,7 @@ void EnjinHelpshift::OpenFromPush(const AttrDic& pushData) {
 
 int EnjinHelpshift::PendingNotificationsCount() {
   if (IsEnabled()) {
-    const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+    const auto listener = std::make_shared<MainThreadListener>(ListenerInterface);
     listener->On<std::string>("didReceiveUnreadMessagesCount",
                               Engine::Method<&EnjinHelpshift::didReceiveUnreadMessagesCount>(this));
     _sdk.Call("requestUnreadMessagesCount", true, listener);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "framework/backend/login/contracts.h"
+#include "framework/util/phone/phone.h"
 #include "framework/vendors/helpshift/helpshift.h"
 #include "framework/vendors/helpshift/helpshift_settings.h"
 
@@ -43,7 +43,7 @@ class EnjinHelpshift final : public Engine::Object, public IHelpshift, public IL
   AttrDic _apiConfig;
   IDeviceInfo* _deviceInfo = nullptr;
   ILocalizationManager* _localizationManager = nullptr;
-  Engine::PhoneObject _sdk;
+  PhoneObject _sdk;
   std::optional<HelpshiftCustomer> _customer;
   int _pendingNotificationsCount = 0;
 };

@@ -73,27 +73,19 @@ TEST_F(TextLayoutTest, EveryLetterHasItsPlaceInTheBox) {
   EXPECT_LT(ink.Y + ink.Height, a.Y + a.Height);
 }
 
-TEST_F(TextLayoutTest, ShrinksOrEndsWhereThereIsNoRoom) {
+TEST_F(TextLayoutTest, ShrinksWhereThereIsNoRoom) {
   const Vec2 wanted = TextLayout::PreferredSize("Daily puzzle", Style);
   Style.Wraps = false;
   Style.MinSize = 10;
   Layout.Set("Daily puzzle", Style, {wanted.X / 2, wanted.Y});
   EXPECT_TRUE(Layout.Fits());
   EXPECT_NEAR(Layout.FontSize(), Style.Size / 2, 1);
-  Style.MinSize = 0;
-  Style.Overflow = TextOverflow::Ellipsis;
-  Layout.Set("Daily puzzle", Style, {wanted.X / 2, wanted.Y});
-  EXPECT_EQ(Shown().back(), '?');
-  EXPECT_LE(Layout.Letters().back().Cell.X + Layout.Letters().back().Cell.Width, wanted.X / 2 + 0.01f);
 }
 
 TEST_F(TextLayoutTest, AnyTextIsSafe) {
   for (const char* text : {"", "<", "<b", "<>", "</b></color></size>", "<size=-5%>x", "<size=nan>x", "<sprite>", "\xC3",
                            "\xFF\xFE", "\xF0\x9F\x98\x80", "\r\n"}) {
-    for (const Vec2 box : {Vec2{0, 0}, Vec2{1, 1}}) {
-      Style.Overflow = TextOverflow::Ellipsis;
-      Layout.Set(text, Style, box);
-    }
+    for (const Vec2 box : {Vec2{0, 0}, Vec2{1, 1}}) Layout.Set(text, Style, box);
   }
   EXPECT_TRUE(TakeProblems().empty());
 }

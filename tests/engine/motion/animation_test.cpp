@@ -95,13 +95,12 @@ TEST_F(AnimationTest, WhatAClipDoesNotFindIsToldOnceAndLeftOut) {
   EXPECT_TRUE(problems[0].find("Lamp.color") != std::string::npos) << problems[0];
 }
 
-TEST_F(AnimationTest, AnAnimatorFollowsTriggersParametersAndEnds) {
+TEST_F(AnimationTest, AnAnimatorFollowsTriggersAndEnds) {
   SceneObject& object = New(R"({ "Lamp": {}, "Animator": { "clipEnded": "@Lamp.SayIt", "controller": {
     "states": { "Idle": { "clip": { "fields": { "Lamp.level": [[0, 0]] } } },
                 "Bounce": { "clip": { "fields": { "Lamp.level": [[0, 1], [0.5, 5]] } }, "next": "Idle" },
-                "Locked": { "clip": { "fields": { "Lamp.level": [[0, 9]] } }, "on": { "!IsLocked": "Idle" } },
-                "Tired": {} },
-    "on": { "Correct": "Bounce", "IsLocked": "Locked", "Lives < 0": "Tired" } } } })");
+                "Locked": { "clip": { "fields": { "Lamp.level": [[0, 9]] } }, "on": { "Open": "Idle" } } },
+    "on": { "Correct": "Bounce", "Lock": "Locked" } } } })");
   auto* lamp = object.GetComponent<Lamp>();
   auto* animator = object.GetComponent<Animator>();
   EXPECT_EQ(animator->State(), "Idle");
@@ -120,24 +119,23 @@ TEST_F(AnimationTest, AnAnimatorFollowsTriggersParametersAndEnds) {
   EXPECT_EQ(Heard(lamp), "Bounce Idle ");
   EXPECT_EQ(lamp->Level, 0);
 
-  animator->SetParameter("IsLocked", true);
+  animator->SetTrigger("Open");
+  Frames(1);
+  EXPECT_EQ(animator->State(), "Idle") << "stays set until a state knows it";
+  animator->SetTrigger("Lock");
   Frames(1);
   EXPECT_EQ(lamp->Level, 9);
+  Frames(1);
+  EXPECT_EQ(animator->State(), "Idle");
+  animator->Play("Locked");
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_EQ(animator->State(), "Idle");
-  Frames(2);
-  EXPECT_EQ(animator->State(), "Locked");
   animator->KeepsState = true;
-  animator->SetParameter("IsLocked", false);
-  Frames(1);
   animator->Play("Bounce");
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_EQ(animator->State(), "Bounce");
-  animator->SetParameter("Lives", -1);
-  Frames(1);
-  EXPECT_EQ(animator->State(), "Tired");
   animator->Play("Nowhere");
   EXPECT_EQ(TakeProblems().size(), 1u);
 }

@@ -20,7 +20,6 @@ struct TweenTest : Testing::EngineTest {
     return Tween::Value(0.0f, 1.0f, duration, [this](float value) { Now = value; })
         .SetEase(Ease::Linear)
         .OnStart(Say(name + "+"))
-        .OnStep(Say(name + "."))
         .OnComplete(Say(name + "!"))
         .OnRewind(Say(name + "<"))
         .OnKill(Say(name + "x"));
@@ -58,7 +57,7 @@ TEST_F(TweenTest, WhatBeginsInAFrameTakesItsTimeFromThere) {
   Frames(5);
   EXPECT_EQ(Heard(), "a+ ");
   Frames(1);
-  EXPECT_EQ(Heard(), "a. a! ax ");
+  EXPECT_EQ(Heard(), "a! ax ");
 }
 
 TEST_F(TweenTest, LoopsGoOnInThreeWays) {
@@ -73,9 +72,9 @@ TEST_F(TweenTest, LoopsGoOnInThreeWays) {
     EXPECT_NEAR(Now, one.After1, 1e-4);
     Pass(1);
     EXPECT_NEAR(Now, one.After2, 1e-4);
-    EXPECT_EQ(Heard(), "a+ a. a. ");
+    EXPECT_EQ(Heard(), "a+ ");
     tween.Complete();
-    EXPECT_EQ(Heard(), "a. a! ax ") << "an endless one ends its round";
+    EXPECT_EQ(Heard(), "a! ax ") << "an endless one ends its round";
   }
 }
 
@@ -86,7 +85,7 @@ TEST_F(TweenTest, AKeptTweenServesAgainAndAgain) {
   EXPECT_EQ(Heard(), "");
   tween.Play();
   Pass(1.5);
-  EXPECT_EQ(Heard(), "a+ a. a! ");
+  EXPECT_EQ(Heard(), "a+ a! ");
   EXPECT_TRUE(tween.IsActive() && tween.IsComplete() && !tween.IsPlaying());
   tween.Restart(false);
   EXPECT_EQ(Now, 0);
@@ -99,13 +98,13 @@ TEST_F(TweenTest, AKeptTweenServesAgainAndAgain) {
   Pass(1);
   EXPECT_NEAR(Now, 0.25, 1e-4);
   tween.GoTo(1, true);
-  EXPECT_EQ(Heard(), "a. a! ") << "at once";
+  EXPECT_EQ(Heard(), "a! ") << "at once";
   tween.GoTo(1, true);
-  EXPECT_EQ(Heard(), "a+ a. a! ") << "also from its end";
+  EXPECT_EQ(Heard(), "a+ a! ") << "also from its end";
   tween.Rewind();
   EXPECT_EQ(Now, 0);
   tween.Kill(true);
-  EXPECT_EQ(Heard(), "a< a+ a. a! ax ");
+  EXPECT_EQ(Heard(), "a< a+ a! ax ");
 }
 
 TEST_F(TweenTest, AHandlerMayTakeItsTweenElsewhere) {
@@ -115,11 +114,11 @@ TEST_F(TweenTest, AHandlerMayTakeItsTweenElsewhere) {
     if (++rounds < 3) tween.Restart();
   });
   Pass(1);
-  EXPECT_EQ(Heard(), "a+ a. a! a< a+ a. a! a< a+ a. a! ax ");
+  EXPECT_EQ(Heard(), "a+ a! a< a+ a! a< a+ a! ax ");
   Talking("b").OnUpdate([] { TweensOf("b").Kill(); }).SetId("b");
   Talking("c").OnStart([] { throw std::runtime_error("broken"); }).SetLoops(2);
   Pass(2);
-  EXPECT_EQ(Heard(), "b+ bx c+ c. c. c! cx ");
+  EXPECT_EQ(Heard(), "b+ bx c+ c! cx ");
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: broken"});
 }
 
@@ -197,7 +196,7 @@ TEST_F(TweenTest, ASequenceRunsItsPartsInOrder) {
   EXPECT_FLOAT_EQ(sequence.Duration(), 2.5f);
   Pass(2.5);
   const std::string stepped = Heard();
-  EXPECT_EQ(stepped, "a+ b+ early b. b! a. a! call c+ c. c! end ax bx cx ");
+  EXPECT_EQ(stepped, "a+ b+ early b! a! call c+ c! end ax bx cx ");
   make().Complete();
   EXPECT_EQ(Heard(), stepped) << "at once, each just once, in the same order";
   const Tween skipped = make();

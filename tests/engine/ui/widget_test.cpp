@@ -372,7 +372,7 @@ struct Meddler : UiComponent,
   }
   Tween Starts(Tween tween) {
     const auto act = Method<&Meddler::Act>(this);
-    return tween.OnStart(act).OnUpdate(act).OnStep(act).OnComplete(act).OnKill(act).OnRewind(act);
+    return tween.OnStart(act).OnUpdate(act).OnComplete(act).OnKill(act).OnRewind(act);
   }
 
   void Act() {

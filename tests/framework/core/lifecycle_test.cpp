@@ -1,5 +1,4 @@
 #include "engine/device/device.h"
-#include "engine/device/phone_side.h"
 #include "engine/scene/scene.h"
 #include "engine/types.h"
 #include "framework/core/appevents/app_event_listeners.h"
@@ -10,12 +9,12 @@
 #include "framework/core/lifecycle/ios_app_events_controller.h"
 #include "framework/core/services/base_installer.h"
 #include "framework/core/services/services.h"
+#include "framework/util/phone/phone_side.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {
 namespace {
 
-using Engine::Phone;
 using Engine::Platform;
 
 struct LifecycleTest : Testing::EngineTest {

@@ -1,7 +1,7 @@
-#include "engine/device/phone_side.h"
 #include "framework/core/native/android_context.h"
 #include "framework/core/tooling/morvex_assemblies.h"
 #include "framework/util/log/log_source.h"
+#include "framework/util/phone/phone_side.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {
@@ -24,13 +24,13 @@ using Engine::LogType;
 using Lines = std::vector<std::string>;
 
 TEST_F(PlatformTest, TheContextAsksThePhoneOnce) {
-  Engine::Phone& phone = Engine::Phone::Get();
+  Phone& phone = Phone::Get();
   int failures = 1;
-  phone.Provide("engine.Activity").Method("getApplication", [&](const Engine::PhoneCall&) -> Engine::PhoneValue {
-    if (failures-- > 0) throw Engine::PhoneError("not yet");
-    return Engine::PhoneClass("android.app.Application").New();
+  phone.Provide("engine.Activity").Method("getApplication", [&](const PhoneCall&) -> PhoneValue {
+    if (failures-- > 0) throw PhoneError("not yet");
+    return PhoneClass("android.app.Application").New();
   });
-  EXPECT_THROW(AndroidContext::CurrentApplication(), Engine::PhoneError);
+  EXPECT_THROW(AndroidContext::CurrentApplication(), PhoneError);
   EXPECT_EQ(AndroidContext::CurrentApplication(), AndroidContext::CurrentApplication());
   AndroidContext::PackageManager();
   AndroidContext::PackageManager();
@@ -52,14 +52,14 @@ TEST_F(PlatformTest, WorkMovesToThePhonesThreadAndBack) {
     if (!Engine::Console::IsMainThread()) order = 1;
     AndroidContext::RunOnGameThread([&] { order = order == 1 && Engine::Console::IsMainThread() ? 2 : -1; });
   });
-  Engine::Phone::Get().Settle();
+  Phone::Get().Settle();
   EXPECT_EQ(order, 1);
   Frames();
   EXPECT_EQ(order, 2);
 }
 
 TEST_F(PlatformTest, LogcatLinesAreSortedByTheirPriority) {
-  Engine::Phone& phone = Engine::Phone::Get();
+  Phone& phone = Phone::Get();
   phone.Provide("com.veltrane.morvex.log.LogcatRunner");
   std::vector<LogType> types;
   const ILogSource::Handler handler = [&](const std::string&, const std::string&, LogType type) {

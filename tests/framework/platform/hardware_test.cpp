@@ -15,12 +15,11 @@
 namespace Veltrane {
 namespace {
 
-using Engine::PhoneCall;
 using Testing::Lines;
 using HardwareTest = Testing::PlatformTest;
 
-Engine::PhoneValue Refuse(const PhoneCall&) {
-  throw Engine::PhoneError("refused");
+PhoneValue Refuse(const PhoneCall&) {
+  throw PhoneError("refused");
 }
 
 TEST_F(HardwareTest, TheDesktopAnswersFromTheEngine) {
@@ -48,7 +47,7 @@ TEST_F(HardwareTest, TheDesktopAnswersFromTheEngine) {
 }
 
 TEST_F(HardwareTest, AndroidIsAskedOnceAndItsRefusalsAreHarmless) {
-  Engine::Phone& phone = Testing::ProvideAndroid();
+  Phone& phone = Testing::ProvideAndroid();
   Restart();
   const std::string expected = Engine::Format(
       "string: Google Pixel 3\nuid: 0123456789abcdef\nidfa: ad-id \nvendorid: {0} True\nplatform: android "
@@ -72,7 +71,7 @@ TEST_F(HardwareTest, AndroidIsAskedOnceAndItsRefusalsAreHarmless) {
 }
 
 TEST_F(HardwareTest, AndroidsProxyIsSearchedUntilASearchEndsWell) {
-  Engine::Phone& phone = Testing::ProvideAndroid();
+  Phone& phone = Testing::ProvideAndroid();
   EXPECT_EQ(AndroidNetworkInfo().Proxy(), std::nullopt);
   phone.Provide("android.net.Proxy").Method("getHost", "old").Method("getPort", 81);
   EXPECT_EQ(AndroidNetworkInfo().Proxy(), "http://old:81/");
@@ -140,7 +139,7 @@ TEST_F(HardwareTest, OnIosTheInstallerBindsTheIosVariants) {
     std::string GetDefaultAccessGroup() override { return "TEAM.app"; }
   } keychain;
   Engine::Device::Get().Platform = Engine::Platform::iPhone;
-  Engine::Phone::Get()
+  Phone::Get()
       .Provide(IosHardwareBridge::ClassName)
       .Method("QVEnjinHardwareGetAppId", "com.example.game")
       .Method("QVEnjinHardwareGetAppVersion", "41")
@@ -158,7 +157,7 @@ TEST_F(HardwareTest, OnIosTheInstallerBindsTheIosVariants) {
 TEST_F(HardwareTest, IosAnswersThroughItsNativeFunctions) {
   Engine::Device::Get().Platform = Engine::Platform::iPhone;
   Engine::Device::Get().Model = "iPhone8,1";
-  Engine::Phone::Get()
+  Phone::Get()
       .Provide(IosHardwareBridge::ClassName)
       .Method("QVEnjinHardwareGetAppLanguage", "pt")
       .Method("QVEnjinHardwareGetNetworkConnectivity", "wifi")

@@ -80,7 +80,7 @@ struct ReportsTest : Testing::PlatformTest {
     return story;
   }
 
-  Engine::Phone& Phone = Testing::ProvideAndroid();
+  Veltrane::Phone& Phone = Testing::ProvideAndroid();
 };
 
 TEST_F(ReportsTest, ARunIsJudgedByHowItEnded) {
@@ -257,9 +257,7 @@ TEST_F(ReportsTest, SupportKnowsThePlayerAfterALogin) {
   }
   EXPECT_EQ(Get<IHelpshift>().PendingNotificationsCount(), 0);
 
-  Phone.Provide(EnjinHelpshift::KitClassName).Method("install", [](const Engine::PhoneCall&) {
-    throw Engine::PhoneError("bad key");
-  });
+  Phone.Provide(EnjinHelpshift::KitClassName).Method("install", [](const PhoneCall&) { throw PhoneError("bad key"); });
   Start({"installers/locale", "installers/helpshift"});
   Get<ICustomerSupportService>().ShowFAQ();
   EXPECT_EQ(TakePhoneCalls("showFAQs"), Lines{});

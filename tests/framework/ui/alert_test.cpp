@@ -70,7 +70,7 @@ TEST_F(AlertTest, ADrawnAlertMayBeShownAgainFromItsCallback) {
 }
 
 TEST_F(AlertTest, AndroidsDialogAnswersOnTheGamesThreadUnlessItWasHidden) {
-  Engine::Phone& phone = Testing::ProvideAndroid();
+  Phone& phone = Testing::ProvideAndroid();
   Restart({"installers/alert"});
   const auto alert = Filled(Get<IAlertView>(AlertViewServiceTags::Native).Clone());
   for (const char* name : {"hidden", "shown"}) {
@@ -89,12 +89,12 @@ TEST_F(AlertTest, AndroidsDialogAnswersOnTheGamesThreadUnlessItWasHidden) {
 TEST_F(AlertTest, IosAnswersWithIndexAndInputInOneText) {
   EXPECT_THROW(IosAlertView(), std::logic_error);
   Engine::Device::Get().Platform = Engine::Platform::iPhone;
-  Engine::Phone::Get().Provide(IosAlertView::BridgeClassName);
+  Phone::Get().Provide(IosAlertView::BridgeClassName);
   const auto alert = Filled(std::make_shared<IosAlertView>());
   alert->Show(Note(alert, "ios"));
   EXPECT_NE(Testing::TakePhoneCalls("Show").at(0).find("'Save|Not now'"), std::string::npos);
   for (const char* result : {"1 hello there", "2"})
-    Engine::Phone::Get().Raise(IosAlertView::ListenerInterface, "onResult", result);
+    Phone::Get().Raise(IosAlertView::ListenerInterface, "onResult", result);
   Frames();
   EXPECT_EQ(Story, "ios:1:hello there ios:2:none ");
 }

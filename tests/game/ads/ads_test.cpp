@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
-#include "engine/device/phone_side.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/scene/class_list.h"
@@ -18,6 +17,7 @@
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
 #include "framework/marketing/ads/ironsource/iron_source_installer.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/phone/phone_side.h"
 #include "game/features/ads/banners/banner_ads_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/ads/popups/pay_or_video_popup_controller.h"
@@ -36,7 +36,7 @@ namespace {
 
 using namespace Veltrane;
 using namespace Zelkin;
-using Engine::Phone;
+using Veltrane::Phone;
 
 constexpr const char* kWatch = "StacksScreen/Column/PullAds/Watch";
 constexpr const char* kCloseCard = "card/Column/Close";
@@ -313,7 +313,7 @@ TEST_F(AdsTest, AnInterstitialThatFailsToShowDoesNotHoldTheNextLevelBack) {
   Options.Mode = "CROSSED";
   OpenLevel(21);
   bool wasAsked = false;
-  Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", [&](const Engine::PhoneCall&) {
+  Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", [&](const Veltrane::PhoneCall&) {
     wasAsked = true;
     Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onInterstitialShowFailed", std::string("no fill"));
   });

@@ -1,7 +1,6 @@
 #include <thread>
 
 #include "engine/device/device.h"
-#include "engine/device/phone_side.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
 #include "framework/core/appevents/app_events.h"
@@ -16,6 +15,7 @@
 #include "framework/marketing/rating/default_app_rater_gui.h"
 #include "framework/marketing/tracking/marketing_attribution_manager.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
+#include "framework/util/phone/phone_side.h"
 #include "framework/util/text/string_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode.h"
@@ -27,7 +27,7 @@
 namespace {
 
 using namespace Veltrane;
-using Engine::Phone;
+using Veltrane::Phone;
 
 template <class T>
 T& Service(Tag tag = {}) {
@@ -126,7 +126,7 @@ TEST_F(AttributionTest, AnInviteLinkIsMadeAndReadBack) {
   StringUtils::Query asked;
   Phone::Get()
       .Provide(VeltraneAppsFlyer::ClassName)
-      .Method("generateUserInviteLink", [&](const Engine::PhoneCall& call) {
+      .Method("generateUserInviteLink", [&](const Veltrane::PhoneCall& call) {
         asked = JsonAttrParser::SimpleParse(call.Get<std::string>(0)).AsDic().ToDictionary<std::string>();
       });
   DeepLinkData invite{.Action = "shop", .Parameters = {{"item", "3"}}, .Campaign = "spring"};

@@ -1,9 +1,9 @@
-#include "engine/device/phone_side.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/util/phone/phone_side.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
@@ -31,8 +31,8 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   const Veltrane::CurrencySet before = Model().Currency;
   const auto makeAvailable = [&](bool isAvailable) {
     using Agent = Veltrane::IronSourceAgent;
-    Engine::Phone::Get().Provide(Agent::ClassName).Method("isRewardedVideoAvailable", isAvailable);
-    Engine::Phone::Get().Raise(Agent::ListenerInterface, "onRewardedVideoAvailabilityChanged", isAvailable);
+    Veltrane::Phone::Get().Provide(Agent::ClassName).Method("isRewardedVideoAvailable", isAvailable);
+    Veltrane::Phone::Get().Raise(Agent::ListenerInterface, "onRewardedVideoAvailabilityChanged", isAvailable);
     Frames(2);
   };
   makeAvailable(false);

@@ -115,18 +115,18 @@ TEST_F(AndroidGameTest, SupportRemindersAnalyticsAndErrorsReachTheirServices) {
 
   Server.PushCommand("external_analytics.send_events",
                      R"({"events": [{"name": "purchase", "parameters": {"coins": 50}}]})");
-  Engine::Phone::Get().Raise(kLifecycle, "onActivityPaused");
+  Veltrane::Phone::Get().Raise(kLifecycle, "onActivityPaused");
   Frames(2);
-  Lines calls = Engine::Phone::Get().TakeCalls();
+  Lines calls = Veltrane::Phone::Get().TakeCalls();
   const auto has = [&](std::string_view text) {
     return std::ranges::any_of(calls, [text](const std::string& call) { return call.find(text) != std::string::npos; });
   };
   EXPECT_TRUE(has("NotificationBridge.schedule("));
   StepUntil([&] {
-    std::ranges::copy(Engine::Phone::Get().TakeCalls(), std::back_inserter(calls));
+    std::ranges::copy(Veltrane::Phone::Get().TakeCalls(), std::back_inserter(calls));
     return has("logEvent('purchase', ['coins'], ['50'])");
   });
-  Engine::Phone::Get().Raise(kLifecycle, "onActivityResumed");
+  Veltrane::Phone::Get().Raise(kLifecycle, "onActivityResumed");
   Frames(2);
   EXPECT_EQ(TakePhoneCalls("NotificationBridge"), (Lines{"cancelPending()", "clearReceived()"}));
 

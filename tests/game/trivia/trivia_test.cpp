@@ -1,6 +1,5 @@
 #include <set>
 
-#include "engine/device/phone_side.h"
 #include "engine/files/file.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
@@ -15,6 +14,7 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/phone/phone_side.h"
 #include "framework/util/time/time_utils.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
@@ -415,7 +415,7 @@ TEST_F(TriviaAdsTest, AVideoContinuesOnceARoundAndAnInterstitialPrecedesItsEnd) 
 }
 
 TEST_F(TriviaAdsTest, AnInterstitialThatNeverOpensDoesNotHoldTheRoundsEnd) {
-  Engine::Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", nullptr);
+  Veltrane::Phone::Get().Provide(IronSourceAgent::ClassName).Method("showInterstitial", nullptr);
   OpenEvent();
   Play();
   AnswerAll();

@@ -6,13 +6,13 @@ namespace Testing {
 
 namespace {
 
-using Engine::Phone;
-using Engine::PhoneCall;
+using Veltrane::Phone;
+using Veltrane::PhoneCall;
 
 /// An object of a class; its methods and fields are those that the class has at the time of a call.
-Engine::PhoneObject NewObject(const char* name) {
+Veltrane::PhoneObject NewObject(const char* name) {
   Phone::Get().Provide(name);
-  return Engine::PhoneClass(name).New();
+  return Veltrane::PhoneClass(name).New();
 }
 
 void ProvideSystem(Phone& phone) {
@@ -65,7 +65,7 @@ void ProvideKits(Phone& phone) {
   phone.Provide(crashKit).Method("didCrashOnPreviousExecution", false).Method("getInstance", NewObject(crashKit));
   phone.Provide("Firebase.Crashlytics");
   phone.Provide("Firebase.FirebaseApp").Method("CheckAndFixDependenciesAsync", [](const PhoneCall& call) {
-    call.Get<std::shared_ptr<Engine::PhoneListener>>(0)->Receive("onComplete", {0});
+    call.Get<std::shared_ptr<Veltrane::PhoneListener>>(0)->Receive("onComplete", {0});
   });
   phone.Provide("com.veltrane.morvex.extensions.firebaseanalytics.FirebaseAnalyticsService");
   phone.Provide("Helpshift.HelpshiftSdk").Method("getInstance", NewObject("Helpshift.HelpshiftSdk"));

@@ -78,7 +78,7 @@ void BotTest::ReturnHome() {
 }
 
 void BotTest::Idle(double seconds) {
-  for (double left = seconds; left > FrameTime / 2; left -= FrameTime) Loop->Step(FrameTime);
+  for (double left = seconds; left > FrameTime / 2; left -= FrameTime) Step(FrameTime);
 }
 
 std::string BotTest::FrontScreen() {

@@ -1,10 +1,10 @@
 #include "framework/backend/consent/tracking/prompting_consents.h"
 
 #include "engine/device/device.h"
-#include "engine/device/main_thread_listener.h"
 #include "engine/files/preferences.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/alert/alert_view.h"
+#include "framework/util/phone/main_thread_listener.h"
 
 namespace Veltrane {
 
@@ -56,7 +56,7 @@ void AppleAdTrackingConsent::Describe(Engine::TypeBuilder<AppleAdTrackingConsent
 
 StatusType AppleAdTrackingConsent::Status() const {
   if (Engine::Device::Get().Platform != Engine::Platform::iPhone) return StatusType::NotApplicable;
-  return ToStatus(Engine::PhoneClass(BridgeClassName).Call<int>("QVEnjinAdTrackingConsentGetStatus"));
+  return ToStatus(PhoneClass(BridgeClassName).Call<int>("QVEnjinAdTrackingConsentGetStatus"));
 }
 
 Engine::Task<> AppleAdTrackingConsent::Request(Engine::CancellationToken token) {
@@ -69,9 +69,9 @@ Engine::Task<> AppleAdTrackingConsent::RequestConsent(Engine::CancellationToken 
   auto& prompt = Engine::Loop::Current().Part<SystemPrompt>();
   if (!prompt.Answer.IsDone()) throw std::logic_error(AlertQuestion::BusyMessage);
   const Engine::TaskSource<int> answer;
-  const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  const auto listener = std::make_shared<MainThreadListener>(ListenerInterface);
   listener->On<int>("onResult", [answer](int status) { answer.SetResult(status); });
-  Engine::PhoneClass(BridgeClassName).Call("QVEnjinAdTrackingConsentRequest", listener);
+  PhoneClass(BridgeClassName).Call("QVEnjinAdTrackingConsentRequest", listener);
   prompt.Answer = answer.Task();
   token.Register([answer] { answer.SetCancelled(); });
   const int status = co_await answer.Task();
@@ -87,7 +87,7 @@ Engine::Task<> AppleAdTrackingConsent::ShowSettingsAlert(Engine::CancellationTok
                     token);
   const int button = co_await answer;
   if (button != 1) co_return;
-  Engine::PhoneClass(BridgeClassName).Call("QVEnjinAdTrackingConsentOpenSettings");
+  PhoneClass(BridgeClassName).Call("QVEnjinAdTrackingConsentOpenSettings");
   NotifyListeners(Status());
 }
 

@@ -1,12 +1,12 @@
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
 
-#include "engine/device/main_thread_listener.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/util/phone/main_thread_listener.h"
 
 namespace Veltrane {
 
 void IronSourceAgent::Listen() {
-  const auto listener = std::make_shared<Engine::MainThreadListener>(ListenerInterface);
+  const auto listener = std::make_shared<MainThreadListener>(ListenerInterface);
   const auto raise = [&]<class... Values>(const char* method, Engine::Event<Values...>& event) {
     listener->On<std::remove_cvref_t<Values>...>(
         method, Engine::Tied(this, [&event](Values... values) { event.Raise(values...); }));

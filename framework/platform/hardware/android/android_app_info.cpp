@@ -16,20 +16,20 @@ const std::string& AndroidAppInfo::PackageName() const {
   return *_packageName;
 }
 
-Engine::PhoneObject AndroidAppInfo::PackageInfo() const {
-  const Engine::PhoneObject manager = AndroidContext::PackageManager();
-  return manager ? manager.Call<Engine::PhoneObject>("getPackageInfo", PackageName(), 0) : Engine::PhoneObject();
+PhoneObject AndroidAppInfo::PackageInfo() const {
+  const PhoneObject manager = AndroidContext::PackageManager();
+  return manager ? manager.Call<PhoneObject>("getPackageInfo", PackageName(), 0) : PhoneObject();
 }
 
 std::string AndroidAppInfo::Version() const {
   if (_version) return *_version;
-  if (const Engine::PhoneObject info = PackageInfo()) _version = Engine::ToText(info.Get<int>("versionCode"));
+  if (const PhoneObject info = PackageInfo()) _version = Engine::ToText(info.Get<int>("versionCode"));
   return _version.value_or("");
 }
 
 std::string AndroidAppInfo::ShortVersion() const {
   if (_shortVersion) return *_shortVersion;
-  if (const Engine::PhoneObject info = PackageInfo()) _shortVersion = info.Get<std::string>("versionName");
+  if (const PhoneObject info = PackageInfo()) _shortVersion = info.Get<std::string>("versionName");
   return _shortVersion.value_or("");
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "engine/object/type.h"
 #include "framework/platform/hardware/app_info.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -13,7 +13,7 @@ class AndroidAppInfo final : public Engine::Object, public IAppInfo {
   AndroidAppInfo();
 
   /// Null without a package manager.
-  Engine::PhoneObject PackageInfo() const;
+  PhoneObject PackageInfo() const;
   const std::string& PackageName() const;
 
   std::string SeedId() const override { return PackageName(); }

@@ -11,31 +11,31 @@ namespace Veltrane {
 
 namespace {
 
-Engine::PhoneObject AdvertisingIdInfo() {
-  const auto info = Engine::PhoneClass("com.google.android.gms.ads.identifier.AdvertisingIdClient")
-                        .Call<Engine::PhoneObject>("getAdvertisingIdInfo", AndroidContext::CurrentActivity());
-  if (!info) throw Engine::PhoneError("There is no advertising id");
+PhoneObject AdvertisingIdInfo() {
+  const auto info = PhoneClass("com.google.android.gms.ads.identifier.AdvertisingIdClient")
+                        .Call<PhoneObject>("getAdvertisingIdInfo", AndroidContext::CurrentActivity());
+  if (!info) throw PhoneError("There is no advertising id");
   return info;
 }
 
 bool PlayServicesAreAvailable(std::string_view checker) {
-  return Engine::PhoneClass(checker).Call<int>("isGooglePlayServicesAvailable", AndroidContext::CurrentActivity()) == 0;
+  return PhoneClass(checker).Call<int>("isGooglePlayServicesAvailable", AndroidContext::CurrentActivity()) == 0;
 }
 
 }  // namespace
 
-Engine::PhoneObject AndroidDeviceInfo::GetSystemService(std::string_view name) {
-  const auto service = Engine::PhoneClass("android.content.Context").Get<std::string>(name);
-  return AndroidContext::CurrentActivity().Call<Engine::PhoneObject>("getSystemService", service);
+PhoneObject AndroidDeviceInfo::GetSystemService(std::string_view name) {
+  const auto service = PhoneClass("android.content.Context").Get<std::string>(name);
+  return AndroidContext::CurrentActivity().Call<PhoneObject>("getSystemService", service);
 }
 
-Engine::PhoneObject AndroidDeviceInfo::Locale() {
-  return Engine::PhoneClass("java.util.Locale").Call<Engine::PhoneObject>("getDefault");
+PhoneObject AndroidDeviceInfo::Locale() {
+  return PhoneClass("java.util.Locale").Call<PhoneObject>("getDefault");
 }
 
 std::string AndroidDeviceInfo::String() const {
   return Cached(_string, [] {
-    const Engine::PhoneClass build("android.os.Build");
+    const PhoneClass build("android.os.Build");
     const auto maker = build.Get<std::string>("MANUFACTURER"), model = build.Get<std::string>("MODEL");
     return model.starts_with(maker) ? model : maker + " " + model;
   });
@@ -43,20 +43,19 @@ std::string AndroidDeviceInfo::String() const {
 
 std::string AndroidDeviceInfo::Uid() const {
   return Cached(_uid, [] {
-    return Engine::PhoneClass("android.provider.Settings$Secure")
+    return PhoneClass("android.provider.Settings$Secure")
         .Call<std::optional<std::string>>("getString", AndroidContext::ContentResolver(), "android_id");
   });
 }
 
 std::string AndroidDeviceInfo::PlatformVersion() const {
-  return Cached(_platformVersion,
-                [] { return Engine::PhoneClass("android.os.Build$VERSION").Get<std::string>("RELEASE"); });
+  return Cached(_platformVersion, [] { return PhoneClass("android.os.Build$VERSION").Get<std::string>("RELEASE"); });
 }
 
 std::string AndroidDeviceInfo::Architecture() const {
   return Cached(_architecture, []() -> std::string {
     try {
-      const Engine::PhoneClass build("android.os.Build");
+      const PhoneClass build("android.os.Build");
       if (AndroidContext::SDKVersion() <= 20) return build.Get<std::string>("CPU_ABI");
       const auto abis = build.Get<std::vector<std::string>>("SUPPORTED_ABIS");
       return abis.empty() ? "" : abis.front();
@@ -80,7 +79,7 @@ bool AndroidDeviceInfo::IsGooglePlayServicesAvailable() const {
     try {
       try {
         return PlayServicesAreAvailable("com.google.android.gms.common.GoogleApiAvailability");
-      } catch (const Engine::PhoneError&) {  // older versions have only this one
+      } catch (const PhoneError&) {  // older versions have only this one
         return PlayServicesAreAvailable("com.google.android.gms.common.GooglePlayServicesUtil");
       }
     } catch (const std::exception&) {
@@ -94,7 +93,7 @@ std::string AndroidDeviceInfo::AdvertisingId() const {
   return Cached(_advertisingId, [this]() -> std::string {
     try {
       return IsGooglePlayServicesAvailable() ? AdvertisingIdInfo().Call<std::string>("getId") : "";
-    } catch (const Engine::PhoneError&) {
+    } catch (const PhoneError&) {
       return "";
     }
   });
@@ -104,7 +103,7 @@ bool AndroidDeviceInfo::AdvertisingIdEnabled() const {
   return Cached(_advertisingIdEnabled, [this] {
     try {
       return IsGooglePlayServicesAvailable() && !AdvertisingIdInfo().Call<bool>("isLimitAdTrackingEnabled");
-    } catch (const Engine::PhoneError&) {
+    } catch (const PhoneError&) {
       return false;
     }
   });

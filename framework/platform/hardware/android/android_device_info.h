@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "framework/platform/hardware/enjin/base_device_info.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -11,9 +11,9 @@ class AndroidDeviceInfo final : public BaseDeviceInfo {
   static void Describe(Engine::TypeBuilder<AndroidDeviceInfo>&) {}
 
   /// By the name of its constant in android.content.Context.
-  static Engine::PhoneObject GetSystemService(std::string_view name);
-  static Engine::PhoneObject ActivityManager() { return GetSystemService("ACTIVITY_SERVICE"); }
-  static Engine::PhoneObject Locale();
+  static PhoneObject GetSystemService(std::string_view name);
+  static PhoneObject ActivityManager() { return GetSystemService("ACTIVITY_SERVICE"); }
+  static PhoneObject Locale();
 
   std::string String() const override;
   std::string Uid() const override;

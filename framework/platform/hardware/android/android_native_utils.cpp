@@ -15,7 +15,7 @@ namespace {
 template <class Result = void, class... Arguments>
 Result CallShareUtils(std::string_view method, const Arguments&... arguments) {
   if (Engine::Device::Get().Platform != Engine::Platform::Android) return Result();
-  return Engine::PhoneClass(AndroidNativeUtils::ShareUtilsFullClassName).Call<Result>(method, arguments...);
+  return PhoneClass(AndroidNativeUtils::ShareUtilsFullClassName).Call<Result>(method, arguments...);
 }
 }  // namespace
 
@@ -23,8 +23,8 @@ void AndroidNativeUtils::Describe(Engine::TypeBuilder<AndroidNativeUtils>& type)
   type.Required(&AndroidNativeUtils::_appInfo);
 }
 
-Engine::PhoneObject AndroidNativeUtils::GetLaunchIntentForPackage(const std::string& name) {
-  return AndroidContext::PackageManager().Call<Engine::PhoneObject>("getLaunchIntentForPackage", name);
+PhoneObject AndroidNativeUtils::GetLaunchIntentForPackage(const std::string& name) {
+  return AndroidContext::PackageManager().Call<PhoneObject>("getLaunchIntentForPackage", name);
 }
 
 bool AndroidNativeUtils::IsInstalled(const std::string& appId) {

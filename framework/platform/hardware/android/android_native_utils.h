@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "engine/object/type.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/native_utils.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -13,7 +13,7 @@ class AndroidNativeUtils final : public Engine::Object, public INativeUtils {
   static void Describe(Engine::TypeBuilder<AndroidNativeUtils>& type);
 
   /// Null for an app that is not installed or has no screen.
-  static Engine::PhoneObject GetLaunchIntentForPackage(const std::string& name);
+  static PhoneObject GetLaunchIntentForPackage(const std::string& name);
 
   bool IsInstalled(const std::string& appId) override;
   void OpenApp(const std::string& appId) override;

@@ -18,15 +18,15 @@ std::uint64_t UsedOf(std::uint64_t total, std::uint64_t free) {
 
 std::uint64_t MemoryFigure(std::string_view field) {
   try {
-    const Engine::PhoneObject info = Engine::PhoneClass("android.app.ActivityManager$MemoryInfo").New();
+    const PhoneObject info = PhoneClass("android.app.ActivityManager$MemoryInfo").New();
     AndroidDeviceInfo::ActivityManager().Call("getMemoryInfo", info);
     return info.Get<std::uint64_t>(field);
-  } catch (const Engine::PhoneError&) {
+  } catch (const PhoneError&) {
     return 0;
   }
 }
 
-std::string HostAndPort(const std::string& host, const Engine::PhoneValue& port) {
+std::string HostAndPort(const std::string& host, const PhoneValue& port) {
   const std::string text = port.Find<std::int64_t>() ? port.ToString() : port.As<std::string>();
   return text.empty() ? host : host + ":" + text;
 }
@@ -34,22 +34,20 @@ std::string HostAndPort(const std::string& host, const Engine::PhoneValue& port)
 /// "host:port" from the first place that has one; else empty.
 std::string FindProxy() {
   try {
-    const Engine::PhoneClass settings(AndroidContext::SDKVersion() >= 17 ? "android.provider.Settings$Global"
-                                                                         : "android.provider.Settings$Secure");
+    const PhoneClass settings(AndroidContext::SDKVersion() >= 17 ? "android.provider.Settings$Global"
+                                                                 : "android.provider.Settings$Secure");
     const auto proxy = settings.Call<std::string>("getString", AndroidContext::ContentResolver(), "http_proxy");
     if (!proxy.empty()) return proxy;
-  } catch (const Engine::PhoneError& error) {
+  } catch (const PhoneError& error) {
     LogE(std::string("[AndroidSideException] ") + error.what());
   }
-  const Engine::PhoneClass system("java.lang.System");
+  const PhoneClass system("java.lang.System");
   if (const auto host = system.Call<std::string>("getProperty", "http.proxyHost"); !host.empty()) {
-    return HostAndPort(host, system.Call<Engine::PhoneValue>("getProperty", "http.proxyPort"));
+    return HostAndPort(host, system.Call<PhoneValue>("getProperty", "http.proxyPort"));
   }
-  const Engine::PhoneClass legacy("android.net.Proxy");
+  const PhoneClass legacy("android.net.Proxy");
   const auto host = legacy.Call<std::string>("getHost", AndroidContext::CurrentActivity());
-  return host.empty()
-             ? host
-             : HostAndPort(host, legacy.Call<Engine::PhoneValue>("getPort", AndroidContext::CurrentActivity()));
+  return host.empty() ? host : HostAndPort(host, legacy.Call<PhoneValue>("getPort", AndroidContext::CurrentActivity()));
 }
 
 }  // namespace
@@ -67,8 +65,8 @@ std::uint64_t AndroidMemoryInfo::UsedMemory() const {
   return UsedOf(TotalMemory(), FreeMemory());
 }
 
-Engine::PhoneObject AndroidStorageInfo::StatFs(const std::string& path) {
-  return Engine::PhoneClass("android.os.StatFs").New(path);
+PhoneObject AndroidStorageInfo::StatFs(const std::string& path) {
+  return PhoneClass("android.os.StatFs").New(path);
 }
 
 std::uint64_t AndroidStorageInfo::UsedStorage() const {
@@ -78,13 +76,13 @@ std::uint64_t AndroidStorageInfo::UsedStorage() const {
 std::uint64_t AndroidStorageInfo::Measure(std::string_view getBytes, std::string_view getBlocks) const {
   try {
     if (!_dataPath) {
-      const auto folder = Engine::PhoneClass("android.os.Environment").Call<Engine::PhoneObject>("getDataDirectory");
+      const auto folder = PhoneClass("android.os.Environment").Call<PhoneObject>("getDataDirectory");
       _dataPath = folder.Call<std::string>("getAbsolutePath");
     }
-    const Engine::PhoneObject disk = StatFs(*_dataPath);
+    const PhoneObject disk = StatFs(*_dataPath);
     if (AndroidContext::SDKVersion() >= 18) return disk.Call<std::uint64_t>(getBytes);
     return disk.Call<std::uint64_t>(getBlocks) * disk.Call<std::uint64_t>("getBlockSize");
-  } catch (const Engine::PhoneError&) {
+  } catch (const PhoneError&) {
     return 0;
   }
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "framework/platform/hardware/memory_info.h"
 #include "framework/platform/hardware/network_info.h"
 #include "framework/platform/hardware/storage_info.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -22,7 +22,7 @@ class AndroidMemoryInfo final : public Engine::Object, public IMemoryInfo {
 class AndroidStorageInfo final : public Engine::Object, public IStorageInfo {
  public:
   static void Describe(Engine::TypeBuilder<AndroidStorageInfo>&) {}
-  static Engine::PhoneObject StatFs(const std::string& path);
+  static PhoneObject StatFs(const std::string& path);
 
   std::uint64_t TotalStorage() const override { return Measure("getTotalBytes", "getBlockCount"); }
   std::uint64_t FreeStorage() const override { return Measure("getFreeBytes", "getFreeBlocks"); }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/device/device.h"
-#include "engine/device/phone.h"
+#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -14,7 +14,7 @@ class IosHardwareBridge {
   template <class Result = std::string>
   static Result Call(std::string_view function) {
     if (Engine::Device::Get().Platform != Engine::Platform::iPhone) throw std::logic_error("Only iOS Supported");
-    return Engine::PhoneClass(ClassName).Call<Result>(function);
+    return PhoneClass(ClassName).Call<Result>(function);
   }
 };
 

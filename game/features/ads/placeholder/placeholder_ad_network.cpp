@@ -1,27 +1,27 @@
 #include "game/features/ads/placeholder/placeholder_ad_network.h"
 
-#include "engine/device/phone_side.h"
 #include "engine/files/resources.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
 #include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/util/phone/phone_side.h"
 #include "game/features/ads/placeholder/placeholder_ad_card.h"
 
 namespace Zelkin {
 
-using Engine::PhoneCall;
 using Engine::Tied;
 using Veltrane::AttrDic;
 using Veltrane::IronSourceAgent;
 using Veltrane::JsonAttrSerializer;
+using Veltrane::PhoneCall;
 
 void PlaceholderAdNetwork::Describe(Engine::TypeBuilder<PlaceholderAdNetwork>& type) {
   type.Initializer(&PlaceholderAdNetwork::Provide);
 }
 
 void PlaceholderAdNetwork::Provide() {
-  Engine::Phone::Get().Provide(Veltrane::FbAudienceNetworkManager::AndroidBridge);
-  Engine::PhoneClassBuilder kit = Engine::Phone::Get().Provide(IronSourceAgent::ClassName);
+  Veltrane::Phone::Get().Provide(Veltrane::FbAudienceNetworkManager::AndroidBridge);
+  Veltrane::PhoneClassBuilder kit = Veltrane::Phone::Get().Provide(IronSourceAgent::ClassName);
   kit.Method("isRewardedVideoAvailable", true)
       .Method("isInterstitialReady", true)
       .Method("isOfferwallAvailable", false);
@@ -30,7 +30,7 @@ void PlaceholderAdNetwork::Provide() {
     kit.Method(method, Engine::Callback<void(const PhoneCall&)>(Tied(this, body)));
   };
   answer("setListener",
-         [this](const PhoneCall& call) { _listener = call.Get<std::shared_ptr<Engine::PhoneListener>>(0); });
+         [this](const PhoneCall& call) { _listener = call.Get<std::shared_ptr<Veltrane::PhoneListener>>(0); });
   answer("init", [this](const PhoneCall&) { Report("onRewardedVideoAvailabilityChanged", {true}); });
   answer("showRewardedVideo", [this](const PhoneCall& call) {
     ShowCard("onRewardedVideo", IronSourceAgent::REWARDED_VIDEO, call.Get<std::string>(0));
@@ -77,7 +77,7 @@ void PlaceholderAdNetwork::ReportImpression(const std::string& adUnit, const std
   Report("onImpressionData", {JsonAttrSerializer().Serialize(impression)});
 }
 
-void PlaceholderAdNetwork::Report(const std::string& method, const std::vector<Engine::PhoneValue>& arguments) {
+void PlaceholderAdNetwork::Report(const std::string& method, const std::vector<Veltrane::PhoneValue>& arguments) {
   if (_listener) _listener->Receive(method, arguments);
 }
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/phone.h"
 #include "engine/scene/scene_object.h"
+#include "framework/util/phone/phone.h"
 
 namespace Zelkin {
 
@@ -21,9 +21,9 @@ class PlaceholderAdNetwork final : public Engine::Object {
   void ShowCard(const std::string& kind, const std::string& adUnit, const std::string& placement);
   void ShowStrip(const std::string& placement);
   void ReportImpression(const std::string& adUnit, const std::string& placement);
-  void Report(const std::string& method, const std::vector<Engine::PhoneValue>& arguments = {});
+  void Report(const std::string& method, const std::vector<Veltrane::PhoneValue>& arguments = {});
 
-  std::shared_ptr<Engine::PhoneListener> _listener;
+  std::shared_ptr<Veltrane::PhoneListener> _listener;
   std::string _bannerPlacement;
   Engine::Ref<Engine::SceneObject> _strip;
 };

@@ -1,9 +1,9 @@
 #include <thread>
 
-#include "engine/device/phone_side.h"
+#include "framework/util/phone/phone_side.h"
 #include "tests/support/engine_test.h"
 
-namespace Engine {
+namespace Veltrane {
 namespace {
 
 using PhoneTest = Testing::EngineTest;
@@ -68,9 +68,9 @@ TEST_F(PhoneTest, TheActivityHandsWorkToBothThreads) {
   const PhoneObject player = activity.Get<PhoneObject>("player");
   std::string order;
   activity.Call("runOnUiThread", MakeRunnable([&] {
-                  order += Console::IsMainThread() ? "main;" : "phone;";
+                  order += Engine::Console::IsMainThread() ? "main;" : "phone;";
                   player.Call("runOnGameThread",
-                              MakeRunnable([&] { order += Console::IsMainThread() ? "main;" : "phone;"; }));
+                              MakeRunnable([&] { order += Engine::Console::IsMainThread() ? "main;" : "phone;"; }));
                 }));
   Phone::Get().Settle();
   EXPECT_EQ(order, "phone;");
@@ -79,4 +79,4 @@ TEST_F(PhoneTest, TheActivityHandsWorkToBothThreads) {
 }
 
 }  // namespace
-}  // namespace Engine
+}  // namespace Veltrane

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/device/phone.h"
 #include "engine/frame/loop.h"
 #include "engine/object/callback.h"
+#include "framework/util/phone/phone.h"
 
-namespace Engine {
+namespace Veltrane {
 
 /// A listener whose handlers run on the main thread, at the start of the next frame.
 ///
@@ -17,11 +17,11 @@ class MainThreadListener final : public PhoneListener {
   /// Call before passing the listener to the phone. Arguments are copied, since they cross threads.
   template <class... Arguments, class Handler>
   void On(std::string method, Handler handler) {
-    const auto post = [callback = Callback<void(Arguments...)>(std::move(handler))](Arguments... arguments) {
-      Loop::RunOnMainThread([callback, arguments...] { callback(arguments...); });
+    const auto post = [callback = Engine::Callback<void(Arguments...)>(std::move(handler))](Arguments... arguments) {
+      Engine::Loop::RunOnMainThread([callback, arguments...] { callback(arguments...); });
     };
     AnswerWith(std::move(method), std::function<void(Arguments...)>(post));
   }
 };
 
-}  // namespace Engine
+}  // namespace Veltrane

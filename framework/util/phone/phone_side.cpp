@@ -1,13 +1,13 @@
-#include "engine/device/phone_side.h"
+#include "framework/util/phone/phone_side.h"
 
 #include "engine/frame/loop.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
 
-namespace Engine {
+namespace Veltrane {
 
 namespace {
-std::atomic<Phone*> current = nullptr;  // also read by the phone's threads
+std::atomic<Phone*> currentPhone = nullptr;  // also read by the phone's threads
 
 void RunArgument(const PhoneCall& call) {
   if (const auto runnable = call.Get<std::shared_ptr<PhoneListener>>(0)) runnable->Receive("run", {});
@@ -30,12 +30,12 @@ PhoneClassBuilder& PhoneClassBuilder::Add(std::string name, PhoneMethod body) {
 }
 
 Phone& Phone::Get() {
-  if (Phone* phone = current) return *phone;
-  return Loop::Current().Part<Phone>();
+  if (Phone* phone = currentPhone) return *phone;
+  return Engine::Loop::Current().Part<Phone>();
 }
 
 Phone::Phone() {
-  current = this;
+  currentPhone = this;
   ProvideApplication();
   _thread = std::thread([this] { Work(); });
 }
@@ -51,14 +51,14 @@ Phone::~Phone() {
     type->Fields.clear();
     type->Methods.clear();
   }
-  current = nullptr;
+  currentPhone = nullptr;
 }
 
 void Phone::ProvideApplication() {
   Provide("android.os.Build$VERSION").Field("SDK_INT", 30);
   Provide("android.content.ComponentCallbacks2").Field("TRIM_MEMORY_COMPLETE", 80);
   Provide("engine.Player").Method("runOnGameThread", [](const PhoneCall& call) {
-    Loop::RunOnMainThread([call] { RunArgument(call); });
+    Engine::Loop::RunOnMainThread([call] { RunArgument(call); });
   });
   const auto make = [this](const char* name) {
     Provide(name);
@@ -86,7 +86,7 @@ PhoneClassBuilder Phone::Provide(std::string_view name) {
 std::shared_ptr<PhoneInstance> Phone::FindClass(std::string_view name) const {
   std::lock_guard guard(_lock);
   const auto found = _classes.find(name);
-  if (found == _classes.end()) throw PhoneError(Format("The phone has no class {0}", name));
+  if (found == _classes.end()) throw PhoneError(Engine::Format("The phone has no class {0}", name));
   return found->second;
 }
 
@@ -114,7 +114,7 @@ std::shared_ptr<PhoneListener> Phone::Listener(std::string_view interface) const
 
 void Phone::Tell(std::string_view interface, const std::string& method, const std::vector<PhoneValue>& arguments) {
   const auto listener = Listener(interface);
-  if (!listener) throw std::logic_error(Format("Nobody listens to {0}", interface));
+  if (!listener) throw std::logic_error(Engine::Format("Nobody listens to {0}", interface));
   std::exception_ptr failure;
   RunOnUiThread([&] {
     try {
@@ -127,7 +127,7 @@ void Phone::Tell(std::string_view interface, const std::string& method, const st
   if (failure) std::rethrow_exception(failure);
 }
 
-void Phone::RunOnUiThread(Action action) {
+void Phone::RunOnUiThread(Engine::Action action) {
   {
     std::lock_guard guard(_lock);
     _work.push_back(std::move(action));
@@ -145,12 +145,12 @@ void Phone::Work() {
   for (;;) {
     _changed.wait(lock, [this] { return _ending || !_work.empty(); });
     if (_ending) return;
-    Action action = _work.front();  // stays in the list until it is done
+    Engine::Action action = _work.front();  // stays in the list until it is done
     lock.unlock();
     try {
       action();
     } catch (...) {
-      Console::Exception(std::current_exception());
+      Engine::Console::Exception(std::current_exception());
     }
     action = nullptr;
     lock.lock();
@@ -159,4 +159,4 @@ void Phone::Work() {
   }
 }
 
-}  // namespace Engine
+}  // namespace Veltrane

@@ -16,7 +16,7 @@
 
 #include "engine/object/callback.h"
 
-namespace Engine {
+namespace Veltrane {
 
 /// A failure on the phone's side, as distinct from the program's own.
 class PhoneError : public std::runtime_error {
@@ -130,7 +130,7 @@ class PhoneClass : public PhoneObject {
 ///       Answer("onTrimMemory", &MemoryListener::OnTrimMemory);
 ///     }
 ///     void OnTrimMemory(int level);   // on a thread of the phone
-class PhoneListener : public Object {
+class PhoneListener : public Engine::Object {
  public:
   explicit PhoneListener(std::string interface) : _interface(std::move(interface)) {}
 
@@ -165,7 +165,7 @@ class PhoneListener : public Object {
 };
 
 /// Wraps an action as a "java.lang.Runnable".
-std::shared_ptr<PhoneListener> MakeRunnable(Action action);
+std::shared_ptr<PhoneListener> MakeRunnable(Engine::Action action);
 
 inline PhoneValue::PhoneValue(const PhoneObject& object) : _value(object ? Kept(object._instance) : Kept()) {}
 
@@ -198,4 +198,4 @@ T PhoneValue::As() const {
   }
 }
 
-}  // namespace Engine
+}  // namespace Veltrane

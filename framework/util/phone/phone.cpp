@@ -1,9 +1,9 @@
-#include "engine/device/phone.h"
+#include "framework/util/phone/phone.h"
 
-#include "engine/device/phone_side.h"
 #include "engine/object/text.h"
+#include "framework/util/phone/phone_side.h"
 
-namespace Engine {
+namespace Veltrane {
 
 namespace {
 
@@ -15,13 +15,13 @@ std::string Join(const std::vector<PhoneValue>& values) {
 
 class Runnable final : public PhoneListener {
  public:
-  explicit Runnable(Action action) : PhoneListener("java.lang.Runnable"), _action(std::move(action)) {
+  explicit Runnable(Engine::Action action) : PhoneListener("java.lang.Runnable"), _action(std::move(action)) {
     Answer("run", &Runnable::Run);
   }
 
  private:
   void Run() { _action(); }
-  Action _action;
+  Engine::Action _action;
 };
 
 }  // namespace
@@ -30,8 +30,8 @@ std::string PhoneValue::ToString() const {
   struct Writer {
     std::string operator()(std::monostate) const { return "none"; }
     std::string operator()(bool value) const { return value ? "true" : "false"; }
-    std::string operator()(std::int64_t value) const { return ToText(value); }
-    std::string operator()(double value) const { return ToText(value); }
+    std::string operator()(std::int64_t value) const { return Engine::ToText(value); }
+    std::string operator()(double value) const { return Engine::ToText(value); }
     std::string operator()(const std::string& value) const { return "'" + value + "'"; }
     std::string operator()(const std::vector<std::string>& values) const {
       return "[" + Join(std::vector<PhoneValue>(values.begin(), values.end())) + "]";
@@ -43,7 +43,7 @@ std::string PhoneValue::ToString() const {
 }
 
 void PhoneValue::Mismatch(std::string_view expected) const {
-  throw PhoneError(Format("The phone's side has {0} where {1} is expected", ToString(), expected));
+  throw PhoneError(Engine::Format("The phone's side has {0} where {1} is expected", ToString(), expected));
 }
 
 const std::shared_ptr<PhoneInstance>& PhoneObject::Instance() const {
@@ -53,10 +53,11 @@ const std::shared_ptr<PhoneInstance>& PhoneObject::Instance() const {
 
 PhoneValue PhoneObject::Invoke(std::string_view method, std::vector<PhoneValue> arguments, bool wantsResult) const {
   const std::shared_ptr<PhoneInstance> target = Instance();  // the call may release this handle
-  Phone::Get().Record(Format("{0}.{1}({2})", target->ClassName, method, Join(arguments)), arguments);
+  Phone::Get().Record(Engine::Format("{0}.{1}({2})", target->ClassName, method, Join(arguments)), arguments);
   const PhoneMethod body = target->FindMethod(method);
   if (body) return body({std::string(method), PhoneObject(target), std::move(arguments)});
-  if (wantsResult) throw PhoneError(Format("{0} has no method {1} that gives something", target->ClassName, method));
+  if (wantsResult)
+    throw PhoneError(Engine::Format("{0} has no method {1} that gives something", target->ClassName, method));
   return {};
 }
 
@@ -66,7 +67,7 @@ PhoneValue PhoneObject::Read(std::string_view field) const {
   for (const PhoneInstance* owner = target; owner; owner = owner->Class.get()) {
     if (const auto found = owner->Fields.find(field); found != owner->Fields.end()) return found->second;
   }
-  throw PhoneError(Format("{0} has no field {1}", target->ClassName, field));
+  throw PhoneError(Engine::Format("{0} has no field {1}", target->ClassName, field));
 }
 
 void PhoneObject::Set(std::string_view field, PhoneValue value) const {
@@ -81,7 +82,7 @@ PhoneObject PhoneClass::Make(std::vector<PhoneValue> arguments) const {
   const auto instance = std::make_shared<PhoneInstance>();
   instance->Class = Instance();
   instance->ClassName = instance->Class->ClassName;
-  Phone::Get().Record(Format("new {0}({1})", instance->ClassName, Join(arguments)), arguments);
+  Phone::Get().Record(Engine::Format("new {0}({1})", instance->ClassName, Join(arguments)), arguments);
   const PhoneObject made(instance);
   if (const PhoneMethod constructor = instance->FindMethod("new")) constructor({"new", made, std::move(arguments)});
   return made;
@@ -91,8 +92,8 @@ void PhoneListener::Receive(std::string_view method, const std::vector<PhoneValu
   if (const auto found = _answers.find(method); found != _answers.end()) found->second(arguments);
 }
 
-std::shared_ptr<PhoneListener> MakeRunnable(Action action) {
+std::shared_ptr<PhoneListener> MakeRunnable(Engine::Action action) {
   return std::make_shared<Runnable>(std::move(action));
 }
 
-}  // namespace Engine
+}  // namespace Veltrane

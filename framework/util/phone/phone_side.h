@@ -5,9 +5,9 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/device/phone.h"
+#include "framework/util/phone/phone.h"
 
-namespace Engine {
+namespace Veltrane {
 
 /// A call as it reaches the phone's side.
 struct PhoneCall {
@@ -80,7 +80,7 @@ class PhoneClassBuilder {
 ///
 /// A provided class accepts any call whose result is unused; methods that return a value must be defined. The
 /// application, its activity and its threads are built in.
-class Phone : public Object {
+class Phone : public Engine::Object {
  public:
   Phone();
   ~Phone() override;
@@ -101,7 +101,7 @@ class Phone : public Object {
   }
 
   /// Runs an action on the phone's UI thread.
-  void RunOnUiThread(Action action);
+  void RunOnUiThread(Engine::Action action);
   /// Waits until the UI thread is idle.
   void Settle();
 
@@ -120,9 +120,9 @@ class Phone : public Object {
   std::map<std::string, std::shared_ptr<PhoneListener>, std::less<>> _listeners;
 
   std::condition_variable _changed;
-  std::deque<Action> _work;  // the front one is running
+  std::deque<Engine::Action> _work;  // the front one is running
   bool _ending = false;
   std::thread _thread;
 };
 
-}  // namespace Engine
+}  // namespace Veltrane
