@@ -81,6 +81,12 @@ void TimelineDirector::Play() {
   _clock.Start();
 }
 
+void TimelineDirector::PlayFrom(double seconds) {
+  SetTime(seconds);
+  Evaluate();
+  Play();
+}
+
 void TimelineDirector::Pause() {
   if (_state == State::Playing) _state = State::Paused;
 }

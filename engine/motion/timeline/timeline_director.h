@@ -36,6 +36,7 @@ class TimelineDirector : public Component {
 
   /// Resumes from Time.
   void Play();
+  void PlayFrom(double seconds);
   void Pause();
   /// Leaves everything as it is; the next Play begins at the initial time.
   void Stop();

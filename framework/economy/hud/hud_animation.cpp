@@ -6,28 +6,13 @@
 
 namespace Veltrane {
 
-void HudAnimation::PlayAnimation(Engine::Action animationEndCallback) {
-  AnimationEndCallback = std::move(animationEndCallback);
-  PlayAnimation();
-}
-
-void HudAnimation::SkipAnimation(Engine::Action animationEndCallback) {
-  AnimationEndCallback = std::move(animationEndCallback);
-  SkipAnimation();
-}
-
-void HudAnimation::StopAnimation() {
-  AnimationEndCallback = nullptr;
-  StopAnimationImpl();
-}
-
 void GlidewerkHudAnimation::Describe(Engine::TypeBuilder<GlidewerkHudAnimation>& type) {
   type.Base<HudAnimation>().Field("animation", &GlidewerkHudAnimation::_animation);
 }
 
 void GlidewerkHudAnimation::PlayAnimation() {
-  _animation->Completed -= Engine::Method<&GlidewerkHudAnimation::OnEnded>(this);
-  _animation->Completed += Engine::Method<&GlidewerkHudAnimation::OnEnded>(this);
+  _animation->Completed -= Engine::Method<&GlidewerkHudAnimation::End>(this);
+  _animation->Completed += Engine::Method<&GlidewerkHudAnimation::End>(this);
   _animation->Restart();
 }
 
@@ -66,11 +51,9 @@ void TimelineHudAnimation::StopAnimationImpl() {
 
 void TimelineHudAnimation::PlayFrom(double time) {
   Engine::TimelineDirector& director = Director();
-  director.Stopped -= Engine::Method<&TimelineHudAnimation::OnEnded>(this);
-  director.Stopped += Engine::Method<&TimelineHudAnimation::OnEnded>(this);
-  director.SetTime(time);
-  director.Evaluate();
-  director.Play();
+  director.Stopped -= Engine::Method<&TimelineHudAnimation::End>(this);
+  director.Stopped += Engine::Method<&TimelineHudAnimation::End>(this);
+  director.PlayFrom(time);
 }
 
 void HudElementAnimator::Describe(Engine::TypeBuilder<HudElementAnimator>& type) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "framework/ui/motion/ending_animation.h"
 
 namespace Engine {
 class TimelineDirector;
@@ -10,22 +10,9 @@ class TweenAnimation;
 namespace Veltrane {
 
 /// The way a HUD element comes or goes.
-class HudAnimation : public Engine::Component {
+class HudAnimation : public EndingAnimation {
  public:
-  static void Describe(Engine::TypeBuilder<HudAnimation>& type) { type.Base<Engine::Component>(); }
-
-  Engine::Action AnimationEndCallback;
-
-  void PlayAnimation(Engine::Action animationEndCallback);
-  void SkipAnimation(Engine::Action animationEndCallback);
-  /// Without its end callback.
-  void StopAnimation();
-
- protected:
-  virtual void PlayAnimation() = 0;
-  virtual void SkipAnimation() = 0;
-  virtual void StopAnimationImpl() = 0;
-  void OnEnded() { std::exchange(AnimationEndCallback, nullptr)(); }
+  static void Describe(Engine::TypeBuilder<HudAnimation>& type) { type.Base<EndingAnimation>(); }
 };
 
 class GlidewerkHudAnimation final : public HudAnimation {

@@ -9,27 +9,14 @@
 namespace Veltrane {
 
 void AnimableScreen::Describe(Engine::TypeBuilder<AnimableScreen>& type) {
-  type.Base<Engine::Component>()
+  type.Base<EndingAnimation>()
       .Field("enableInteractionsWhilePlaying", &AnimableScreen::EnableInteractionsWhilePlayingAnimations)
       .Field("started", &AnimableScreen::Started);
 }
 
-void AnimableScreen::PlayAnimation(Engine::Action endAnimationCallback) {
-  EndAnimation = std::move(endAnimationCallback);
-  if (EnableInteractionsWhilePlayingAnimations && CachedCanvasGroup()) _canvasGroup->IsInteractable = true;
+void AnimableScreen::OnStarting(bool skips) {
+  if (!skips && EnableInteractionsWhilePlayingAnimations && CachedCanvasGroup()) _canvasGroup->IsInteractable = true;
   Started.Raise();
-  PlayAnimation();
-}
-
-void AnimableScreen::SkipAnimation(Engine::Action endAnimationCallback) {
-  EndAnimation = std::move(endAnimationCallback);
-  Started.Raise();
-  SkipAnimation();
-}
-
-void AnimableScreen::StopAnimation() {
-  EndAnimation = nullptr;
-  StopAnimationImpl();
 }
 
 Engine::CanvasGroup* AnimableScreen::CachedCanvasGroup() {
@@ -37,10 +24,6 @@ Engine::CanvasGroup* AnimableScreen::CachedCanvasGroup() {
     _canvasGroup = screen->Host().GetComponent<Engine::CanvasGroup>();
   }
   return _canvasGroup.Get();
-}
-
-void AnimableScreen::End() {
-  std::exchange(EndAnimation, nullptr)();
 }
 
 // ---------------------------------------------------------------- tweens
@@ -109,11 +92,14 @@ bool TimelineAnimableScreen::HasTimeline() const {
   return _director && _director->Timeline();
 }
 
-void TimelineAnimableScreen::Play(bool fromEnd) {
+void TimelineAnimableScreen::PlayAnimation() {
   if (!HasTimeline()) return End();
-  _director->SetTime(fromEnd ? _director->Duration() : _director->InitialTime());
-  _director->Evaluate();
-  _director->Play();
+  _director->PlayFrom(_director->InitialTime());
+}
+
+void TimelineAnimableScreen::SkipAnimation() {
+  if (!HasTimeline()) return End();
+  _director->PlayFrom(_director->Duration());
 }
 
 void TimelineAnimableScreen::StopAnimationImpl() {

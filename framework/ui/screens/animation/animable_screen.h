@@ -2,6 +2,7 @@
 
 #include "engine/scene/designer_event.h"
 #include "engine/scene/scene_object.h"
+#include "framework/ui/motion/ending_animation.h"
 
 namespace Engine {
 class CanvasGroup;
@@ -12,26 +13,18 @@ class TweenAnimation;
 namespace Veltrane {
 
 /// The way a screen comes or goes.
-class AnimableScreen : public Engine::Component {
+class AnimableScreen : public EndingAnimation {
  public:
   static void Describe(Engine::TypeBuilder<AnimableScreen>& type);
 
   bool EnableInteractionsWhilePlayingAnimations = false;
   Engine::DesignerEvent<> Started;  // also when the animation is skipped
-  Engine::Action EndAnimation;
 
-  void PlayAnimation(Engine::Action endAnimationCallback);
-  void SkipAnimation(Engine::Action endAnimationCallback);
-  /// The end callback is not called.
-  void StopAnimation();
   /// That of the screen it lies on.
   Engine::CanvasGroup* CachedCanvasGroup();
 
  protected:
-  virtual void PlayAnimation() = 0;
-  virtual void SkipAnimation() = 0;
-  virtual void StopAnimationImpl() = 0;
-  void End();
+  void OnStarting(bool skips) override;
 
  private:
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
@@ -66,13 +59,12 @@ class TimelineAnimableScreen final : public AnimableScreen {
  protected:
   void OnAwake() override;
   void OnEnable() override;
-  void PlayAnimation() override { Play(false); }
-  void SkipAnimation() override { Play(true); }
+  void PlayAnimation() override;
+  void SkipAnimation() override;
   void StopAnimationImpl() override;
 
  private:
   bool HasTimeline() const;
-  void Play(bool fromEnd);
 
   Engine::Ref<Engine::TimelineDirector> _director;
 };

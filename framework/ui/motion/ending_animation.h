@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Veltrane {
+
+/// An animation that tells whoever started it when it has ended. Screens and HUD elements come and go with one.
+class EndingAnimation : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<EndingAnimation>& type) { type.Base<Engine::Component>(); }
+
+  Engine::Action EndAnimation;
+
+  void PlayAnimation(Engine::Action endAnimationCallback);
+  void SkipAnimation(Engine::Action endAnimationCallback);
+  /// The end callback is not called.
+  void StopAnimation();
+
+ protected:
+  /// Before it is played or skipped.
+  virtual void OnStarting(bool /*skips*/) {}
+  virtual void PlayAnimation() = 0;
+  virtual void SkipAnimation() = 0;
+  virtual void StopAnimationImpl() = 0;
+  void End() { std::exchange(EndAnimation, nullptr)(); }
+};
+
+}  // namespace Veltrane
