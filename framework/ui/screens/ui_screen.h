@@ -51,7 +51,7 @@ class UIScreen final : public Engine::UiComponent, public IScreenHandler {
 
   /// The screen below keeps taking input.
   bool AllowPreviousScreenInteractions() const { return _allowPreviousScreenInteractions; }
-  /// A bar that accompanies other screens: it is stacked, but is never the top or the current screen.
+  /// A bar that accompanies whatever the stack shows, beside the stack.
   bool Floats() const { return _floats; }
 
   bool InteractionsEnabled() const;

@@ -18,6 +18,20 @@ namespace {
 void RequireTemplate(const UIScreen* screen) {
   if (!screen) throw std::invalid_argument("screen");
 }
+
+bool Contains(const std::vector<Ref<UIScreen>>& screens, const UIScreen* screen) {
+  return screen && std::ranges::any_of(screens, [&](auto& one) { return one.Get() == screen; });
+}
+
+/// The last one first.
+std::vector<UIScreen*> Living(const std::vector<Ref<UIScreen>>& screens) {
+  std::vector<UIScreen*> living;
+  living.reserve(screens.size());
+  for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
+    if (*screen) living.push_back(screen->Get());
+  }
+  return living;
+}
 }  // namespace
 
 // ---------------------------------------------------------------- set-up
@@ -49,25 +63,23 @@ void UIScreenManager::OnEnable() {
 
 void UIScreenManager::OnStart() {
   for (UIScreen* screen : Host().GetComponentsInChildren<UIScreen>(true)) {
-    if (!IsStacked(screen)) Engine::Destroy(&screen->Host());  // left in the scene by a designer
+    if (!Contains(ListOf(*screen), screen)) Engine::Destroy(&screen->Host());  // left in the scene by a designer
   }
 }
 
 // ---------------------------------------------------------------- queries
 
 UIScreen* UIScreenManager::TopScreen() const {
-  const auto top = std::find_if(_screenStack.rbegin(), _screenStack.rend(),
-                                [](const Ref<UIScreen>& screen) { return screen && !screen->Floats(); });
+  const auto top = std::find_if(_screenStack.rbegin(), _screenStack.rend(), std::identity{});
   return top == _screenStack.rend() ? nullptr : top->Get();
 }
 
 std::vector<UIScreen*> UIScreenManager::ScreenStack() const {
-  std::vector<UIScreen*> screens;
-  screens.reserve(_screenStack.size());
-  for (auto screen = _screenStack.rbegin(); screen != _screenStack.rend(); ++screen) {
-    if (*screen) screens.push_back(screen->Get());
-  }
-  return screens;
+  return Living(_screenStack);
+}
+
+std::vector<UIScreen*> UIScreenManager::FloatingScreens() const {
+  return Living(_floatingScreens);
 }
 
 UIScreen* UIScreenManager::GetScreenFromStack(int index) const {
@@ -76,15 +88,22 @@ UIScreen* UIScreenManager::GetScreenFromStack(int index) const {
 }
 
 bool UIScreenManager::AnyScreenTransitioning() const {
-  return std::ranges::any_of(_screenStack, [](auto& screen) { return screen && screen->IsTransitioning(); });
+  const auto isMoving = [](auto& screen) { return screen && screen->IsTransitioning(); };
+  return std::ranges::any_of(_screenStack, isMoving) || std::ranges::any_of(_floatingScreens, isMoving);
 }
 
 bool UIScreenManager::AnyScreenActiveAndEnabled() const {
   return std::ranges::any_of(_screenStack, [](auto& screen) { return screen && screen->IsActiveAndEnabled(); });
 }
 
-bool UIScreenManager::IsStacked(const UIScreen* screen) const {
-  return screen && std::ranges::any_of(_screenStack, [&](auto& stacked) { return stacked.Get() == screen; });
+std::vector<Ref<UIScreen>>& UIScreenManager::ListOf(const UIScreen& screen) {
+  return screen.Floats() ? _floatingScreens : _screenStack;
+}
+
+bool UIScreenManager::IsAllowedFor(const UIScreen& screen, const char* action) const {
+  if (!_isStack || screen.Floats() || &screen == TopScreen()) return true;
+  LogE(LogTag, Engine::Format("Stack mode - only {0} is allowed", action));
+  return false;
 }
 
 // ---------------------------------------------------------------- actions
@@ -266,17 +285,12 @@ UIScreen* UIScreenManager::PushNow(const UIScreen* screen, const ScreenCreatedCa
     Engine::Destroy(&copy.Host());
     throw;
   }
-  _screenStack.emplace_back(&copy);
+  ListOf(copy).emplace_back(&copy);
   return &copy;
 }
 
 void UIScreenManager::ShowNow(UIScreen* screen, bool skipAnim) {
-  if (!screen) return;
-  if (_isStack && screen != TopScreen() && !screen->Floats()) {
-    LogE(LogTag, "Stack mode - only showing top is allowed");
-    return;
-  }
-  if (screen->IsActiveAndEnabled()) return;
+  if (!screen || !IsAllowedFor(*screen, "showing top") || screen->IsActiveAndEnabled()) return;
   screen->SkipAnimationIn = skipAnim;
   screen->Activate();
   if (_canvasExtruder && _canvasExtruder->Enabled) {
@@ -287,8 +301,10 @@ void UIScreenManager::ShowNow(UIScreen* screen, bool skipAnim) {
 
 void UIScreenManager::OnDestroy() {
   // The game restarts or ends: whoever waits for a screen to go would miss the data that has gone already.
-  for (const Ref<UIScreen>& screen : std::exchange(_screenStack, {})) {
-    if (screen) screen->Remove.Clear();
+  for (auto* screens : {&_screenStack, &_floatingScreens}) {
+    for (const Ref<UIScreen>& screen : std::exchange(*screens, {})) {
+      if (screen) screen->Remove.Clear();
+    }
   }
 }
 
@@ -299,17 +315,12 @@ void UIScreenManager::HideNow(UIScreen* screen, bool skipAnim) {
 }
 
 void UIScreenManager::RemoveScreen(UIScreen* screen) {
-  if (!IsStacked(screen)) return;
-  if (_isStack && screen != TopScreen() && !screen->Floats()) {
-    LogE(LogTag, "Stack mode - only removing top screen is allowed");
-    return;
-  }
-  Unstack(*screen);
+  if (screen && Contains(ListOf(*screen), screen) && IsAllowedFor(*screen, "removing top screen")) Unstack(*screen);
 }
 
 void UIScreenManager::Unstack(UIScreen& screen) {
   if (&screen == TopScreen() && _history) _history->Pop();
-  std::erase(_screenStack, Ref(&screen));
+  std::erase(ListOf(screen), Ref(&screen));
   Engine::Destroy(&screen.Host());
   UpdateCurrentScreen();
   RemovedScreen.Raise(screen);
@@ -326,13 +337,12 @@ void UIScreenManager::ScreenHidden(UIScreen& screen) {
 }
 
 void UIScreenManager::ScreenRemove(UIScreen& screen) {
-  if (IsStacked(&screen)) Unstack(screen);
+  if (Contains(ListOf(screen), &screen)) Unstack(screen);
 }
 
 void UIScreenManager::UpdateCurrentScreen() {
-  const auto visible = std::find_if(_screenStack.rbegin(), _screenStack.rend(), [](const Ref<UIScreen>& screen) {
-    return screen && !screen->Floats() && screen->IsActiveAndEnabled();
-  });
+  const auto visible = std::find_if(_screenStack.rbegin(), _screenStack.rend(),
+                                    [](const Ref<UIScreen>& screen) { return screen && screen->IsActiveAndEnabled(); });
   UIScreen* previous = _currentScreen.Get();
   UIScreen* current = visible == _screenStack.rend() ? nullptr : visible->Get();
   _currentScreen = current;

@@ -69,11 +69,13 @@ class IUIScreenManagerHelpers {
 ///       [coins](UIScreen& screen) { screen.Host().GetComponent<PrizePopup>()->Init(coins); });
 class IUIScreenManager : public IUIScreenManagerActions, public IUIScreenEvents, public IUIScreenManagerHelpers {
  public:
-  /// The visible screen nearest the top, or null. Like TopScreen it passes over screens that float.
+  /// The visible screen nearest the top, or null.
   virtual UIScreen* CurrentScreen() const = 0;
   virtual UIScreen* TopScreen() const = 0;
-  /// All stacked screens, floating ones too, from the top down.
+  /// From the top down.
   virtual std::vector<UIScreen*> ScreenStack() const = 0;
+  /// Open screens beside the stack, such as the top bar. They are pushed, shown and hidden like the others.
+  virtual std::vector<UIScreen*> FloatingScreens() const = 0;
   /// By its index in ScreenStack; null beyond the bottom.
   virtual UIScreen* GetScreenFromStack(int index) const = 0;
   virtual int StackSize() const = 0;
@@ -82,6 +84,9 @@ class IUIScreenManager : public IUIScreenManagerActions, public IUIScreenEvents,
   virtual bool AnyScreenTransitioning() const = 0;
   virtual bool AnyScreenActiveAndEnabled() const = 0;
 
+  /// Nothing is opening or closing, nor about to. What the player asks for meanwhile is best ignored: it would end up
+  /// between or under other screens.
+  bool IsAtRest() const { return !UpdatingStack() && !AnyScreenTransitioning() && !HasPendingAsyncOperations(); }
   bool StackIsEmpty() const { return StackSize() == 0; }
   bool UpdatingStack() const { return ScreenOperationsSize() > 0; }
   bool HasCurrentScreen() const { return CurrentScreen() != nullptr; }
@@ -104,6 +109,7 @@ class UIScreenManager final : public Engine::UiComponent, public IUIScreenManage
   UIScreen* CurrentScreen() const override { return _currentScreen.Get(); }
   UIScreen* TopScreen() const override;
   std::vector<UIScreen*> ScreenStack() const override;
+  std::vector<UIScreen*> FloatingScreens() const override;
   UIScreen* GetScreenFromStack(int index) const override;
   int StackSize() const override { return static_cast<int>(_screenStack.size()); }
   int ScreenOperationsSize() const override { return static_cast<int>(_screenOperations.size()); }
@@ -164,7 +170,9 @@ class UIScreenManager final : public Engine::UiComponent, public IUIScreenManage
   static void HideNow(UIScreen* screen, bool skipAnim);
   void RemoveScreen(UIScreen* screen);
   void Unstack(UIScreen& screen);
-  bool IsStacked(const UIScreen* screen) const;
+  std::vector<Engine::Ref<UIScreen>>& ListOf(const UIScreen& screen);
+  /// Refuses, with an error, what stack mode allows for the top alone.
+  bool IsAllowedFor(const UIScreen& screen, const char* action) const;
   void UpdateCurrentScreen();
   Engine::Routine ExtrudeAfterTwoTicks();
   Engine::Routine ExtrudeWhenStill();
@@ -174,6 +182,7 @@ class UIScreenManager final : public Engine::UiComponent, public IUIScreenManage
   Engine::Ref<ICanvasExtruder> _canvasExtruder;
   bool _isStack = false;
   std::vector<Engine::Ref<UIScreen>> _screenStack;  // bottom first
+  std::vector<Engine::Ref<UIScreen>> _floatingScreens;
   std::vector<Engine::Action> _screenOperations;
   Engine::Ref<UIScreen> _currentScreen;
   Engine::Ref<UIScreen> _lockedByPush;  // takes no input, since something is about to cover it

@@ -13,10 +13,7 @@ Engine::Routine ActWhenOnTop(Engine::Ref<const UIScreen> screen, Engine::Action 
 }  // namespace
 
 UIScreen* UIScreenManagerExtension::GetUIScreenUnderTop(const IUIScreenManager* manager) {
-  for (UIScreen* screen : manager->ScreenStack()) {
-    if (!screen->Floats() && screen != manager->TopScreen()) return screen;
-  }
-  return nullptr;
+  return manager->GetScreenFromStack(1);
 }
 
 UIScreen* UIScreenManagerExtension::HideTopAndShowNewTopScreen(IUIScreenManager* manager, bool skipShowAnim,

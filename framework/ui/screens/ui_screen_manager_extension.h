@@ -7,13 +7,15 @@ namespace Veltrane {
 /// Searches over the stack, and actions that are made of several. Screens are known by the controller they carry.
 class UIScreenManagerExtension {
  public:
-  /// From the top down; null when no stacked screen carries one, or there is no manager.
+  /// From the top down, floating screens last; null when no open screen carries one, or there is no manager.
   template <class T>
   static T* GetStackedComponent(const IUIScreenManager* manager, bool skipTop = false) {
     if (!manager) return nullptr;
-    for (const UIScreen* screen : manager->ScreenStack()) {
-      if (skipTop && screen == manager->TopScreen()) continue;
-      if (T* found = screen->Host().GetComponent<T>()) return found;
+    for (const auto& screens : {manager->ScreenStack(), manager->FloatingScreens()}) {
+      for (const UIScreen* screen : screens) {
+        if (skipTop && screen == manager->TopScreen()) continue;
+        if (T* found = screen->Host().GetComponent<T>()) return found;
+      }
     }
     return nullptr;
   }
@@ -37,7 +39,7 @@ class UIScreenManagerExtension {
   static T* HideTopUntil(IUIScreenManager* manager, bool skipTop, bool skipAnim, bool pop) {
     if (!manager) return nullptr;
     for (const UIScreen* screen : manager->ScreenStack()) {
-      if (screen->Floats() || (skipTop && screen == manager->TopScreen())) continue;
+      if (skipTop && screen == manager->TopScreen()) continue;
       if (T* found = screen->Host().GetComponent<T>()) return found;
       manager->HideTop(skipAnim, pop);
     }

@@ -304,7 +304,7 @@ Engine::Routine BoardSceneController::Exit(bool fastQuit) {
 void BoardSceneController::CloseScreensAbove() {
   for (UIScreen* screen : Screens().ScreenStack()) {
     if (screen == &Screen()) break;
-    if (!screen->Floats()) Screens().Hide(screen, true, true);
+    Screens().Hide(screen, true, true);
   }
   if (!Host().IsActiveSelf()) Screens().Show(&Screen());
 }
@@ -313,7 +313,7 @@ void BoardSceneController::Close() {
   // Home made way for the board; an event's own screen waits below it, hidden.
   const std::vector<UIScreen*> stack = Screens().ScreenStack();
   const auto below = std::find_if(std::ranges::find(stack, &Screen()), stack.end(), [this](const UIScreen* screen) {
-    return screen != &Screen() && !screen->Floats() && !screen->Host().IsActiveSelf();
+    return screen != &Screen() && !screen->Host().IsActiveSelf();
   });
   if (below == stack.end()) return HomeScreenLoader::ReturnHome();
   Screens().Hide(&Screen(), true, true);

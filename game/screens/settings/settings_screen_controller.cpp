@@ -136,7 +136,7 @@ void SettingsScreenOpener::Describe(Engine::TypeBuilder<SettingsScreenOpener>& t
 
 void SettingsScreenOpener::Open() {
   Veltrane::IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (screens->UpdatingStack() || screens->AnyScreenTransitioning()) return;
+  if (!screens->IsAtRest()) return;
   if (Veltrane::UIScreenManagerExtension::GetStackedComponent<SettingsScreenController>(screens)) return;
   const auto* board = Veltrane::UIScreenManagerExtension::GetStackedComponent<BoardSceneController>(screens);
   if (board && board->CrosswordWordController()) board->CrosswordWordController()->HideBigPicture();

@@ -74,7 +74,7 @@ bool BackButtonManager::IsRefused(const IUIScreenManager& screens) const {
     LogW("BackButton blocked because it has the following lockers: [" + lockers + "]");
   } else if (IsAsking(screens)) {
     return true;
-  } else if (screens.HasPendingAsyncOperations() || screens.AnyScreenTransitioning() || screens.UpdatingStack()) {
+  } else if (!screens.IsAtRest()) {
     LogW("BackButton blocked because [UIScreenManager] has pending operations");
   } else {
     return false;
@@ -85,7 +85,7 @@ bool BackButtonManager::IsRefused(const IUIScreenManager& screens) const {
 void BackButtonManager::BackButtonPressed() {
   IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
   if (IsRefused(*screens)) return;
-  const auto count = std::ranges::count(screens->ScreenStack(), false, &UIScreen::Floats);
+  const int count = screens->StackSize();
   if (count <= (HomeScreenLoader::IsHomeEnabled() ? 1 : 2)) return CloseApp();
   if (auto* handler = screens->TopScreen()->Host().GetComponent<Veltrane::IBackKeyHandler>()) {
     return handler->OnBackKey();
@@ -97,7 +97,7 @@ void BackButtonManager::BackButtonPressed() {
 
 void BackButtonManager::CloseApp() {
   const IUIScreenManager* screens = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  if (IsAsking(*screens) || screens->UpdatingStack()) return;  // the question may be on its way
+  if (IsAsking(*screens) || !screens->IsAtRest()) return;  // the question may be on its way
   ConfirmationPopupController::SpawnPopup(Engine::Tied(this, [this](UIScreen& screen) {
     screen.Host()
         .GetComponent<ConfirmationPopupController>()

@@ -44,7 +44,6 @@ void HomeScreenLoader::ReturnHome() {
 
   Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
   std::vector<Veltrane::UIScreen*> stack = screens.ScreenStack();
-  std::erase_if(stack, [](const Veltrane::UIScreen* screen) { return screen->Floats(); });
   if (!stack.empty()) stack.pop_back();  // the background
   std::ranges::reverse(stack);           // from below: none is uncovered on the way, and only the last is seen to leave
   for (Veltrane::UIScreen* screen : stack) screens.Hide(screen, screen != stack.back(), true);

@@ -97,7 +97,7 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   KeepAtAllSizes("wheel_home");
   const std::string home = Stack();
   OpenPopup();
-  EXPECT_EQ(Stack(), "[theme_background] [home] [top_bar] SpinningWheelPopup");
+  EXPECT_EQ(Stack(), "[theme_background] [home] top_bar SpinningWheelPopup");
   KeepAtAllSizes("wheel_free");
 
   CurrencySet before = Model().Currency;

@@ -1,5 +1,7 @@
 #include "tests/support/framework/screen_test.h"
 
+#include <algorithm>
+
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
@@ -30,9 +32,16 @@ void SettleScreens(const std::function<void()>& stepFrame) {
 
 std::string DescribeStack() {
   const IUIScreenManager* screens = UIScreenManagerHandler::TryResolveUIScreenManager();
+  if (!screens) return "";
+  std::vector<UIScreen*> open = screens->ScreenStack();
+  for (UIScreen* floating : screens->FloatingScreens()) open.push_back(floating);
+  std::ranges::sort(open, {}, [](const UIScreen* screen) {  // "home (12)" was the twelfth to open
+    const std::string& name = screen->Host().Name;
+    return std::stoi(name.substr(name.rfind('(') + 1));
+  });
   std::string text;
-  for (const UIScreen* screen : screens ? screens->ScreenStack() : std::vector<UIScreen*>()) {
-    text = Format(screen->IsActiveAndEnabled() ? "{0} {1}" : "[{0}] {1}", TemplateName(screen->Host()), text);
+  for (const UIScreen* screen : open) {
+    text += Format(screen->IsActiveAndEnabled() ? "{0} " : "[{0}] ", TemplateName(screen->Host()));
   }
   return std::string(Trim(text));
 }

@@ -41,7 +41,8 @@ class ScreenTest : public TouchTest {
 
 /// Steps frames until nothing is queued and no screen moves. Fails the test after ten seconds.
 void SettleScreens(const std::function<void()>& stepFrame);
-/// The names of the stacked screens' templates from the bottom up, hidden ones in brackets: "home [board] shop".
+/// The names of the open screens' templates in the order in which they opened, hidden ones in brackets:
+/// "home [board] shop".
 std::string DescribeStack();
 /// Finds an object by a path that starts at any active object; a copy also matches its template's name.
 Engine::SceneObject* FindInScenes(const std::string& path);

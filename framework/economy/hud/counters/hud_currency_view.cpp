@@ -103,9 +103,9 @@ void HudCurrencyView::StopCounting() {
 
 void HudCurrencyView::OnClick() {
   if (_currencyReference.IsEmpty()) return;
-  // A floating bar takes touches while the screens below it change; the shop would end up between them.
+  // A floating bar takes touches while the screens below it change.
   const IUIScreenManager* screens = UIScreenManagerHandler::TryResolveUIScreenManager();
-  if (screens && (screens->UpdatingStack() || screens->AnyScreenTransitioning())) return;
+  if (screens && !screens->IsAtRest()) return;
   Services::Get().Resolve<IGameEventDispatcher>()->Raise(ShowRequiredCurrencyEvent(_currencyReference));
 }
 

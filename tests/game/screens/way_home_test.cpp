@@ -1,0 +1,41 @@
+#include "tests/support/game/bot_test.h"
+
+namespace Zelkin {
+namespace {
+
+using WayHomeTest = Testing::EveryModeTest;
+
+TEST_P(WayHomeTest, TheBackKeyAndTheTopBarsButtonLeadHomeFromTheLevelAndItsEnd) {
+  ShowsTutorials = false;
+  Load();
+  for (const bool isWon : {false, true}) {
+    for (const bool isKey : {true, false}) {
+      SCOPED_TRACE(Engine::Format("{0} {1}", isWon, isKey));
+      EnterLevel();
+      const std::string level = FrontScreen();
+      if (isWon) {
+        WinLevels(1);
+        Await("the level's end", [&] { return FrontScreen() != level; });
+        Pass(1);
+      }
+      Await("home", [&] {  // an event's screen lies on the way, and refuses to close while it gives a prize
+        if (isKey) {
+          Type("<Escape>");
+        } else if (!TapAny({"Continue"})) {  // of a popup that covers the bar
+          Tap("top_bar/Column/Bar/Buttons/Back");
+        }
+        Pass(1);
+        return FrontScreen() == "home";
+      });
+      Settle();
+      TakeProblems();  // the log tells of keys that came too early
+      EXPECT_EQ(Stack(), "theme_background top_bar home");
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, WayHomeTest, testing::Values("CROSSED", "SEARCH", "STACKS", "TRIVIA"),
+                         Testing::ModeName);
+
+}  // namespace
+}  // namespace Zelkin
