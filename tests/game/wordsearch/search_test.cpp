@@ -4,6 +4,7 @@
 #include "engine/files/resources.h"
 #include "engine/math/random.h"
 #include "framework/core/services/services.h"
+#include "framework/economy/models/reward.h"
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
@@ -205,6 +206,18 @@ TEST_F(SearchTest, BadWordsAreDroppedAndARowWithoutAnyLeadsHome) {
   Settle();
   Tap("coming_soon/Panel/Ok");
   ExpectHome();
+}
+
+TEST_F(SearchTest, ARewardInAServersRowIsPaidWithItsLevel) {
+  Load();
+  PuzzleGeneratorManager::GenerateLevelDataModel(1)->Rewards =
+      std::make_shared<Veltrane::CurrencySetReward>(Veltrane::CurrencySet{{"gold", 7}});
+  const std::int64_t gold = Model().Currency["gold"];
+  PlaySearch();
+  FindAllWords();
+  KillAndLoad();
+  EXPECT_EQ(Mode().CurrentLevel(), 2);
+  EXPECT_EQ(Model().Currency["gold"], gold + 7);
 }
 
 TEST_F(SearchTest, TheTutorialShowsOneHintUntilAWordIsFound) {
