@@ -126,32 +126,30 @@ bool HasRelativeLengths(std::string_view text) {
   return false;
 }
 
-/// Rasterises a window of an SVG scaled to width x height. The rasteriser clears every row once per shape, so a
+/// Rasterises a window of an SVG that is scaled to `size`. The rasteriser clears every row once per shape, so a
 /// landscape takes most of a second on one thread: the window is drawn in parallel horizontal bands, each with its own
 /// view box. Empty if the SVG cannot be split this way.
-Bitmap DrawSvgWindow(const std::string& text, int width, int height, const PixelBox& window) {
+Bitmap DrawSvgWindow(const std::string& text, Vec2 size, Vec2 corner, int columns, int allRows) {
   const std::string_view tag = SvgTag(text);
   const auto [left, top, boxWidth, boxHeight] = ViewBox(tag);
-  const Vec2 unit{boxWidth / static_cast<float>(width), boxHeight / static_cast<float>(height)};  // of a pixel
-  const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - static_cast<float>(width)) < 3;
+  const Vec2 unit = Vec2{boxWidth, boxHeight} / size;  // of a pixel
+  const bool keepsProportions = boxHeight > 0 && std::abs(boxWidth / unit.Y - size.X) < 3;
   // The rasteriser gives a stroke one width on both axes, so a drawing with strokes cannot be stretched here.
   const bool canStretch = boxWidth > 0 && boxHeight > 0 && text.find("stroke") == std::string::npos;
   if (!(keepsProportions || canStretch) || tag.ends_with('/') || HasRelativeLengths(text)) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
-  const int columns = window.Width(), allRows = window.Height();
   const int count = std::clamp(columns * allRows / kPixelsOfABand, 1, std::min(kMostBands, allRows));
   Bitmap bitmap = Bitmap::Unfilled(columns, allRows);
   std::vector<std::future<bool>> bands;
   for (int band = 0; band < count; ++band) {
     const int first = allRows * band / count, rows = allRows * (band + 1) / count - first;
-    const Vec2 corner =
-        Vec2{left, top} + Vec2{static_cast<float>(window.Left), static_cast<float>(window.Top + first)} * unit;
-    const Vec2 size = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * unit;
+    const Vec2 start = Vec2{left, top} + (corner + Vec2{0, static_cast<float>(first)}) * unit;
+    const Vec2 box = Vec2{static_cast<float>(columns), static_cast<float>(rows)} * unit;
     // Of duplicate attributes, the later one wins.
     const std::string attributes =
-        Format(R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", corner.X, corner.Y,
-               size.X, size.Y, columns, rows);
+        Format(R"( viewBox="{0} {1} {2} {3}" width="{4}" height="{5}" preserveAspectRatio="none")", start.X, start.Y,
+               box.X, box.Y, columns, rows);
     bands.push_back(std::async(band > 0 ? std::launch::async : std::launch::deferred, [&, attributes, first, rows] {
       const Surface drawn = DrawWholeSvg(std::string(text).insert(tagEnd, attributes), columns, rows);
       if (!drawn || drawn->w != columns || drawn->h != rows) return false;
@@ -166,7 +164,8 @@ Bitmap DrawSvgWindow(const std::string& text, int width, int height, const Pixel
 
 Bitmap DrawSvg(const std::string& text, int width, int height) {
   if (width * height >= 2 * kPixelsOfABand) {
-    if (Bitmap drawn = DrawSvgWindow(text, width, height, {0, 0, width, height}); drawn.Width) return drawn;
+    const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
+    if (Bitmap drawn = DrawSvgWindow(text, size, {}, width, height); drawn.Width) return drawn;
   }
   return FromSurface(DrawWholeSvg(text, width, height));
 }
@@ -347,34 +346,40 @@ std::shared_ptr<Picture> Picture::Blurred(float radius) const {
 }
 
 Bitmap Picture::RenderWindow(int width, int height, const PixelBox& window) const {
-  if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, window); drawn.Width) return drawn;
+  const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
+  const Vec2 corner{static_cast<float>(window.Left), static_cast<float>(window.Top)};
+  if (Bitmap drawn = DrawSvgWindow(_drawing, size, corner, window.Width(), window.Height()); drawn.Width) return drawn;
   return Render({0, 0, Width(), Height()}, width, height).Scaled(window, window.Width(), window.Height());
 }
 
 Bitmap Picture::Render(const PixelBox& part, int width, int height) const {
-  const float scale = std::max(static_cast<float>(width) / static_cast<float>(part.Width()),
-                               static_cast<float>(height) / static_cast<float>(part.Height()));
-  const float fullWidth = std::ceil(scale * static_cast<float>(Width())),
-              fullHeight = std::ceil(scale * static_cast<float>(Height()));
-  const bool isWhole = part == PixelBox{0, 0, Width(), Height()};
-  if (isWhole && IsSize(width, height)) {  // straight to its size: resampling is slower, and less sharp
-    if (Bitmap drawn = DrawSvgWindow(_drawing, width, height, {0, 0, width, height}); drawn.Width) return drawn;
+  if (_drawing.empty()) return Pixels().Scaled(part, width, height);
+  const Vec2 partSize{static_cast<float>(part.Width()), static_cast<float>(part.Height())};
+  const Vec2 corner{static_cast<float>(part.Left), static_cast<float>(part.Top)};
+  const auto draw = [&](Vec2 scale) {
+    const int columns = static_cast<int>(std::lround(partSize.X * scale.X)),
+              rows = static_cast<int>(std::lround(partSize.Y * scale.Y));
+    return IsSize(columns, rows) ? DrawSvgWindow(_drawing, Size() * scale, corner * scale, columns, rows) : Bitmap();
+  };
+  const auto resized = [&](const Bitmap& drawn, const PixelBox& area) { return drawn.Scaled(area, width, height); };
+
+  const Vec2 scale = Vec2{static_cast<float>(width), static_cast<float>(height)} / partSize;
+  if (Bitmap drawn = draw(scale); drawn.Width) return drawn;
+  const float largest = std::max(scale.X, scale.Y);
+  if (Bitmap drawn = draw({largest, largest}); drawn.Width) return resized(drawn, {0, 0, drawn.Width, drawn.Height});
+
+  // Some drawings can only be drawn whole.
+  const Vec2 full = Size() * largest;
+  if (IsSize(full.X, full.Y)) {
+    const Bitmap drawn = DrawSvg(_drawing, static_cast<int>(std::ceil(full.X)), static_cast<int>(std::ceil(full.Y)));
+    const Vec2 ratio = Vec2{static_cast<float>(drawn.Width), static_cast<float>(drawn.Height)} / Size();
+    const Vec2 from = corner * ratio, to = (corner + partSize) * ratio;
+    const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+    const PixelBox area =
+        PixelBox{whole(from.X), whole(from.Y), whole(to.X), whole(to.Y)}.Intersect({0, 0, drawn.Width, drawn.Height});
+    if (!area.IsEmpty()) return resized(drawn, area);
   }
-  if (!_drawing.empty() && IsSize(fullWidth, fullHeight)) {
-    Bitmap drawn = DrawSvg(_drawing, static_cast<int>(fullWidth), static_cast<int>(fullHeight));
-    if (drawn.Width == width && drawn.Height == height && isWhole) return drawn;
-    if (drawn.Width) {
-      const float x = static_cast<float>(drawn.Width) / static_cast<float>(Width()),
-                  y = static_cast<float>(drawn.Height) / static_cast<float>(Height());
-      const auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
-      const PixelBox drawnPart =
-          PixelBox{whole(static_cast<float>(part.Left) * x), whole(static_cast<float>(part.Top) * y),
-                   whole(static_cast<float>(part.Right) * x), whole(static_cast<float>(part.Bottom) * y)}
-              .Intersect({0, 0, drawn.Width, drawn.Height});
-      if (!drawnPart.IsEmpty()) return drawn.Scaled(drawnPart, width, height);
-    }
-  }
-  return Pixels().Scaled(part, width, height);
+  return resized(Pixels(), part);
 }
 
 }  // namespace Engine

@@ -382,13 +382,16 @@ bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width,
 }
 
 const Bitmap& Brush::PixelsOf(const Picture& picture, const PixelBox& part, float width, float height) {
-  if (IsGrowing(picture, part, width, height)) {  // a few sizes and proportions serve all frames
-    const float largest = std::max({width, height, 1.0f}), near = NearSize(largest);
-    width = near * NearSize(width / largest);
-    height = near * NearSize(height / largest);
+  const bool isGrowing = IsGrowing(picture, part, width, height);
+  if (isGrowing) {  // a few sizes and proportions serve all frames
+    const Vec2 own{static_cast<float>(part.Width()), static_cast<float>(part.Height())};
+    const Vec2 scale = Vec2{std::max(width, 1.0f), std::max(height, 1.0f)} / own;
+    const float largest = std::max(scale.X, scale.Y), near = NearSize(largest);
+    width = own.X * near * NearSize(scale.X / largest);
+    height = own.Y * near * NearSize(scale.Y / largest);
   }
   const float factor = std::min(1.0f, kLargestCachedSide / std::max({width, height, 1.0f}));
-  return _pictures.Find(picture, part, Whole(width * factor), Whole(height * factor));
+  return _pictures.Find(picture, part, Whole(width * factor), Whole(height * factor), isGrowing);
 }
 
 void Brush::PushClip(const Quad& quad) {

@@ -4,14 +4,34 @@
 
 namespace Engine {
 
+namespace {
+constexpr int kPixelsOfAFrame = 250'000;  // take some 3 ms
+}
+
 std::size_t PictureCache::HashKey::operator()(const Key& key) const {
   return HashOf(&key, sizeof key);
 }
 
-const Bitmap& PictureCache::Find(const Picture& picture, const PixelBox& part, int width, int height) {
-  const Key key{picture.ContentId(), part, std::max(width, 2), std::max(height, 2)};
-  const Bitmap* known = _bitmaps.Find(key);
-  return known ? *known : _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
+const Bitmap& PictureCache::Find(const Picture& picture, const PixelBox& part, int width, int height, bool isGrowing) {
+  Key key{picture.ContentId(), part, std::max(width, 2), std::max(height, 2)};
+  if (const Bitmap* known = _bitmaps.Find(key)) return *known;
+  if (const Bitmap* similar = isGrowing ? FindSimilar(key, 1.4f) : nullptr) return *similar;
+  if (_renderedPixels > 0 && _renderedPixels + key.Width * key.Height > kPixelsOfAFrame) {
+    if (const Bitmap* coarse = FindSimilar(key, 2.5f)) return *coarse;
+    key.Width = (key.Width + 1) / 2;
+    key.Height = (key.Height + 1) / 2;
+  }
+  _renderedPixels += key.Width * key.Height;
+  return _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
+}
+
+const Bitmap* PictureCache::FindSimilar(const Key& key, float mostEnlarged) {
+  return _bitmaps.FindBest([&](const Key& other) {
+    if (other.Picture != key.Picture || other.Part != key.Part || !other.Window.IsEmpty()) return 0.0f;
+    const auto [less, more] = std::minmax({static_cast<float>(key.Width) / static_cast<float>(other.Width),
+                                           static_cast<float>(key.Height) / static_cast<float>(other.Height)});
+    return less < 0.5f || more > mostEnlarged ? 0.0f : std::min(less, 1 / more);
+  });
 }
 
 const Bitmap* PictureCache::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
@@ -42,6 +62,7 @@ bool PictureCache::IsPrefetched(const Key& key) const {
 
 void PictureCache::NextFrame() {
   _bitmaps.NextFrame();
+  _renderedPixels = 0;
   if (_prefetched.valid() && ++_prefetchedAge > kUnusedFrames) _prefetched = {};
 }
 

@@ -8,9 +8,13 @@
 namespace Engine {
 
 /// A cache of picture parts, rendered at their display sizes.
+///
+/// A new screen may show more pictures than one frame has time to render: what goes beyond that is coarse at first, and
+/// becomes sharp in the next frames.
 class PictureCache {
  public:
-  const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height);
+  /// While it grows or shrinks, one of similar size will do.
+  const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height, bool isGrowing);
   /// A window, that is, the visible cut-out of the picture scaled to that size. Null if the whole picture is cached, which can be used instead.
   const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
   /// Starts to render such a window of a drawing on other threads. FindWindow takes it, also for one that is off by a
@@ -30,8 +34,11 @@ class PictureCache {
     std::size_t operator()(const Key& key) const;
   };
   bool IsPrefetched(const Key& key) const;
+  /// One that need not be enlarged by more than that factor. Null if there is none.
+  const Bitmap* FindSimilar(const Key& key, float mostEnlarged);
 
   Cache<Key, Bitmap, HashKey> _bitmaps;
+  int _renderedPixels = 0;  // in this frame
   Key _prefetchedKey{};
   std::future<Bitmap> _prefetched;
   int _prefetchedAge = 0;  // in frames

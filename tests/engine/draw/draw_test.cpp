@@ -65,6 +65,27 @@ TEST_F(DrawTest, APrefetchedBackdropIsUsedAndLooksLikeOneDrawnOnDemand) {
   EXPECT_TRUE(look(prefetched, -41) == centred);
 }
 
+TEST_F(DrawTest, MorePicturesThanAFrameHasTimeForAreShownAtOnceAndSharpSoon) {
+  View::Get().Resize(1500, 600);
+  std::vector<Sprite> sprites;
+  for (int i = 0; i < 3; ++i) {
+    sprites.emplace_back(Picture::Decode(R"(<svg viewBox="0 0 500 600"><rect width="249" height="600" fill="#F00"/>
+        <rect x="249" width="251" height="600" fill="#00F"/></svg>)"));
+  }
+  const auto expectShown = [&](int blur) {
+    for (const int left : {0, 500, 1000}) {
+      EXPECT_EQ(At(left + 248 - blur, 300), Red) << left;
+      EXPECT_EQ(At(left + 249 + blur, 300), Blue) << left;
+    }
+  };
+  Show([&](Painter& painter) {
+    for (std::size_t i = 0; i < 3; ++i) painter.Draw(sprites[i], {static_cast<float>(i) * 500, 0, 500, 600}, {});
+  });
+  expectShown(2);
+  Frames(3);
+  expectShown(0);
+}
+
 TEST_F(DrawTest, AShapeOfAnySizeIsDrawn) {
   for (const Shape& shape : {Shape{.Softness = 1e6f}, Shape{.Radius = 10, .Border = 1e6f}, Shape{.Radius = 1e6f}}) {
     Show([&](Painter& painter) { painter.Draw({-1e5f, -1e5f, 2e5f, 2e5f}, shape, {Red}); });
