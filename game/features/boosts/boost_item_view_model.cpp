@@ -23,22 +23,17 @@ namespace {
 
 constexpr Engine::Vec3 kTransitionInScale{0.4f, 0.4f, 1};
 
-struct BoostStock {
-  const char* Currency;
-  PlayerInventoryTracker::TrackType Track;
-};
-
-BoostStock StockOf(CommodityType type) {
+PlayerInventoryTracker::TrackType TrackTypeOf(CommodityType type) {
   using enum PlayerInventoryTracker::TrackType;
   switch (type) {
     case CommodityType::BOOST_HINT:
-      return {KeyConstants::HINT, BoostHint};
+      return BoostHint;
     case CommodityType::BOOST_BOLT:
-      return {KeyConstants::BOLT, BoostBolt};
+      return BoostBolt;
     case CommodityType::BOOST_SHUFFLE:
-      return {KeyConstants::SHUFFLE, BoostShuffle};
+      return BoostShuffle;
     default:
-      return {"", Unknown};
+      return Unknown;
   }
 }
 
@@ -87,11 +82,11 @@ bool BoostItemViewModel::IsUnlocked() const {
 }
 
 std::int64_t BoostItemViewModel::GetQuantity() const {
-  return Inventory().GetCurrencyAmount(StockOf(_type).Currency);
+  return Inventory().GetCurrencyAmount(PlayerInventoryProvider::BoostCurrency(_type));
 }
 
 bool BoostItemViewModel::CanPay() const {
-  return GetQuantity() > 0 || Inventory().GetCurrencyAmount(KeyConstants::GOLD) >= Inventory().GetBoostPrice(_type);
+  return Inventory().CanPayForBoost(_type);
 }
 
 void BoostItemViewModel::UpdateUI() {
@@ -123,9 +118,9 @@ UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
   if (result != UseBoostErrorCode::SUCCESS) return result;
 
   Services::Get().Resolve<TrackingManager>()->BoostUsed(_type);
-  const auto [currency, track] = StockOf(_type);
+  const std::string currency = hasStock ? PlayerInventoryProvider::BoostCurrency(_type) : KeyConstants::GOLD;
   const int amount = hasStock ? 1 : Inventory().GetBoostPrice(_type);
-  if (amount > 0) Inventory().SpendCost(hasStock ? currency : KeyConstants::GOLD, amount, track);
+  if (amount > 0) Inventory().SpendCost(currency, amount, TrackTypeOf(_type));
   Services::Get().Resolve<GameDataProxy>()->Save();  // the board has saved the effect already
   return result;
 }

@@ -72,4 +72,22 @@ int PlayerInventoryProvider::GetBoostPrice(CommodityType boostType) const {
   }
 }
 
+std::string PlayerInventoryProvider::BoostCurrency(CommodityType boostType) {
+  switch (boostType) {
+    case CommodityType::BOOST_HINT:
+      return KeyConstants::HINT;
+    case CommodityType::BOOST_BOLT:
+      return KeyConstants::BOLT;
+    case CommodityType::BOOST_SHUFFLE:
+      return KeyConstants::SHUFFLE;
+    default:
+      return "";
+  }
+}
+
+bool PlayerInventoryProvider::CanPayForBoost(CommodityType boostType) const {
+  return GetCurrencyAmount(BoostCurrency(boostType)) > 0 ||
+         GetCurrencyAmount(KeyConstants::GOLD) >= GetBoostPrice(boostType);
+}
+
 }  // namespace Zelkin

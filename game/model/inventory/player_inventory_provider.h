@@ -40,6 +40,10 @@ class PlayerInventoryProvider final : public Engine::Object {
   std::shared_ptr<Engine::Sprite> GetBigCurrencyIcon(const std::string& currencyId) const;
   /// In gold; 0 for what is no boost.
   int GetBoostPrice(CommodityType boostType) const;
+  /// The id of the currency in which they are in stock; empty for what is no boost.
+  static std::string BoostCurrency(CommodityType boostType);
+  /// With one in stock, or with gold.
+  bool CanPayForBoost(CommodityType boostType) const;
 
  private:
   static Engine::Task<> LogFailure(Engine::Task<> operation);

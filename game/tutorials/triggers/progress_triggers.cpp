@@ -3,6 +3,7 @@
 #include "framework/core/services/services.h"
 #include "framework/util/log/log.h"
 #include "game/model/config/game_config.h"
+#include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/player/trivia_player_model.h"
@@ -95,7 +96,8 @@ void CanStartBoostTutorialTrigger::Describe(Engine::TypeBuilder<CanStartBoostTut
 }
 
 bool CanStartBoostTutorialTrigger::IsMet(const GameModeManager& modes) const {
-  return modes.IsBoostUnlocked(_boostType);
+  return modes.IsBoostUnlocked(_boostType) &&
+         Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->CanPayForBoost(_boostType);
 }
 
 PlayerLevelModel* CanStartBoostCrossedTutorialTrigger::WatchedModel(const GameModeManager& modes) const {

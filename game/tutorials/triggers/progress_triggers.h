@@ -110,7 +110,7 @@ class IsPlayerReachLevelTrigger final : public LevelWatchingTrigger {
   int _level = 0;
 };
 
-/// The boost is unlocked in the played mode. The derived ones watch the level of another mode.
+/// The boost is unlocked in the played mode, and the player can pay for it: one cannot try a dead button. The derived ones watch the level of another mode.
 class CanStartBoostTutorialTrigger : public LevelWatchingTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostTutorialTrigger>& type);

@@ -140,7 +140,10 @@ class KillTest : public Testing::EveryModeTest {
       if (type != Engine::LogType::Log) ::_exit(1);
     };
     if (end == Moment::InLaunch) DieAfter(random.Share() * kLaunchSeconds);
-    if (end == Moment::InLaunchSave) DieAtFileChange(Options.Data, random.Range(1, 12));
+    if (end == Moment::InLaunchSave) {
+      DieAtFileChange(Options.Data, random.Range(1, 12));
+      DieAfter(4 * kLaunchSeconds);  // a new player's launch changes fewer
+    }
     Load();
 
     std::optional<Ledger> reported;

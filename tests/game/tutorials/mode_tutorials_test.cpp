@@ -6,6 +6,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/modes/game_mode.h"
+#include "game/model/player/game_model.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
@@ -266,6 +267,20 @@ TEST_F(SearchTutorialTest, TheFirstWordAndTheHintAreTaughtOnceAndTheBoltAfterThe
   Mode().CheatJumpLevel(4);
   OpenSearch();
   UseTheBoost("bolt");
+}
+
+TEST_F(SearchTutorialTest, ABoostIsNotTaughtToAPlayerWhoCannotPayForIt) {
+  Load();
+  Tutorials().ForceComplete("TutorialSearchGameplay");
+  Mode().CheatJumpLevel(2);
+  Model().Currency.Assign({});
+  PlaySearch();
+  Pass(3);
+  EXPECT_EQ(TutorialWords(), "");
+  Model().Currency.Set("hint", 1);
+  FindAllWords();
+  PlaySearch();
+  UseTheBoost("hint");
 }
 
 using EveryTutorialTest = Testing::EveryModeTest;
