@@ -30,7 +30,7 @@ Preferences::Preferences() {
 }
 
 Preferences::~Preferences() {
-  Flush();
+  if (_hasNews) Flush();
 }
 
 std::string Preferences::Text(std::string_view key, std::string_view otherwise) const {
@@ -47,15 +47,16 @@ int Preferences::Integer(std::string_view key, int otherwise) const {
 
 void Preferences::Set(std::string_view key, Json value) {
   _values[key] = std::move(value);
-  _changed = true;
+  _changed = _hasNews = true;
 }
 
 void Preferences::Delete(std::string_view key) {
-  if (_values.erase(key)) _changed = true;
+  if (_values.erase(key)) _changed = _hasNews = true;
 }
 
 void Preferences::Flush() {
   if (!_changed) return;
+  _hasNews = false;
   Json::Members members(_values.begin(), _values.end());
   FileWriter::Get().Write(File(), Json(std::move(members)).Write(true));
 }

@@ -34,6 +34,7 @@ class Preferences : public Object {
 
   OrderedMap<std::string, Json> _values;
   bool _changed = false;  // since the start: the writer skips what the file already holds
+  bool _hasNews = false;  // since the last flush
 };
 
 }  // namespace Engine
