@@ -80,9 +80,9 @@ function(add_floor_tests name settled)
   add_custom_target(check_${name})
   add_dependencies(check_${name} ${name}_tests)
   target_precompile_headers(${name}_tests REUSE_FROM test_support)
-  # An exception that a test does not catch ends it with the stack of the throw.
-  gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 EXTRA_ARGS --gtest_catch_exceptions=0
-                       PROPERTIES LABELS ${name} ENVIRONMENT ASAN_OPTIONS=handle_abort=1)
+  file(CONFIGURE OUTPUT ${name}_suites.cmake CONTENT
+       "set(floor ${name})\nset(program ${CMAKE_BINARY_DIR}/${name}_tests)\ninclude(${CMAKE_SOURCE_DIR}/cmake/suites.cmake)\n")
+  set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/${name}_suites.cmake)
 
   # Fixtures that need this floor lie in tests/support/<floor>/; the tests of higher floors get them too.
   file(GLOB_RECURSE fixtures CONFIGURE_DEPENDS tests/support/${name}/*.cpp)
