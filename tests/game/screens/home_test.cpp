@@ -49,12 +49,14 @@ struct HomeTest : Testing::GameTest {
   int Confirmed = 0, Cancelled = 0;
 };
 
-TEST_F(HomeTest, APopupCanBeClosedInAVeryNarrowWindow) {
+TEST_F(HomeTest, APopupIsHeardAndCanBeClosedInAVeryNarrowWindow) {
   Engine::View::Get().Resize(150, 480);
   Frames(3);
+  Engine::Sounds::Get().TakePlayed();
   Tap("Buttons/Settings");
   Settle();
   ASSERT_EQ(Stack(), AtHome + " settings");
+  EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "ui_popup_in"), 1);
   EXPECT_LT(Middle("settings/Panel/Close").X, 150);
   Tap("settings/Panel/Close");
   Settle();
