@@ -37,11 +37,12 @@ endfunction()
 function(add_floor name namespace)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/([a-z]+_maker/|main[.]cpp)")
+  # The rooms, in parts: few units pay for their headers, but in a debug build an edit compiles little.
+  set(size 20000)
   if(CMAKE_BUILD_TYPE STREQUAL "Release")
-    generate_units(units "^[^/]+/?[^/]*" 100000 ${sources})  # rooms: few units pay for their headers
-  else()
-    generate_units(units ".+" 1000000 ${sources})  # folders: an edit compiles little
+    set(size 100000)
   endif()
+  generate_units(units "^[^/]+/?[^/]*" ${size} ${sources})
 
   # RegisterTypes calls the class list of each folder, unless the floor has written that function itself.
   if(NOT ${name}/types.cpp IN_LIST sources)
