@@ -14,7 +14,7 @@ class TweenAnimation;
 
 namespace Veltrane {
 
-/// Plays and stops an animation of any kind, for whoever does not wait for its end.
+/// Plays and stops an animation of any kind.
 class IAnimationHandle {
  public:
   using Parameter = std::optional<std::string>;

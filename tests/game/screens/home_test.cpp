@@ -41,9 +41,6 @@ struct HomeTest : Testing::GameTest {
     IGameMode& mode = *Services::Get().Resolve<GameModeManager>()->GameMode();
     mode.CheatJumpLevel(mode.MaxLevel());
   }
-  void ExpectOnlyRefusedBackKeys() {
-    for (const std::string& line : TakeProblems()) EXPECT_NE(line.find("BackButton blocked"), line.npos) << line;
-  }
 
   std::string AtHome;
   int Confirmed = 0, Cancelled = 0;

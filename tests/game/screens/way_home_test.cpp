@@ -28,7 +28,7 @@ TEST_P(WayHomeTest, TheBackKeyAndTheTopBarsButtonLeadHomeFromTheLevelAndItsEnd) 
         return FrontScreen() == "home";
       });
       Settle();
-      TakeProblems();  // the log tells of keys that came too early
+      ExpectOnlyRefusedBackKeys();
       EXPECT_EQ(Stack(), "theme_background top_bar home");
     }
   }

@@ -101,6 +101,10 @@ void GameTest::Settle() {
   SettleScreens([this] { Frames(); });
 }
 
+void GameTest::ExpectOnlyRefusedBackKeys() {
+  for (const std::string& line : TakeProblems()) EXPECT_NE(line.find("BackButton blocked"), line.npos) << line;
+}
+
 std::string GameTest::Stack() {
   return DescribeStack();
 }

@@ -33,6 +33,8 @@ class GameTest : public TouchTest {
 
   /// Steps frames until no screen is queued or moving.
   void Settle();
+  /// Takes the problems, which must all be of back keys that came too early.
+  void ExpectOnlyRefusedBackKeys();
   /// The stacked screens from the bottom up, by their templates' names; hidden ones in brackets.
   static std::string Stack();
 
