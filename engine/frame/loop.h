@@ -21,6 +21,8 @@ enum class Phase {
   Draw,
   EndOfFrame,  // routines that wait for it
   Destroy,     // objects destroyed in this frame are removed
+  Save,        // what the frame changed is saved, as it stands now
+  Send,        // what was asked to be sent leaves
   Count        // how many there are
 };
 

@@ -27,15 +27,9 @@ void CancellationSource::Cancel() {
     if (_token._state->Cancelled.exchange(true)) return;
     callbacks.swap(_token._state->Callbacks);
   }
-  std::exception_ptr failure;
-  for (const Action& callback : callbacks) {
-    try {
-      callback();
-    } catch (...) {
-      if (!failure) failure = std::current_exception();
-    }
-  }
-  if (failure) std::rethrow_exception(failure);
+  FirstFailure failure;
+  for (const Action& callback : callbacks) failure.Guard(callback);
+  failure.Rethrow();
 }
 
 TaskState::TaskState() = default;

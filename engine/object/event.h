@@ -1,12 +1,12 @@
 #pragma once
 
 #include <algorithm>
-#include <exception>
 #include <memory>
 #include <utility>
 #include <vector>
 
 #include "engine/object/callback.h"
+#include "engine/object/first_failure.h"
 
 namespace Engine {
 
@@ -50,19 +50,15 @@ class Event {
            std::none_of(_handlers->begin(), _handlers->end(), [](auto& handler) { return handler.IsAlive(); });
   }
 
-  /// Every handler runs; then the first failure reaches the raiser.
+  /// Every handler runs; then the first failure reaches the raiser, and others are logged.
   void Raise(Args... args) const {
     auto running = _handlers;
     if (!running) return;
-    std::exception_ptr failure;
+    FirstFailure failure;
     for (const Handler& handler : *running) {
-      try {
-        handler.Call(static_cast<Args>(args)...);  // `running` keeps it
-      } catch (...) {
-        if (!failure) failure = std::current_exception();
-      }
+      failure.Guard([&] { handler.Call(static_cast<Args>(args)...); });  // `running` keeps it
     }
-    if (failure) std::rethrow_exception(failure);
+    failure.Rethrow();
   }
 
  private:

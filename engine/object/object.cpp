@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "engine/object/asset.h"
-#include "engine/object/event.h"
+#include "engine/object/console.h"
 
 namespace Engine {
 
@@ -31,6 +31,11 @@ void Detail::ThrowNullRef(const std::type_info& pointerType) {
   std::string name = ReadableName(pointerType);
   name.pop_back();  // the asterisk
   throw std::logic_error("A Ref<" + name + "> is null: it was never set, or its object is destroyed");
+}
+
+void FirstFailure::Add(std::exception_ptr failure) {
+  if (_first) return Console::Exception(std::move(failure));
+  _first = std::move(failure);
 }
 
 template const Type& Type::Of<Asset>();

@@ -50,20 +50,18 @@ class DesignerEvent : public Event<Args...> {
 
   void Raise(Args... args) const {
     const std::vector<BoundCall> calls = _calls;  // a handler may destroy this event
-    std::exception_ptr failure;
+    FirstFailure failure;
     for (const BoundCall& call : calls) {
-      try {
+      failure.Guard([&] {
         if constexpr (sizeof...(Args) == 0) {
           call.Run(nullptr, nullptr);
         } else {
           (call.Run(&args, &Type::Of<std::remove_cvref_t<Args>>()), ...);
         }
-      } catch (...) {
-        if (!failure) failure = std::current_exception();
-      }
+      });
     }
-    Event<Args...>::Raise(args...);
-    if (failure) std::rethrow_exception(failure);
+    failure.Guard([&] { Event<Args...>::Raise(args...); });
+    failure.Rethrow();
   }
 
  private:

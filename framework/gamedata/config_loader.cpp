@@ -103,7 +103,7 @@ void ConfigLoader::FillTablesAndSave(const Attr& remote) {
   const FileSet::Files files = GetFiles(tables);  // before the tables change anything
   const auto fill = [&] { TableMapping::ModifyValues(descriptor, tables, *_config); };
   areSent ? fill() : Attempt(fill);  // saved tables may be from an older app version
-  Engine::FileWriter::Get().Run([folder = _folder, files] { FileSet(folder).Replace(files); });
+  Engine::FileWriter::Get().Run(_folder, [folder = _folder, files] { FileSet(folder).Replace(files); });
 }
 
 std::optional<SavedDataMetadata> ConfigLoader::ReadMetadata() const {

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/files/file_writer.h"
+#include "engine/frame/loop.h"
 #include "engine/object/copy.h"
 #include "engine/object/record.h"
 #include "framework/backend/sync/sync_journal.h"
@@ -31,6 +32,7 @@ void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
 }
 
 void GameDataLoader::InitService() {
+  Engine::Loop::Current().During(Engine::Phase::Save) += Method<&GameDataLoader::SaveIfRequested>(this);
   _appEvents->GameWillRestart().Add(Method<&GameDataLoader::OnGameWillRestart>(this));
   _appEvents->ApplicationQuit().Add(Method<&GameDataLoader::OnApplicationQuit>(this));
   _commandQueue->SetAutoSync(Method<&GameDataLoader::OnAutoSync>(this));
@@ -38,6 +40,7 @@ void GameDataLoader::InitService() {
 
 void GameDataLoader::Dispose() {
   if (_appEvents) {
+    Engine::Loop::Current().During(Engine::Phase::Save) -= Method<&GameDataLoader::SaveIfRequested>(this);
     _appEvents->GameWillRestart().Remove(Method<&GameDataLoader::OnGameWillRestart>(this));
     _appEvents->ApplicationQuit().Remove(Method<&GameDataLoader::OnApplicationQuit>(this));
     _commandQueue->SetAutoSync(nullptr);
@@ -132,8 +135,7 @@ std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) c
   if (userId == 0) return nullptr;
   if (GameModel && GameModel->PlayerData().UserId == userId) return ReadModel(GameModel->ToJson(false));
   std::shared_ptr<BaseGameModel> model;
-  Engine::FileWriter::Get().Wait();
-  Engine::KeptFile(SavedGames::ModelOf(userId)).Read([&](const std::string& text) {
+  Engine::FileWriter::Get().Read(SavedGames::ModelOf(userId), [&](const std::string& text) {
     const auto read = ReadModel(text);
     if (read->PlayerData().UserId != userId) throw std::runtime_error("it is not the model of this player");
     model = read;
@@ -170,6 +172,7 @@ std::string GameDataLoader::SaveModelLocally() {
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
   Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text);
+  RequestSave();
   return owner == _userService->UserId() ? text : "";
 }
 
@@ -177,6 +180,12 @@ std::optional<google::protobuf::Any> GameDataLoader::OnAutoSync() {
   std::string text = SaveModelLocally();
   if (text.empty()) return std::nullopt;
   return AnyExtensions::FromJson(std::move(text));
+}
+
+void GameDataLoader::SaveIfRequested() {
+  if (!_isSaveRequested) return;
+  SaveModelLocally();
+  _isSaveRequested = false;
 }
 
 void GameDataLoader::OnApplicationQuit() {
@@ -189,6 +198,7 @@ void GameDataLoader::OnGameWillRestart() {
 }
 
 void GameDataLoader::ResetData() {
+  SaveIfRequested();
   GameConfig = nullptr;
   GameModel = nullptr;
 }
@@ -223,12 +233,14 @@ std::shared_ptr<BaseGameModel> GameDataLoader::InstantiateInitialState() const {
 
 bool GameDataLoader::TryLoadSaveState() {
   if (!_dataAsset->SelectedSaveState()) return false;
+  SaveIfRequested();
   GameModel = Engine::Copy(*_dataAsset->SelectedSaveState());
   return true;
 }
 
 void GameDataLoader::ClearMetadata() {
-  FileUtils::DeleteFile(PathsManager::Combine(UserJsonPath(), ConfigLoader::MetadataFileName));
+  const std::string file = PathsManager::Combine(UserJsonPath(), ConfigLoader::MetadataFileName);
+  Engine::FileWriter::Get().Run(file, [file] { FileUtils::DeleteFile(file); });
 }
 
 }  // namespace Veltrane

@@ -21,8 +21,8 @@ class SyncJournal;
 ///
 /// The configuration is the newest of the built-in, saved and received objects, with the last received tables applied.
 /// The model is, in order of preference: the backend's (unless this device has progressed beyond it), the one in
-/// memory, the current user's saved one, a new player's. It is saved after loading, on every sync, on restart and on
-/// quit. The previous save is kept as a backup and replaces an unreadable one.
+/// memory, the current user's saved one, a new player's. Whoever changes it calls RequestSave; it is also saved after
+/// loading, on every sync, on restart and on quit. The previous save is kept as a backup and replaces an unreadable one.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
@@ -44,9 +44,13 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// Takes the backend's documents, or null handles for a local load. Does not call the components.
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);
 
-  /// Saves the model and returns its JSON; a disk error is only logged. Returns "" when there is no model, or when it
-  /// belongs to another user, in whose folder it is then saved.
+  /// Has the model saved once, at the end of this frame, as it stands then: what happens in one frame is kept or lost
+  /// together.
+  void RequestSave() { _isSaveRequested = true; }
+  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Returns its
+  /// JSON, or "" when there is no model, or when it belongs to another user, in whose folder it is then saved.
   std::string SaveModelLocally();
+  /// Lets go of both documents; a save that was asked for comes first.
   void ResetData();
   void Dispose() override;
 
@@ -78,6 +82,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// Calls the components in order, until one fails.
   GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
 
+  void SaveIfRequested();
   void OnGameWillRestart();
   void OnApplicationQuit();
   std::optional<google::protobuf::Any> OnAutoSync();
@@ -89,6 +94,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   SyncJournal* _syncJournal = nullptr;  // only with a backend
   std::vector<IGameDataLoadComponent*> _components;
   bool _allowConfigRollback = false;
+  bool _isSaveRequested = false;
 };
 
 }  // namespace Veltrane

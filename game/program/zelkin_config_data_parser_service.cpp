@@ -68,7 +68,7 @@ void WriteCachedDocument(const Attr& document) {
     Engine::WriteFile(CachedDocumentFile(), documentText, Engine::Access::OwnerOnly);
     Engine::WriteFile(CachedVersionFile(), versionText);
   };
-  Engine::FileWriter::Get().Run(write);
+  Engine::FileWriter::Get().Run(CachedDocumentFile(), write);
 }
 
 }  // namespace

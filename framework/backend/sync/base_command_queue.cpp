@@ -2,6 +2,7 @@
 
 #include <google/protobuf/any.pb.h>
 
+#include "engine/frame/loop.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/util/log/guarded.h"
 
@@ -16,6 +17,7 @@ void BaseCommandQueue::Describe(Engine::TypeBuilder<BaseCommandQueue>& type) {
 }
 
 void BaseCommandQueue::Init() {
+  Engine::Loop::Current().During(Engine::Phase::Send) += Method<&BaseCommandQueue::SendIfRequested>(this);
   _appEvents->WillGoBackground().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnGameWillRestart>(this));
   _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::Start>(this));
@@ -26,6 +28,7 @@ void BaseCommandQueue::Dispose() {
   Reset();
   _autoSync = nullptr;
   if (!_appEvents) return;
+  Engine::Loop::Current().During(Engine::Phase::Send) -= Method<&BaseCommandQueue::SendIfRequested>(this);
   _appEvents->WillGoBackground().Remove(Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Remove(Method<&BaseCommandQueue::OnGameWillRestart>(this));
   _appEvents->GameWasLoaded().Remove(Method<&BaseCommandQueue::Start>(this));
@@ -37,6 +40,24 @@ void BaseCommandQueue::Start() {
 
 void BaseCommandQueue::Stop() {
   if (std::exchange(_running, false)) _updateScheduler->Remove(this);
+}
+
+void BaseCommandQueue::Send(Engine::Action finish) {
+  _sendFinish.push_back(std::move(finish));
+  _isSyncRequested |= _autoSyncEnabled;
+}
+
+void BaseCommandQueue::SendIfRequested() {
+  if (!PendingSend() || !CanSend()) return;
+  // A tutorial may have switched syncing off since.
+  const bool isEnabled = std::exchange(_autoSyncEnabled, std::exchange(_isSyncRequested, false));
+  SendNow(std::exchange(_sendFinish, {}));
+  _autoSyncEnabled = isEnabled;
+}
+
+void BaseCommandQueue::SendAtOnce() {
+  Send();
+  SendIfRequested();
 }
 
 void BaseCommandQueue::OnGameWillRestart() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/object/type.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/util/update/updateable.h"
@@ -8,7 +10,8 @@ namespace Veltrane {
 
 class IAppEvents;
 
-/// What queues with and without a server share: the settings, the events and the timer, which calls Update.
+/// What queues with and without a server share: the settings, the events, the timer, which calls Update, and the sends
+/// that the game asked for.
 class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUpdateable {
  public:
   static constexpr int DefaultSendInterval = 20;
@@ -29,6 +32,9 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   Engine::Event<Command&, const Error&, const Any*>& CommandError() override { return _commandError; }
   Engine::Event<Command&, const Any*>& CommandResponse() override { return _commandResponse; }
 
+  void Send(Engine::Action finish = {}) override;
+  bool PendingSend() const { return !_sendFinish.empty(); }
+
   bool IsRunning() const { return _running; }
   void Start() override;
   void Stop() override;
@@ -36,6 +42,14 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
 
  protected:
   static constexpr int StartPriority = -1000;  // the game's own handlers may still add commands
+
+  /// One send for all that were asked for; `finish` has their callbacks.
+  virtual void SendNow(std::vector<Engine::Action> finish) = 0;
+  virtual bool CanSend() const { return true; }
+  void SendIfRequested();
+  /// For moments after which no frame may end.
+  void SendAtOnce();
+  void ForgetRequests() { _sendFinish.clear(); }
 
   virtual void OnWillGoBackground() = 0;
   /// Sends what is left before a restart resets the queue. Called with automatic sync off, and only when it ran.
@@ -55,6 +69,8 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   SyncDelegate _autoSync;
   bool _autoSyncEnabled = true;
   bool _running = false;
+  std::vector<Engine::Action> _sendFinish;
+  bool _isSyncRequested = false;
   Engine::Event<const Error&> _generalError;
   Engine::Event<Command&, const Error&, const Any*> _commandError;
   Engine::Event<Command&, const Any*> _commandResponse;

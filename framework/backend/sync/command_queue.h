@@ -57,7 +57,8 @@ class ICommandQueue : public virtual IDisposable {
   virtual int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) = 0;
   /// All that waits goes with the next send, whatever comes later.
   virtual void Flush() = 0;
-  /// `finish` runs when the send has ended, well or not.
+  /// Sends at the end of the frame, after the player was saved; with the player's state if syncing is on now. `finish`
+  /// runs when the send has ended, well or not.
   virtual void Send(Engine::Action finish = {}) = 0;
 };
 

@@ -13,16 +13,16 @@ class LocalCommandQueue final : public BaseCommandQueue {
  public:
   static void Describe(Engine::TypeBuilder<LocalCommandQueue>& type);
 
-  void Reset() override { _commands.clear(); }
+  void Reset() override;
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;
   void Flush() override {}
-  void Send(Engine::Action finish = {}) override;
-  void Update() override { Send(); }
+  void Update() override { SendNow({}); }
 
  private:
-  void OnWillGoBackground() override { Send(); }
-  void SendLast() override { Send(); }
+  void SendNow(std::vector<Engine::Action> finish) override;
+  void OnWillGoBackground() override { SendAtOnce(); }
+  void SendLast() override { SendAtOnce(); }
 
   std::vector<PackedCommand> _commands;
 };

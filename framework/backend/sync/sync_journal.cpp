@@ -6,6 +6,7 @@
 #include "engine/files/file_writer.h"
 #include "engine/object/text.h"
 #include "framework/backend/user/user_service.h"
+#include "framework/data/attr/numbers/number_text.h"
 #include "framework/data/storage/saved_games.h"
 #include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
@@ -18,35 +19,44 @@ void AppendCanonicalText(std::string_view value, std::string& text) {
   text.append(std::to_string(value.size())).append(":").append(value);
 }
 
-/// One text for all spellings of a document: keys sorted, and 2.0 like 2.
-void AppendCanonical(const Attr& node, std::string& text) {
+enum class Numbers { AsDoubles, ByDigits };
+
+std::string CanonicalNumber(const Attr& node, AttrValueType type, Numbers numbers) {
+  if (numbers == Numbers::AsDoubles) return NumberText::Exact(node.ToDouble());
+  const bool isReal = type == AttrValueType::FLOAT || type == AttrValueType::DOUBLE;
+  const bool isWhole = isReal && std::abs(node.ToDouble()) < 1e18 && std::trunc(node.ToDouble()) == node.ToDouble();
+  return isWhole ? std::to_string(node.ToLong()) : node.ToString();
+}
+
+/// One text for all spellings of a document: keys sorted, and numbers equal when their doubles are, since many backends
+/// keep all numbers as doubles.
+void AppendCanonical(const Attr& node, Numbers numbers, std::string& text) {
   if (node.IsDic()) {
     std::vector<std::string> keys = node.AsDic().Keys();
     std::ranges::sort(keys);
     text += '{';
     for (const std::string& key : keys) {
       AppendCanonicalText(key, text);
-      AppendCanonical(node[key], text);
+      AppendCanonical(node[key], numbers, text);
     }
     text += '}';
     return;
   }
   if (node.IsList()) {
     text += '[';
-    for (const Attr& item : node.AsList()) AppendCanonical(item, text);
+    for (const Attr& item : node.AsList()) AppendCanonical(item, numbers, text);
     text += ']';
     return;
   }
   const AttrValueType type = node.AsValue().AttrValueType();
-  const bool isReal = type == AttrValueType::FLOAT || type == AttrValueType::DOUBLE;
-  const bool isWhole = isReal && std::abs(node.ToDouble()) < 1e18 && std::trunc(node.ToDouble()) == node.ToDouble();
+  const bool isNumber = type >= AttrValueType::INT;
   text += type == AttrValueType::STRING ? '"' : '#';
-  AppendCanonicalText(isWhole ? std::to_string(node.ToLong()) : node.ToString(), text);
+  AppendCanonicalText(isNumber ? CanonicalNumber(node, type, numbers) : node.ToString(), text);
 }
 
-std::string HashOfModel(const Attr& model) {
+std::string HashOfModel(const Attr& model, Numbers numbers = Numbers::AsDoubles) {
   std::string text;
-  AppendCanonical(model, text);
+  AppendCanonical(model, numbers, text);
   return CryptographyUtils::SHA256(text);
 }
 
@@ -57,19 +67,20 @@ void SyncJournal::Describe(Engine::TypeBuilder<SyncJournal>& type) {
 }
 
 bool SyncJournal::Contains(const Attr& model) {
-  _file.clear();  // it is compared with a saved game, and the disk may have taken neither
   Open();
-  return std::ranges::count(_hashes, HashOfModel(model)) > 0;
+  return Find(model) != _hashes.end();
+}
+
+std::vector<std::string>::iterator SyncJournal::Find(const Attr& model) {
+  const auto found = std::ranges::find(_hashes, HashOfModel(model));
+  // Journals of earlier versions told numbers apart by their digits.
+  return found != _hashes.end() ? found : std::ranges::find(_hashes, HashOfModel(model, Numbers::ByDigits));
 }
 
 void SyncJournal::StartFrom(const Attr& model) {
   Open();
   _hashes = {HashOfModel(model)};
-  const auto write = [file = Engine::KeptFile(_file), text = _hashes[0]] {
-    file.Write(text);
-    file.Write(text);  // the first becomes the backup, so that there is one, and none of earlier models
-  };
-  Engine::FileWriter::Get().Run(write);
+  Engine::FileWriter::Get().Replace(_file, _hashes[0], ModelFile());
 }
 
 void SyncJournal::RecordSent(const Attr& model) {
@@ -84,10 +95,14 @@ void SyncJournal::RecordSent(const Attr& model) {
 
 void SyncJournal::RecordConfirmed(const Attr& model) {
   Open();
-  const auto confirmed = std::ranges::find(_hashes, HashOfModel(model));
+  const auto confirmed = Find(model);
   if (confirmed == _hashes.begin() || confirmed == _hashes.end()) return;
   _hashes.erase(_hashes.begin(), confirmed);
   Write();
+}
+
+std::string SyncJournal::ModelFile() const {
+  return SavedGames::ModelOf(_userService->UserId());
 }
 
 std::string SyncJournal::FilePath() const {
@@ -99,9 +114,8 @@ void SyncJournal::Open() {
   if (file == _file) return;
   _file = file;
   _hashes.clear();
-  Engine::FileWriter::Get().Wait();
   // Without the journal the backend's model wins over an offline session, so a damaged one gives way to its backup.
-  Engine::KeptFile(file).Read([&](const std::string& text) {
+  Engine::FileWriter::Get().Read(file, [&](const std::string& text) {
     const auto lines = Engine::Split(text, '\n');
     const auto isHash = [size = CryptographyUtils::SHA256("").size()](std::string_view line) {
       return line.size() == size;
@@ -112,7 +126,7 @@ void SyncJournal::Open() {
 }
 
 void SyncJournal::Write() const {
-  Engine::FileWriter::Get().Write(_file, StringUtils::Join(_hashes, "\n"));
+  Engine::FileWriter::Get().Write(_file, StringUtils::Join(_hashes, "\n"), ModelFile());
 }
 
 }  // namespace Veltrane

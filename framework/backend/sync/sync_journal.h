@@ -14,7 +14,8 @@ class IUserService;
 /// confirmed, and those sent to it since. When a login brings one of these, the saved game is the newer one; any other
 /// was made elsewhere.
 ///
-/// Their hashes lie in a file beside the current user's saved game. Key order and spacing do not count.
+/// Their hashes lie in a file beside the current user's saved game, and are never written ahead of it. Key order and
+/// spacing do not count, nor what a number loses as a double.
 class SyncJournal final : public Engine::Object {
  public:
   static constexpr const char* FileName = "sync_journal.txt";
@@ -31,6 +32,8 @@ class SyncJournal final : public Engine::Object {
 
  private:
   std::string FilePath() const;
+  std::string ModelFile() const;
+  std::vector<std::string>::iterator Find(const Attr& model);
   /// Reads the current user's file, unless it is open already.
   void Open();
   void Write() const;

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <algorithm>
-#include <exception>
 #include <functional>
+#include <stdexcept>
 #include <vector>
 
+#include "engine/object/first_failure.h"
 #include "engine/object/object.h"
 
 namespace Veltrane {
@@ -13,24 +14,21 @@ namespace Veltrane {
 template <class T>
 class UniqueList {
  public:
-  /// Null is ignored.
+  /// Null is ignored. Throws std::invalid_argument for what is no Engine::Object: nothing would tell when it is gone.
   void Add(T* item) {
-    if (item && std::find(_items.begin(), _items.end(), item) == _items.end()) _items.emplace_back(item);
+    if (!item || std::find(_items.begin(), _items.end(), item) != _items.end()) return;
+    if (!Engine::Identity(item)) throw std::invalid_argument("A listener must be an Engine::Object");
+    _items.emplace_back(item);
   }
   void Clear() { _items.clear(); }
-  /// Calls a method of every listener; then the first failure reaches the caller.
+  /// Calls a method of every listener; then the first failure reaches the caller, and others are logged.
   template <class Method, class... Args>
   void Call(const Method& method, Args&&... args) const {
-    std::exception_ptr failure;
+    Engine::FirstFailure failure;
     for (std::size_t at = 0; at < _items.size(); ++at) {  // a listener may add others
-      T* item = _items[at].Get();
-      try {
-        if (item) std::invoke(method, *item, args...);
-      } catch (...) {
-        if (!failure) failure = std::current_exception();
-      }
+      if (T* item = _items[at].Get()) failure.Guard([&] { std::invoke(method, *item, args...); });
     }
-    if (failure) std::rethrow_exception(failure);
+    failure.Rethrow();
   }
 
  private:

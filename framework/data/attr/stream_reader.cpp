@@ -64,6 +64,8 @@ class TreeReader {
         return _maker.Value(std::get<double>(_reader.Value()));
       case StreamToken::Boolean:
         return _maker.Value(std::get<bool>(_reader.Value()));
+      case StreamToken::Decimal:
+        return _maker.Value(std::get<Decimal>(_reader.Value()));
       case StreamToken::String:
         return _maker.Value(std::get<std::string_view>(_reader.Value()));
       case StreamToken::Null:
@@ -144,7 +146,14 @@ bool JsonStreamReader::Read() {
       _value = _reader.Boolean();
       break;
     case Json::BigInteger:
-      _reader.Fail("The number is too large");
+      if (const auto number = Decimal::Parse(_reader.Text())) {
+        _token = StreamToken::Decimal;
+        _value = *number;
+      } else {
+        _token = StreamToken::Double;
+        _value = _reader.Real();
+      }
+      break;
     case Json::Comment:
     case Json::Undefined:
       _token = StreamToken::None;
@@ -252,6 +261,8 @@ std::string StreamReaderExtensions::GetStringValue(const IStreamReader& reader) 
           return NumberText::General(value);
         else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, std::string_view>)
           return std::string(value);
+        else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, Decimal>)
+          return value.ToString();
         else
           return Engine::ToText(value);
       },

@@ -46,7 +46,7 @@ std::string SceneObjectExtension::GetFullPath(const SceneObject& object) {
 }
 
 void SceneObjectExtension::RemoveChildren(SceneObject& object, bool includeInactive) {
-  for (const auto& child : object.Transform().Children()) {
+  for (const auto& child : std::vector(object.Transform().Children())) {  // a child's hook may change the list
     if (!includeInactive && !child->Host().IsActive()) continue;
     child->Host().SetActive(false);  // now, so that nothing switches its components on again before it is destroyed
     Engine::Destroy(&child->Host());

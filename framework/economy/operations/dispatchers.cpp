@@ -5,15 +5,15 @@
 namespace Veltrane {
 
 Engine::Task<> WhenAll(std::vector<Engine::Task<>> tasks) {
-  std::exception_ptr first;
+  Engine::FirstFailure failure;
   for (const Engine::Task<>& task : tasks) {
     try {
       co_await task;
     } catch (...) {
-      if (!first) first = std::current_exception();
+      failure.Add(std::current_exception());
     }
   }
-  if (first) std::rethrow_exception(first);
+  failure.Rethrow();
 }
 
 Engine::Task<> ListCostSpender::Spend(std::shared_ptr<ICost> cost, std::shared_ptr<OperationContext> ctxt) {

@@ -18,7 +18,7 @@ GameModel* GameDataProxy::Model() const {
 }
 
 void GameDataProxy::Save() {
-  _gameDataLoader->SaveModelLocally();
+  _gameDataLoader->RequestSave();
 }
 
 PlayerVideoAdsData* GameDataProxy::PlayerVideoAdsData() const {

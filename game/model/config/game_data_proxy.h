@@ -35,7 +35,7 @@ class GameDataProxy final : public Engine::Object,
   GameConfig* Config() const override;
   GameModel* Model() const override;
   Zelkin::PlayerVideoAdsData* PlayerVideoAdsData() const override;
-  /// Saves the player now: after each step that must survive a kill. No frame waits for the disk.
+  /// Has the player saved at the end of this frame: after each step that must survive a kill.
   void Save();
 
  private:

@@ -21,7 +21,7 @@ struct AudioMixerConfig {
   std::vector<std::string> MusicVolumeParams, SfxVolumeParams;
 };
 
-/// The player's switches for music and sounds. They belong to the device, and are on the disk when a setter returns.
+/// The player's switches for music and sounds. They belong to the device; a setter has them written at once.
 class IAudioSettingsScreenManager {
  public:
   virtual ~IAudioSettingsScreenManager() = default;

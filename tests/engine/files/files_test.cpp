@@ -75,28 +75,53 @@ TEST_F(FilesTest, TheWriterKeepsTheOrderAndNobodyWaitsForIt) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json", journal = Folder / "journal";
   std::promise<void> disk;
-  writer.Run([busy = disk.get_future().share()] { busy.wait(); });
+  writer.Run("busy", [busy = disk.get_future().share()] { busy.wait(); });
   writer.Write(game, "game 1");
   writer.Write(game, "game 2");
-  writer.Run([=] { WriteFile(journal, "after " + ReadFile(game).value()); });
+  writer.Run(journal, [=] { WriteFile(journal, "after " + ReadFile(game).value()); });
+  const Task<> tried = writer.WhenTried();
   writer.Write(game, "game 3");
   EXPECT_EQ(ReadFile(game), std::nullopt);
+  EXPECT_FALSE(tried.IsDone());
   disk.set_value();
   writer.Wait();
+  EXPECT_TRUE(tried.IsDone()) << "whoever awaits it goes on inside the call";
+  EXPECT_TRUE(writer.WhenTried().IsDone());
   EXPECT_EQ(ReadFile(game), "game 3");
   EXPECT_EQ(ReadFile(journal), "after game 2");
   EXPECT_EQ(ReadFile(Folder / "game.json.before"), "game 2");
+}
 
-  std::filesystem::create_directory(Folder / "other.json.next");
-  writer.Write(Folder / "other.json", "lost");
-  writer.Write(game, "game 4");
+TEST_F(FilesTest, TheWriterForgetsNothingThatTheDiskRefused) {
+  FileWriter& writer = FileWriter::Get();
+  const Path game = Folder / "game.json", journal = Folder / "journal", obstacle = Folder / "game.json.next";
+  const auto read = [&](const Path& file) {
+    std::string content;
+    writer.Read(file, [&](const std::string& text) { content = text; });
+    return content;
+  };
+  int failures = 0;
+  writer.Failed += [&](const Path& file) { failures += file == game; };
+  writer.Write(game, "game 1");
+  writer.Write(journal, "knows game 1", game);
   writer.Wait();
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_EQ(ReadFile(game), "game 4");
-  std::filesystem::remove(Folder / "other.json.next");
-  writer.Write(Folder / "other.json", "written");
+
+  std::filesystem::create_directory(obstacle);
+  for (const char* text : {"game 2", "game 3"}) {
+    writer.Write(game, text);
+    writer.Write(journal, std::string("knows ") + text, game);
+    writer.Write(Folder / "other.json", text);
+    writer.Wait();
+  }
+  EXPECT_EQ(ReadFile(game).value() + ", " + ReadFile(journal).value(), "game 1, knows game 1") << "it must not lead";
+  EXPECT_EQ(read(game) + ", " + read(journal), "game 3, knows game 3");
+  EXPECT_EQ(ReadFile(Folder / "other.json"), "game 3");
+  EXPECT_GE(failures, 2);
+  EXPECT_EQ(TakeProblems().size(), 1u) << "one line for each cause";
+
+  std::filesystem::remove(obstacle);
   Loop = nullptr;
-  EXPECT_EQ(ReadFile(Folder / "other.json"), "written");
+  EXPECT_EQ(ReadFile(game).value() + ", " + ReadFile(journal).value(), "game 3, knows game 3");
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {

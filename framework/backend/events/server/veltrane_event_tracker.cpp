@@ -5,6 +5,7 @@
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/track_service.pb.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/events/server/app_source_extension.h"
 #include "framework/backend/events/server/event.h"
 #include "framework/backend/protocol/error_extensions.h"
@@ -39,6 +40,7 @@ AttrDic SectionOf(AttrDic& data, const char* key) {
 void VeltraneEventTracker::Describe(Engine::TypeBuilder<VeltraneEventTracker>& type) {
   type.Required(&VeltraneEventTracker::_grpcRequestContext)
       .Required(&VeltraneEventTracker::_trackServiceClient)
+      .Required(&VeltraneEventTracker::_connection)
       .Required(&VeltraneEventTracker::_updateScheduler)
       .Optional(&VeltraneEventTracker::_commandQueue)
       .Required(&VeltraneEventTracker::_userService)
@@ -90,9 +92,12 @@ void VeltraneEventTracker::TrackRestart() {
 }
 
 void VeltraneEventTracker::OnGameWillRestart() {
-  if (std::exchange(_hasLeftAccount, false)) _pendingEvents.clear();
+  const bool hasLeftAccount = std::exchange(_hasLeftAccount, false);
+  if (hasLeftAccount) _pendingEvents.clear();
   if (!_isRunning) return;
   Send();
+  // The reset would cancel the call, and its events would be sent again under new numbers.
+  if (_sending && !hasLeftAccount) _connection->WaitForCalls(std::chrono::seconds(1));
   Stop();
   Reset();
 }

@@ -14,6 +14,7 @@ namespace Veltrane {
 class AppSource;
 class IAppEvents;
 class ICommandQueue;
+class IGRPCConnectionManager;
 class IGRPCRequestContext;
 class IUserService;
 class TrackServiceClient;
@@ -99,6 +100,7 @@ class VeltraneEventTracker final : public Engine::Object, public IEventTracker, 
 
   IGRPCRequestContext* _grpcRequestContext = nullptr;
   TrackServiceClient* _trackServiceClient = nullptr;
+  IGRPCConnectionManager* _connection = nullptr;
   IUpdateScheduler* _updateScheduler = nullptr;
   ICommandQueue* _commandQueue = nullptr;  // optional
   IUserService* _userService = nullptr;

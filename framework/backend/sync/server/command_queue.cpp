@@ -4,6 +4,7 @@
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
+#include "engine/files/file_writer.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
@@ -68,23 +69,28 @@ void CommandQueue::Reset() {
   _lastPacketId = StartPacketId;
   _pendingAcks.clear();
   _sending = false;
-  _sendFinish.clear();
+  _isLeaving = false;
+  ForgetRequests();
   std::exchange(_cancellationTokenSource, {}).Cancel();
 }
 
 void CommandQueue::OnWillGoBackground() {
   _goToBackgroundTs = TimeUtils::Timestamp();
+  _isLeaving = true;
   if (IsRunning()) Update();
+  SendIfRequested();
+  Engine::FileWriter::Get().Wait();  // a packet that waits for it leaves inside this call
 }
 
 void CommandQueue::OnWasOnBackground() {
+  _isLeaving = false;
   if (TimeUtils::Timestamp() >= _goToBackgroundTs) return;
   NotifyError(ErrorExtensions::CreateClockChangeError("Clock changed while in background (time travel)"));
 }
 
 void CommandQueue::OnQuit() {
   // No tick will follow for what had to wait behind another packet.
-  if (IsRunning() && _currentPacket && _currentPacket->Count() > 0) Send();
+  if (IsRunning() && _currentPacket && _currentPacket->Count() > 0) SendAtOnce();
 }
 
 void CommandQueue::SyncBeforeRestart() {
@@ -95,7 +101,9 @@ void CommandQueue::SendLast() {
   // After a change of account the commands of the old one must not leave under the new id.
   const LocalUser* sessionUser = _userService->User();
   if (!sessionUser || sessionUser->Id != _userService->UserId()) return;
-  Send();
+  _isLeaving = true;
+  SendAtOnce();
+  Engine::FileWriter::Get().Wait();
   if (_sending) _connection->WaitForCalls(std::chrono::seconds(1));  // the reset that follows would cancel it
 }
 
@@ -154,20 +162,6 @@ void CommandQueue::Update() {
   if (!_sending) (void)RunSend(true, {});
 }
 
-void CommandQueue::Send(Engine::Action finish) {
-  _sendFinish.push_back(std::move(finish));
-  if (_sending) {
-    SaveSnapshot();  // the running send may take its whole time-out
-  } else {
-    AfterSend();
-  }
-}
-
-void CommandQueue::AfterSend() {
-  _sending = false;
-  if (PendingSend()) (void)RunSend(false, std::exchange(_sendFinish, {}));
-}
-
 Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> finish) {
   const Engine::CancellationToken token = _cancellationTokenSource.Token();
   _sending = true;
@@ -175,19 +169,29 @@ Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> f
     AddSyncCommand();
     co_await DoSend(_sendingPacket);
   }
+  bool mayRepeat = isTimer;
   for (std::size_t left = _fullPackets.size() + 1; left > 0; --left) {
-    if (token.IsCancelled() || (!isTimer && _sendingPacket)) break;
+    // Behind a packet that has just failed, all others would fail as well.
+    if (token.IsCancelled() || (_sendingPacket && !mayRepeat)) break;
+    mayRepeat = false;
     const PacketPtr next = PrepareNextPacket(isTimer);
     co_await DoSend(next);
   }
   for (const Engine::Action& action : finish) RunGuarded(action);
-  if (!token.IsCancelled()) AfterSend();
+  if (token.IsCancelled()) co_return;
+  _sending = false;
+  if (_isLeaving) SendIfRequested();
 }
 
 Engine::Task<> CommandQueue::DoSend(PacketPtr packet) {
   if (!packet || _userService->SessionId() == 0) co_return;
   const BackgroundTask background;
   const Engine::CancellationToken token = _cancellationTokenSource.Token();
+  for (const PackedCommand& packed : packet->Commands())
+    RecordModel(*_journal, &SyncJournal::RecordSent, *packed.Command);
+  if (_isLeaving) Engine::FileWriter::Get().Wait();
+  co_await Engine::FileWriter::Get().WhenTried();
+  if (token.IsCancelled()) co_return;
   try {
     const Rpc::Packet_Response response = co_await StartCall(*packet);
     if (!token.IsCancelled()) OnResponse(response);
@@ -202,8 +206,6 @@ Engine::Task<> CommandQueue::DoSend(PacketPtr packet) {
 
 Engine::Task<Rpc::Packet_Response> CommandQueue::StartCall(Packet& packet) {
   if (!packet.HasId()) packet.SetId(_lastPacketId++);
-  for (const PackedCommand& packed : packet.Commands())
-    RecordModel(*_journal, &SyncJournal::RecordSent, *packed.Command);
 
   Rpc::Packet_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();

@@ -21,6 +21,9 @@ class SyncJournal;
 
 /// The queue with a server. Commands collect in the current packet; one packet at a time is sent, again and again under
 /// the same id until a response arrives; its commands then wait for their answers, which may come with later responses.
+///
+/// A packet leaves once the disk has tried to take the model that it carries, and the journal's line of that model.
+/// Otherwise, after a kill, the server's model would look like another device's, and replace what was played since.
 class CommandQueue final : public BaseCommandQueue {
  public:
   static constexpr int StartPacketId = 1;
@@ -40,11 +43,9 @@ class CommandQueue final : public BaseCommandQueue {
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;
   void Flush() override;
-  void Send(Engine::Action finish = {}) override;
   void Update() override;
   void Dispose() override;
 
-  bool PendingSend() const { return !_sendFinish.empty(); }
   bool Sending() const { return _sending; }
   bool CurrentPacketFlushed() const { return _currentPacketFlushed; }
   int LastPacketId() const { return _lastPacketId; }
@@ -59,6 +60,8 @@ class CommandQueue final : public BaseCommandQueue {
   void OnQuit();
   void SyncBeforeRestart();
   void SendLast() override;
+  void SendNow(std::vector<Engine::Action> finish) override { (void)RunSend(false, std::move(finish)); }
+  bool CanSend() const override { return !_sending; }
 
   bool TryAdd(std::shared_ptr<Command> cmd, Finished callback);
   void AddSyncCommand();
@@ -68,7 +71,6 @@ class CommandQueue final : public BaseCommandQueue {
   Engine::Task<> RunSend(bool isTimer, std::vector<Engine::Action> finish);
   Engine::Task<> DoSend(PacketPtr packet);
   Engine::Task<Rpc::Packet_Response> StartCall(Packet& packet);
-  void AfterSend();
 
   void OnResponse(const Rpc::Packet_Response& response);
   void ValidateCommandResponse(const PackedCommand& packed, const Rpc::Packet_CommandResponse& answer);
@@ -94,7 +96,7 @@ class CommandQueue final : public BaseCommandQueue {
   int _lastPacketId = StartPacketId;
   std::vector<std::string> _pendingAcks;
   bool _sending = false;
-  std::vector<Engine::Action> _sendFinish;  // of the Send calls that wait for the running one
+  bool _isLeaving = false;  // no frame may follow, so nothing waits for one
   std::int64_t _goToBackgroundTs = 0;
 };
 
