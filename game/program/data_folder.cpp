@@ -4,8 +4,10 @@
 
 #include <cstdlib>
 
+#include "engine/frame/loop.h"
 #include "engine/object/text.h"
 #include "framework/util/log/log.h"
+#include "game/program/save_warning.h"
 
 namespace Zelkin {
 
@@ -35,8 +37,8 @@ DataFolder::DataFolder() {
   std::error_code ignored;
   if (fs::is_directory(_folder, ignored) && ::access(_folder.c_str(), W_OK | X_OK) == 0) return;
   LogW(Engine::Format("{0} cannot be written: the progress of this run will not be saved", _folder.string()));
-  _hasWarning = true;
   MoveToStandIn();
+  Engine::Loop::Current().Part<SaveWarning>().Give();
 }
 
 DataFolder::~DataFolder() {

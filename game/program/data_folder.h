@@ -13,16 +13,12 @@ class DataFolder final : public Engine::Object {
   DataFolder();
   ~DataFolder() override;
 
-  /// True once, if the progress of this run will be lost.
-  bool TakeWarning() { return std::exchange(_hasWarning, false); }
-
  private:
   void MoveToStandIn();
 
   const Engine::Path _folder = Engine::Paths::Data();
   Engine::FolderLock _lock{_folder};
   Engine::Path _standIn;
-  bool _hasWarning = false;
 };
 
 }  // namespace Zelkin

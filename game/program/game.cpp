@@ -15,14 +15,12 @@
 #include "engine/scene/scene.h"
 #include "engine/types.h"
 #include "framework/backend/backend_settings.h"
-#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
-#include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/types.h"
-#include "framework/ui/alert/alert_view.h"
 #include "framework/util/crypto/random_utils.h"
 #include "game/program/data_folder.h"
 #include "game/program/game_mode_settings.h"
+#include "game/program/save_warning.h"
 #include "game/types.h"
 
 namespace Zelkin {
@@ -54,16 +52,6 @@ void OpenView(const Options& options) {
   }
   view.PrefetchBackdrop(*Engine::Picture::Named(kHomeBackdrop));
   view.SetIcon(*Engine::Picture::Named("window_icon"));
-}
-
-void WarnThatNothingIsSaved() {
-  if (!Engine::Loop::Current().Part<DataFolder>().TakeWarning()) return;
-  using Veltrane::LocalizeTextKey;
-  const auto alert = Veltrane::Services::Get().Resolve<Veltrane::IAlertView>()->Clone();
-  alert->Title = LocalizeTextKey("launch.not_saved_title").Localize();
-  alert->Message = LocalizeTextKey("launch.not_saved_message").Localize();
-  alert->Buttons = {LocalizeTextKey("launch.not_saved_button").Localize()};
-  alert->Show([](int) {});
 }
 
 }  // namespace
@@ -105,7 +93,7 @@ void StartGame(const Options& options) {
     return;
   }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
-  Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(&WarnThatNothingIsSaved);
+  Engine::Loop::Current().Part<SaveWarning>().ListenForLoading();
 }
 
 void EndGame() {

@@ -129,7 +129,7 @@ void ZelkinConfigDataParserService::GiveStartingCurrencies() {
     const std::int64_t missing = entry->Amount - initial->Currency[entry->Id];
     if (missing > 0) model.Currency.Add(Veltrane::CurrencyValue(entry->Id, missing));
   }
-  _gameDataLoader->SaveModelLocally();  // a player is new only once
+  _gameDataProxy->Save();  // a player is new only once
 }
 
 void ZelkinConfigParserInstaller::InstallBindings(Veltrane::IBindingContainer& container) {

@@ -29,6 +29,11 @@ bool CombineFirstEqual(const IUserServiceInternal::UserList& users, const User& 
 
 }  // namespace
 
+bool IUserService::OwnsSession() {
+  const LocalUser* sessionUser = User();
+  return sessionUser && sessionUser->Id == UserId();
+}
+
 void UserService::Describe(Engine::TypeBuilder<UserService>& type) {
   type.Required(&UserService::_storage, StorageInstaller::PersistentTag).Optional(&UserService::_loginDebugInfo);
 }

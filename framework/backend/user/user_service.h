@@ -26,6 +26,8 @@ class IUserService {
   virtual std::uint64_t UserId() = 0;
   /// 0 without a session.
   virtual std::uint64_t SessionId() = 0;
+  /// False between a change of account and the restart that follows: what the former user left must not go out then.
+  bool OwnsSession();
   /// A secret: it goes to the backend and into no log.
   virtual std::string SecurityToken() = 0;
   /// The backend has accepted this user.

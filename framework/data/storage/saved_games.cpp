@@ -1,6 +1,6 @@
 #include "framework/data/storage/saved_games.h"
 
-#include "engine/files/file.h"
+#include "engine/files/file_writer.h"
 #include "engine/object/record.h"
 #include "framework/data/storage/files/paths_manager.h"
 
@@ -39,7 +39,7 @@ std::uint64_t SavedGames::FindLastSavedUserId() {
   for (const auto& folder : std::filesystem::directory_iterator(Folder(), ignored)) {
     const Engine::Path file = folder.path() / ModelFileName;
     SavedOwner owner;
-    Engine::KeptFile(file).Read([&](const std::string& text) { Engine::ReadRecord(owner, text); });
+    Engine::FileWriter::Get().Read(file, [&](const std::string& text) { Engine::ReadRecord(owner, text); });
     const std::uint64_t userId = owner.Data.UserId;
     if (userId == 0 || Engine::ToText(userId) != folder.path().filename()) continue;
     if (const auto time = std::filesystem::last_write_time(file, ignored); time >= lastTime) {

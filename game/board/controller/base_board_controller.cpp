@@ -185,6 +185,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
     tile->MarkedForReveal = true;
     tiles.emplace_back(tile);
   }
+  SaveProgress();
   Engine::Sounds::Get().Play(AudioIds::kSfxPositive);
   OnWordFoundSignal.Raise(word);
   RevealCorrectAnswer();

@@ -3,22 +3,25 @@
 #include "framework/backend/sync/command_queue.h"
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/player_tile_reward_provider.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 
 void PlayerModelProvider::Describe(Engine::TypeBuilder<PlayerModelProvider>& type) {
   type.Required(&PlayerModelProvider::_gameModeManager)
+      .Required(&PlayerModelProvider::_gameDataProxy)
       .Required(&PlayerModelProvider::_commandQueue)
       .Required(&PlayerModelProvider::_playerThemeProvider);
 }
 
 void PlayerModelProvider::OnLevelRaised() {
   _playerThemeProvider->UpdateTheme();
-  Send();
+  SaveAndSend();
 }
 
-void PlayerModelProvider::Send() {
+void PlayerModelProvider::SaveAndSend() {
+  _gameDataProxy->Save();
   _commandQueue->Send();
 }
 
@@ -31,7 +34,7 @@ void PlayerStackModelProvider::WordStackLevelUp() {
 
 void PlayerStackModelProvider::OnStackLevelProgressChange(WSLevelProgressDataModel levelProgressDataModel) {
   WordStackModel()->OldStackLevelProgress = std::move(levelProgressDataModel);
-  Send();
+  SaveAndSend();
 }
 
 void PlayerWordStackModelProvider::Describe(Engine::TypeBuilder<PlayerWordStackModelProvider>& type) {
@@ -44,7 +47,7 @@ PlayerWordStackModel* PlayerWordStackModelProvider::WordStackModel() const {
 
 void PlayerWordStackModelProvider::UpdateTile() {
   _playerTileProvider->UpdateTile();
-  Send();
+  SaveAndSend();
 }
 
 PlayerWordStackCrossedModel* PlayerWordStackCrossedModelProvider::WordStackModel() const {
@@ -65,7 +68,7 @@ void PlayerWordSearchModelProvider::WordSearchLevelUp() {
 void PlayerWordSearchModelProvider::OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel,
                                                                 bool syncServer) {
   WordSearchModel()->OldSearchLevelProgress = std::move(levelProgressDataModel);
-  if (syncServer) Send();
+  syncServer ? SaveAndSend() : _gameDataProxy->Save();
 }
 
 }  // namespace Zelkin

@@ -8,21 +8,23 @@ class ICommandQueue;
 
 namespace Zelkin {
 
+class GameDataProxy;
 class GameModeManager;
 class PlayerThemeProvider;
 class PlayerTileRewardProvider;
 
-/// Moves the player forward in one mode. Its changes are sent at once, which also saves them.
+/// Moves the player forward in one mode. Its changes are saved and sent at once.
 class PlayerModelProvider : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<PlayerModelProvider>& type);
 
  protected:
-  /// The end of a level up: equips a theme that it unlocked, and sends.
+  /// The end of a level up: equips a theme that it unlocked, saves and sends.
   void OnLevelRaised();
-  void Send();
+  void SaveAndSend();
 
   GameModeManager* _gameModeManager = nullptr;
+  GameDataProxy* _gameDataProxy = nullptr;
 
  private:
   Veltrane::ICommandQueue* _commandQueue = nullptr;
@@ -67,7 +69,7 @@ class PlayerWordSearchModelProvider final : public PlayerModelProvider {
   PlayerWordSearchModel* WordSearchModel() const;
   /// The next level starts fresh.
   void WordSearchLevelUp();
-  /// Without `syncServer` it waits for the next timed sync.
+  /// Without `syncServer` it is only saved, and sent with the next timed sync.
   void OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel, bool syncServer);
 };
 

@@ -19,6 +19,8 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/data/storage/saved_games.h"
+#include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/text/string_utils.h"
 #include "framework/util/time/time_utils.h"
 #include "tests/support/framework/backend_test.h"
@@ -48,7 +50,7 @@ struct SessionTest : Testing::BackendTest {
 
   void SendPacket() {
     Queue().Send();
-    ASSERT_TRUE(Await([] { return !Queue().Sending(); }));
+    ASSERT_TRUE(Await([] { return !Queue().PendingSend() && !Queue().Sending(); }));
   }
   /// Sends what the tracker has, and waits for the answers.
   void SendEvents() {
@@ -226,8 +228,30 @@ TEST_F(SessionTest, WhatIsTooMuchForOneRequestIsSentInPieces) {
   StartLoggedIn();
   const auto large = AnyExtensions::FromJson('"' + std::string(1 << 20, 'x') + '"');
   for (int count = 0; count < 6; ++count) Queue().Add(std::make_shared<CustomCommand>("large", large));
+  Server.Script("Packet", {.Failure = Failures::CreateUnavailableErrorRpcException("")});
+  Queue().Update();
+  ASSERT_TRUE(Await([] { return !Queue().Sending(); }));
+  EXPECT_EQ(TakePackets(), "1:large,large") << "what has just failed is not tried again at once";
   SendPacket();
   EXPECT_EQ(TakePackets(), "1:large,large 2:large,large+2 3:large,large,sync+2");
+  TakeProblems();
+}
+
+TEST_F(SessionTest, TheJournalKnowsAModelThatCameBackAsDoubles) {
+  StartLoggedIn();
+  Model = R"({"id":17352837465748392018,"coins":3,"share":0.1})";
+  SendPacket();
+  const auto knows = [](const char* model) { return Get<SyncJournal>().Contains(JsonAttrParser::SimpleParse(model)); };
+  EXPECT_TRUE(knows(Model.c_str()));
+  EXPECT_TRUE(knows(R"({"coins":3.0,"id":17352837465748392000,"share":1E-1})"));
+  EXPECT_TRUE(knows(R"({"coins":3,"id":1.7352837465748392e19,"share":0.1})"));
+  EXPECT_FALSE(knows(R"({"coins":4,"id":17352837465748392018,"share":0.1})"));
+
+  // As earlier versions wrote it
+  Get<IUserServiceInternal>().SetUserId(5);
+  Engine::WriteFile(Engine::Path(SavedGames::FolderOf(5)) / SyncJournal::FileName,
+                    CryptographyUtils::SHA256("{2:id#19:1234567890123456789}"));
+  EXPECT_TRUE(knows(R"({"id":1234567890123456789})"));
 }
 
 TEST_F(SessionTest, ALostAnswerBringsTheSamePacketAgain) {
@@ -338,7 +362,7 @@ TEST_F(SessionTest, EventsOfAFormerAccountAreDroppedAndThoseOfAPlainRestartKept)
     AppEvents().TriggerGameWillRestart();
     ASSERT_EQ(LogIn(), "");
     SendEvents();
-    std::set<std::string> arrived;  // the restart may cut off the answer to a call that has arrived
+    std::multiset<std::string> arrived;
     for (const auto& request : Server.Take<Rpc::Track_AuthorizedRequest>("Track")) {
       for (const auto& event : request.events()) arrived.insert(event.type());
     }

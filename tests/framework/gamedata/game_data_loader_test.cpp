@@ -101,6 +101,7 @@ struct GameDataLoaderTest : Testing::EngineTest {
     StandaloneContainer& services = Services.emplace();
     services.Install(Installer).AddInstance<IUserService>(Users).AddInstance<IAppEvents>(Events);
     services.AddInstance<ICommandQueue>(Queue).AddInstance<IGameDataLoadComponent>(Feature).Resolve(Loader);
+    Loop->Step(0);  // saves what was loaded
   }
 
   /// What the command queue gets to sync; "nothing" when there is nothing to sync.
@@ -113,7 +114,8 @@ struct GameDataLoaderTest : Testing::EngineTest {
   TestGameModel& Model() const { return dynamic_cast<TestGameModel&>(*Loader->GameModel); }
   std::string At(const std::string& name) const { return (Folder / "data/SavedData/7" / name).string(); }
   void Save() const {
-    Loader->SaveModelLocally();
+    Loader->RequestSave();
+    Loop->Step(0);
     Engine::FileWriter::Get().Wait();
   }
   void Damage(const std::string& name, const std::string& content) const {
@@ -161,12 +163,37 @@ TEST_F(GameDataLoaderTest, ProgressIsThereAgainWithoutABackend) {
   EXPECT_EQ(Loader->LoadLocal(), Success);
   EXPECT_EQ(Model().Level, 7);
   EXPECT_EQ(Feature->Heard, "local");
+  Loop->Step(0);
 
   Model().Level = 8;
   Queue->IsEnabled = false;
   Events->TriggerApplicationQuit();
   Start();
   EXPECT_EQ(Model().Level, 7);
+}
+
+TEST_F(GameDataLoaderTest, WhatHappensInOneFrameIsKeptOrLostTogether) {
+  const auto saved = [this] {
+    Engine::FileWriter::Get().Wait();
+    return Engine::ReadFile(At("model.json")).value().substr(0, 10);
+  };
+  Model().Level = 5;
+  Loader->RequestSave();
+  Model().Level = 6;
+  EXPECT_EQ(saved(), R"({"level":1)");
+  Loop->Step(0);
+  EXPECT_EQ(saved(), R"({"level":6)");
+
+  Loader->SaveModelLocally();  // as a timed sync does, in the middle of a frame
+  Model().Level = 7;
+  Loop->Step(0);
+  EXPECT_EQ(saved(), R"({"level":7)");
+  Model().Level = 8;
+  Loop->Step(0);
+  EXPECT_EQ(saved(), R"({"level":7)") << "nobody asked";
+  Loader->RequestSave();
+  Loader->ResetData();
+  EXPECT_EQ(saved(), R"({"level":8)") << "before the model is gone";
 }
 
 TEST_F(GameDataLoaderTest, ThePlayerOfTheBackendWinsAndNoneMeansTheSavedOne) {
@@ -346,7 +373,7 @@ TEST_F(GameDataLoaderTest, DamagedFilesNeverKeepThePlayerOut) {
   for (const auto& [file, content] : cases) {
     EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
     Model().Level = 5;
-    Loader->SaveModelLocally();
+    Save();
     Damage(file, content);
     Loader->ResetData();
     EXPECT_EQ(Loader->LoadLocal(), Success) << file << content;
@@ -389,8 +416,7 @@ TEST_F(GameDataLoaderTest, ALoginWithoutAConfigurationKeepsTheOneBefore) {
 
 TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Level = 5;
-  Loader->SaveModelLocally();
-  Engine::FileWriter::Get().Wait();
+  Save();
   ::signal(SIGXFSZ, SIG_IGN);
   rlimit before{}, full{};
   ::getrlimit(RLIMIT_FSIZE, &before);
@@ -407,8 +433,8 @@ TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   EXPECT_EQ(loaded, Success);
   EXPECT_EQ(TakeProblems().size(), 1u) << "for three failed writes";
   Start();
-  EXPECT_EQ(Model().Level, 5);
-  EXPECT_EQ(Config().Shop->Title, "Shop");
+  EXPECT_EQ(Model().Level, 6) << "it is written once there is room";
+  EXPECT_EQ(Config().Shop->Title, "300");
 }
 
 TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere) {
@@ -468,6 +494,7 @@ TEST_F(GameDataLoaderTest, WheneverTheProgramIsKilledTheLastCompleteStateIsThere
     ASSERT_TRUE(TakeProblems().empty()) << round;
   }
   EXPECT_GT(Model().Level, 20);
+  Engine::FileWriter::Get().Wait();
   std::filesystem::remove_all(place);
 }
 

@@ -139,7 +139,7 @@ TEST_F(TutorialTest, TheStateIsSentBeforeATutorialAndHeldBackDuringIt) {
   Manager().ForceRestart("Quiet");
   Frames(6);
   queue.Send();
-  EXPECT_EQ(Story(), "reset sync Quiet: +a ");
+  EXPECT_EQ(Story(), "reset Quiet: +a sync ");
   GateOf(0, 0).IsOpen = true;
   EXPECT_EQ(Story(), "-a done ");
   queue.Send();

@@ -92,12 +92,11 @@ void VeltraneEventTracker::TrackRestart() {
 }
 
 void VeltraneEventTracker::OnGameWillRestart() {
-  const bool hasLeftAccount = std::exchange(_hasLeftAccount, false);
-  if (hasLeftAccount) _pendingEvents.clear();
+  if (std::exchange(_hasLeftAccount, false)) _pendingEvents.clear();
   if (!_isRunning) return;
   Send();
   // The reset would cancel the call, and its events would be sent again under new numbers.
-  if (_sending && !hasLeftAccount) _connection->WaitForCalls(std::chrono::seconds(1));
+  if (_sending && _userService->OwnsSession()) _connection->WaitForCalls(std::chrono::seconds(1));
   Stop();
   Reset();
 }

@@ -12,7 +12,6 @@
 #include "framework/backend/rpc/service_clients.h"
 #include "framework/backend/sync/command_receiver.h"
 #include "framework/backend/sync/sync_journal.h"
-#include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/native/background_task.h"
@@ -98,9 +97,7 @@ void CommandQueue::SyncBeforeRestart() {
 }
 
 void CommandQueue::SendLast() {
-  // After a change of account the commands of the old one must not leave under the new id.
-  const LocalUser* sessionUser = _userService->User();
-  if (!sessionUser || sessionUser->Id != _userService->UserId()) return;
+  if (!_userService->OwnsSession()) return;
   _isLeaving = true;
   SendAtOnce();
   Engine::FileWriter::Get().Wait();

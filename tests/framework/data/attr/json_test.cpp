@@ -19,17 +19,19 @@ std::string Kinds(const Attr& attr) {
 }
 
 TEST(Json, IsReadIntoTheRightKinds) {
-  const std::pair<std::string_view, std::string_view> cases[] = {
+  const std::pair<std::string, std::string_view> cases[] = {
       {"", "E"},
       {" \n", "E"},
       {"null", "E"},
       {"\xEF\xBB\xBF[true]", "[Btrue ]"},
-      {std::string_view("\xFF\xFE[\0004\0]\0", 8), "[I4 ]"},
+      {std::string("\xFF\xFE[\0004\0]\0", 8), "[I4 ]"},
       {"True", "Btrue"},
       {"False", "Bfalse"},
       {"false", "Bfalse"},
       {"[2147483647, 2147483648, -2147483648, -9223372036854775808]",
        "[I2147483647 L2147483648 I-2147483648 L-9223372036854775808 ]"},
+      {"[9223372036854775808, -18446744073709551615, 1" + std::string(40, '0') + "]",
+       "[M9223372036854775808 M-18446744073709551615 D1E+40 ]"},
       {"[1.0, 1e2, NaN, -Infinity]", "[D1 D100 DNaN D-Infinity ]"},
       {R"({"a": 1, "b": 2, "a": 3})", "{I3 I2 }"},
       {"[1, /* note */ 2, undefined]", "[I1 - I2 - ]"},
@@ -50,7 +52,6 @@ TEST(Json, SaysWhyItCannotBeRead) {
       {"1 // late", "not all tokens were read when parsing the element"},
       {R"({"a": 1 /* note */})", "Trying to parse object without property name."},
       {R"({"a": })", "Expected a value"},
-      {"9223372036854775808", "The number is too large"},
       {R"({"a": [1, 2)", "The text ends inside a list"},
       {deep, "Nested too deeply"},
   };
@@ -80,6 +81,7 @@ TEST(Json, IsWrittenSoThatItReadsBack) {
       {0.1 + 0.2, "0.30000000000000004"},
       {std::numeric_limits<float>::quiet_NaN(), "NaN"},
       {*Decimal::Parse("12.50"), "12.50"},
+      {AttrList::Of(*Decimal::Parse("18446744073709551615")), "[18446744073709551615]"},
       {AttrList::Of(true, -5, std::int64_t(5000000000), 1.0, 0.1f, 1e16, Attr(), *Decimal::Parse("3")),
        "[true,-5,5000000000,1.0,0.1,1E+16,null,3.0]"},
       {AttrDic{{"v", std::numeric_limits<double>::infinity()}, {"\n", AttrDic()}, {"", AttrList()}},

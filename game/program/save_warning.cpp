@@ -1,0 +1,47 @@
+#include "game/program/save_warning.h"
+
+#include "engine/files/file_writer.h"
+#include "framework/core/appevents/app_events.h"
+#include "framework/core/services/services.h"
+#include "framework/data/storage/saved_games.h"
+#include "framework/platform/locale/text/localize_text_key.h"
+#include "framework/ui/alert/alert_view.h"
+
+namespace Zelkin {
+
+using Engine::Method;
+using Veltrane::LocalizeTextKey;
+using Veltrane::Services;
+
+SaveWarning::SaveWarning() {
+  Engine::FileWriter::Get().Failed += Method<&SaveWarning::OnFileFailed>(this);
+}
+
+void SaveWarning::ListenForLoading() {
+  Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
+}
+
+void SaveWarning::OnFileFailed(const Engine::Path& file) {
+  if (file.filename() == Veltrane::SavedGames::ModelFileName) Give();
+}
+
+void SaveWarning::OnGameWasLoaded() {
+  _isLoaded = true;
+  Show();
+}
+
+void SaveWarning::Give() {
+  _isGiven = true;
+  Show();
+}
+
+void SaveWarning::Show() {
+  if (!_isLoaded || !_isGiven || std::exchange(_isShown, true)) return;
+  const auto alert = Services::Get().Resolve<Veltrane::IAlertView>()->Clone();
+  alert->Title = LocalizeTextKey("launch.not_saved_title").Localize();
+  alert->Message = LocalizeTextKey("launch.not_saved_message").Localize();
+  alert->Buttons = {LocalizeTextKey("launch.not_saved_button").Localize()};
+  alert->Show([](int) {});
+}
+
+}  // namespace Zelkin
