@@ -73,6 +73,9 @@ TEST_F(BoardTest, AHalfSolvedBoardIsBackAfterARestartUnlessItsLevelChanged) {
   Board().BoardSceneController.LoadLevel();
   EXPECT_TRUE(Board().WordsFound.empty());
   EXPECT_EQ(BoardText().find_first_not_of("._ "), std::string::npos);
+  AwaitBoard();
+  Tap("Clue/Panel/Next");
+  EXPECT_EQ(Crossword().SelectedWord(), OpenWord(1));
 }
 
 TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
