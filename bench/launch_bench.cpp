@@ -12,7 +12,7 @@
 #include "engine/sound/sounds.h"
 #include "engine/types.h"
 #include "framework/core/services/services.h"
-#include "framework/marketing/ads/ironsource/empty_iron_source_manager.h"
+#include "framework/extras/marketing/empty_iron_source_manager.h"
 #include "framework/types.h"
 #include "game/program/frame_pacer.h"
 #include "game/screens/home/home_screen_controller.h"

@@ -1,5 +1,9 @@
 #include "engine/frame/task.h"
 
+#include "engine/frame/loop.h"
+#include "engine/object/console.h"
+#include "engine/object/failure.h"
+
 namespace Engine {
 
 void CancellationToken::Register(Action callback) const {
@@ -36,7 +40,7 @@ TaskState::TaskState() = default;
 
 TaskState::~TaskState() {
   if (_status != TaskStatus::Failed || _isObserved) return;
-  if (const auto notify = OnUnobservedFailure.load()) notify(_failure);
+  if (Loop::IsPlaying()) Console::Error("A task that nobody awaited failed: " + Engine::Failure(_failure).ToString());
 }
 
 std::exception_ptr TaskState::Failure() const {

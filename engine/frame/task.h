@@ -59,11 +59,8 @@ enum class TaskStatus { Running, Succeeded, Failed, Cancelled };
 class TaskState : public AsyncOperation {
  public:
   TaskState();
+  /// Logs a failure that nobody has asked for, while the game runs.
   ~TaskState() override;
-
-  /// Tests install a handler here; it gets the failure of each task that is freed without anyone having asked for it.
-  /// Called on whichever thread frees the task.
-  static inline std::atomic<void (*)(std::exception_ptr)> OnUnobservedFailure = nullptr;
 
   TaskStatus Status() const { return _status; }
   bool IsDone() const override { return _status != TaskStatus::Running; }

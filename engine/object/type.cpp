@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 #include <mutex>
+#include <stdexcept>
 #include <unordered_map>
 
 namespace Engine {
@@ -150,6 +151,8 @@ const Type& Type::Register(const std::type_info& id, void (*fill)(Type&)) {
   type->Id = id;
   type->Name = Detail::ReadableName(id);
   if (fill) fill(*type);
+  type->WantsServices |=
+      !type->Dependencies.empty() || !type->Initializers.empty() || (type->Base && type->Base->WantsServices);
   Registry& known = Known();
   const Type& kept = *type;
   std::lock_guard guard(known.Lock);
@@ -196,6 +199,12 @@ const Type& Type::Of(const Object& object) {
   const std::type_info& id = typeid(object);
   if (const Type* known = Find(std::type_index(id))) return *known;
   return Register(id, nullptr);
+}
+
+const Type& Type::Described(const Object& object) {
+  const Type& type = Of(object);
+  if (type.IsDescribed) return type;
+  throw std::logic_error(type.Name + " has no Describe of its own, or is not listed in its folder's types.cpp");
 }
 
 template const Type& Type::Of<bool>();

@@ -129,6 +129,7 @@ class Type : public Marked {
   std::type_index Id = typeid(void);
   bool IsDescribed = false;
   bool IsAbstract = false;
+  bool WantsServices = false;  // it or a base names something for the container to fill
 
   // Classes
   const Type* Base = nullptr;
@@ -183,6 +184,8 @@ class Type : public Marked {
   static const Type& Of();
   /// The type of an object at run time; an undescribed class has only a name.
   static const Type& Of(const Object& object);
+  /// The same for whoever needs its description: throws when there is none.
+  static const Type& Described(const Object& object);
   /// By full name, or by short name where only one class has it. Only types known so far are found: each library has a
   /// function that lists its classes.
   static const Type* Find(std::string_view name);

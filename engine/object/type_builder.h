@@ -66,6 +66,12 @@ struct IsOptional<std::optional<T>> : std::true_type {};
 
 std::string ReadableName(const std::type_info& type);
 
+/// The class whose description a function is.
+template <class T>
+const Type& DescribedBy(void (*)(TypeBuilder<T>&)) {
+  return Type::Of<T>();
+}
+
 template <class T>
 Json WriteSimple(const void* slot) {
   const T& value = *static_cast<const T*>(slot);
@@ -526,6 +532,9 @@ void Type::Fill(Type& type) {
     TypeBuilder<T> builder(type);
     Describe(builder);
     type.IsDescribed = true;
+  } else if constexpr (requires { Detail::DescribedBy(&T::Describe); }) {
+    type.WantsServices =
+        Detail::DescribedBy(&T::Describe).WantsServices;  // which only a description of its own can fill
   }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/component.h"
 
 #include "engine/object/console.h"
+#include "engine/object/text.h"
 #include "engine/scene/call_hook.h"
 #include "engine/scene/scene.h"
 
@@ -23,9 +24,33 @@ void Component::SetEnabled(bool enabled) {
   if (_host) Refresh();
 }
 
+void Component::Inject() {
+  if (_isInjected) return;
+  const Type& type = Type::Of(*this);
+  if (type.WantsServices && _host->IsTemplate()) return;
+  _isInjected = true;
+  if (!type.WantsServices) return;
+  try {
+    Type::Described(*this);  // without it, the services that a base declares would stay empty
+    if (const auto& inject = Scenes::Get().InjectServices) return inject(*this);
+    for (const Type* level = &type; level; level = level->Base) {
+      for (const Type::Dependency& dependency : level->Dependencies) {
+        if (!dependency.Required) continue;
+        throw std::logic_error(
+            Format("{0} needs {1}, but there are no services", type.Name, dependency.Service->Name()));
+      }
+    }
+  } catch (...) {
+    _isIncomplete = true;
+    Console::Exception(std::current_exception(), this);
+  }
+}
+
 void Component::Refresh() {
-  if (_isEnding || _isWaking) return;
+  if (_isEnding || _isWaking || _isIncomplete) return;
   if (_host->IsActive() && !_isAwake) {
+    Inject();
+    if (_isIncomplete) return;
     _isAwake = _isWaking = true;
     Call(&Component::OnAwake);
     _isWaking = false;

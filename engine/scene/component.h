@@ -16,8 +16,8 @@ struct WakesFirst {};
 ///
 /// Its life: awake, then enabled, inside the very call that adds it to an active object (on an inactive one both wait
 /// for the first activation); start once, before its first frame; updates every frame while active; disabled and
-/// enabled with its object; disabled and destroyed at the end. Designer-set fields are there before awake; what the
-/// container fills is there only after the call that adds the component.
+/// enabled with its object; disabled and destroyed at the end. Fields set by designers and the services that its class
+/// declares are there before awake. A component that is a service itself gets its own after the call that adds it.
 class Component : public Object {
  public:
   static void Describe(TypeBuilder<Component>& type);
@@ -62,12 +62,16 @@ class Component : public Object {
 
   /// Calls the awake, enable or disable hook that the current active state requires.
   void Refresh();
+  /// Fills in the services that its class declares, once it is in a scene.
+  void Inject();
   /// Runs a hook; what it throws is logged.
   template <class Hook, class... Args>
   void Call(Hook hook, Args... args) noexcept;
 
   SceneObject* _host = nullptr;
   bool _enabled = true;
+  bool _isInjected = false;
+  bool _isIncomplete = false;  // a service was missing: it never wakes
   bool _isAwake = false;
   bool _isWaking = false;   // in the middle of its first hook
   bool _isRunning = false;  // enabled was called, disabled not yet

@@ -181,6 +181,7 @@ void Scenes::Place(std::shared_ptr<SceneObject> object, Scene& scene) {
   SceneObject& placed = *object;
   placed._scene = &scene;
   scene._roots.push_back(std::move(object));
+  placed.Inject();
   placed.RefreshActive();
 }
 
@@ -272,10 +273,18 @@ void Scenes::Open(std::string_view name, const SceneObject& file, LoadSceneMode 
         root->_components.begin(), root->_components.end(),
         [](const std::shared_ptr<Component>& component) { return Type::Of(*component).Mark<WakesFirst>() != nullptr; });
   };
-  std::stable_partition(roots.begin(), roots.end(), wakesFirst);
-  for (const auto& root : roots) {
-    if (!root->IsDestroyed()) root->RefreshActive();
-  }
+  const auto others = std::stable_partition(roots.begin(), roots.end(), wakesFirst);
+  const auto wake = [](auto first, auto last) {
+    const auto each = [&](void (SceneObject::*step)()) {
+      for (auto root = first; root != last; ++root) {
+        if (!(*root)->IsDestroyed()) ((**root).*step)();
+      }
+    };
+    each(&SceneObject::Inject);
+    each(&SceneObject::RefreshActive);
+  };
+  wake(roots.begin(), others);  // these may bring the services of the others
+  wake(others, roots.end());
   if (scene.IsDestroyed()) return;  // one of them has loaded the next one
   if (mode == LoadSceneMode::Single && former != scene.Name) ActiveChanged.Raise(former, scene.Name);
   SceneLoaded.Raise(scene, mode);

@@ -81,6 +81,10 @@ class Scenes : public Object {
   Scene* Find(std::string_view name) const;
   const std::vector<std::shared_ptr<Scene>>& Loaded() const { return _scenes; }
 
+  /// Fills in the services that a component's class declares, or throws. Called as the component enters a scene, before
+  /// anything that came with it wakes; whoever has services sets it.
+  Callback<void(Component&)> InjectServices;
+
   Event<Scene&, LoadSceneMode> SceneLoaded;
   Event<const std::string&, const std::string&> ActiveChanged;  // the old and the new one's name
 

@@ -71,7 +71,20 @@ void SceneObject::Add(const std::shared_ptr<Component>& component) {
     component->_host = this;
     _components.push_back(component);
   }
+  component->Inject();
   component->Refresh();
+}
+
+void SceneObject::Inject() {
+  std::vector<std::shared_ptr<Component>> wanting;  // creating a service may change the tree
+  const std::function<void(const SceneObject&)> collect = [&](const SceneObject& object) {
+    for (const auto& component : object._components) {
+      if (!component->_isInjected && Type::Of(*component).WantsServices) wanting.push_back(component);
+    }
+    for (const auto& child : object._transform->Children()) collect(child->Host());
+  };
+  collect(*this);
+  for (const auto& component : wanting) component->Inject();
 }
 
 Component& SceneObject::AddComponent(const Type& type) {
@@ -171,6 +184,7 @@ Component& SceneObject::CopyInto(Engine::Transform* parent, bool keepWorldPlace,
     made.Transform().SetPosition(Transform().Position());
     made.Transform().SetWorldRotation(Transform().WorldRotation());
   }
+  made.Inject();
   made.RefreshActive();
   return copied;
 }

@@ -127,6 +127,8 @@ class SceneObject : public Object {
   }
 
   void Add(const std::shared_ptr<Component>& component);
+  /// Fills in the services of all components from here on down, before any of them wakes.
+  void Inject();
   void SetTransform(std::shared_ptr<Engine::Transform> transform);
   /// Propagates the active state through the tree, parents first.
   void RefreshActive();

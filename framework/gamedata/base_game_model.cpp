@@ -13,7 +13,7 @@ void BaseGameModel::Describe(Engine::TypeBuilder<BaseGameModel>& type) {
 }
 
 void BaseGameModel::LoadFromJson(std::string_view text) {
-  const Engine::Type& type = Engine::Type::Of(*this);
+  const Engine::Type& type = Engine::Type::Described(*this);
   void* self = type.Address(this);
   Engine::RecordReader reader;
   reader.Strict = false;
@@ -24,7 +24,7 @@ void BaseGameModel::LoadFromJson(std::string_view text) {
   });
 }
 std::string BaseGameModel::ToJson(bool prettyPrint) const {
-  const Engine::Type& type = Engine::Type::Of(*this);
+  const Engine::Type& type = Engine::Type::Described(*this);
   Engine::Json json = Engine::RecordWriter().Write(type, type.Address(const_cast<BaseGameModel*>(this)));
   auto& members = *json.Get<Engine::Json::Members>();
   members.insert(members.end(), _unknown.begin(), _unknown.end());

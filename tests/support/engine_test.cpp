@@ -8,7 +8,6 @@
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
 #include "engine/frame/clock.h"
-#include "engine/frame/task.h"
 #include "engine/object/failure.h"
 #include "engine/types.h"
 
@@ -24,7 +23,7 @@ struct EngineTest::Listener : Engine::Object {
 EngineTest::EngineTest()
     : Folder(std::filesystem::temp_directory_path() / ("zelkin-test-" + std::to_string(::getpid()))),
       _listener(std::make_shared<Listener>()) {
-  // ./check lets an exception that ends a test go uncaught, for the stack of its throw.
+  // A test that an exception ended is run once more without anyone who catches it, for the stack of its throw.
   std::set_terminate([] {
     ADD_FAILURE() << Engine::Failure(std::current_exception()).ToString();
     std::abort();
@@ -36,16 +35,12 @@ EngineTest::EngineTest()
   Engine::Clock::Hold();
   Engine::Console::MakeMainThread();
   Engine::Console::Received() += Engine::Method<&Listener::OnLine>(_listener.get());
-  Engine::TaskState::OnUnobservedFailure = [](std::exception_ptr failure) {
-    Engine::Console::Error("A task that nobody awaited failed: " + Engine::Failure(failure).ToString());
-  };
   Loop = std::make_unique<Engine::Loop>();
   Engine::RegisterTypes();
 }
 
 EngineTest::~EngineTest() {
   Loop = nullptr;
-  Engine::TaskState::OnUnobservedFailure = nullptr;
   Engine::Clock::Release();
   for (const std::string& problem : _listener->Problems) ADD_FAILURE() << "in the log: " << problem;
   std::filesystem::remove_all(Folder);

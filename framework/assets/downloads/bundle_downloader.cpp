@@ -46,7 +46,7 @@ void Deliver(const AssetDownload::Request& request, const std::string& bundle,
 void AssetDownload::Start(Request request, bool local) {
   Cancel();
   if (request.Path.empty()) {
-    LogE("Path is null");
+    LogE(Engine::Format("Path is null ({0})", request.Type->ShortName()));
     return request.OnError();
   }
   auto* manager = Services::Get().Resolve<AssetBundleManager>();  // its set-up reads the catalogue

@@ -230,6 +230,12 @@ void DependencyContainer::Produce(BindingData& data) {
   data.Instance = std::move(instance);
 }
 
+bool DependencyContainer::IsCreating(Engine::Object& object) const {
+  return std::any_of(_pendingBindings.begin(), _pendingBindings.end(), [&](const auto& data) {
+    return data->State == BindingStateType::Resolving && data->Key.Type->Cast(&object);
+  });
+}
+
 void DependencyContainer::Complete() {
   if (_pendingBindings.empty()) return;
   std::exception_ptr failure;

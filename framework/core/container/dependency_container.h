@@ -57,6 +57,8 @@ class DependencyContainer final : public IResolutionContainer,
   Instance Resolve(const BindingKey& key) override;
   std::any GetMetadata(const IBinding& binding, const BindingKey& key) const override;
   void Inject(Engine::Object* instance) override { _injector.Inject(*this, instance); }
+  /// True for what may be the service that is being created at the moment, and is injected when its request ends.
+  bool IsCreating(Engine::Object& object) const;
 
   void Install(const std::shared_ptr<IInstaller>& installer) override;
   bool HasInstalled(const std::type_info& installer) const override;

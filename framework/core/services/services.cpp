@@ -65,7 +65,16 @@ Services& Services::Get() {
 void Services::SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers) {
   if (!_instance) _instance = std::make_shared<Services>();
   const std::shared_ptr<Services> services = _instance;
+  Engine::Scenes::Get().InjectServices = Engine::Method<&Services::Inject>(services.get());
   services->Setup(installers);
+}
+
+void Services::Inject(Engine::Component& component) {
+  if (Container().IsCreating(component)) return;
+  for (const Engine::Type* level = &Engine::Type::Of(component); level; level = level->Base) {
+    if (!level->Initializers.empty()) throw std::logic_error("A component has OnAwake in place of an Initializer");
+  }
+  Container().Inject(&component);
 }
 
 void Services::ResetStatics() {
@@ -94,6 +103,7 @@ void Services::BindGlobalServices(IBindingContainer& container) {
 
 void Services::Clear() {
   BaseServices::Clear();
+  if (Engine::Loop::IsPlaying()) Engine::Scenes::Get().InjectServices = nullptr;
   if (Engine::SceneObject* root = _servicesRoot.Get()) Engine::Destroy(root);
   _servicesRoot = nullptr;
 }

@@ -57,7 +57,8 @@ class BaseServices : public Engine::Object {
 ///
 ///   Services::Get().Resolve<IShop>()
 ///
-/// Everything else declares its dependencies in its description and has them injected.
+/// Everything else, components of scenes and screens included, declares its dependencies in its description and has them
+/// injected.
 class Services final : public BaseServices {
  public:
   /// Null until the first set-up.
@@ -80,6 +81,8 @@ class Services final : public BaseServices {
   void BindGlobalServices(IBindingContainer& container) override;
 
  private:
+  void Inject(Engine::Component& component);
+
   static std::shared_ptr<Services> _instance;
   Engine::Ref<Engine::SceneObject> _servicesRoot;
 };

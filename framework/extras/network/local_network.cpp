@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/object/console.h"
-#include "framework/data/io/system_binary.h"
+#include "framework/extras/io/system_binary.h"
 #include "framework/util/crypto/random_utils.h"
 #include "framework/util/time/time_utils.h"
 

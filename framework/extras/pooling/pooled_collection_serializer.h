@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/data/io/system_binary.h"
-#include "framework/data/io/typed_diff_serializer.h"
+#include "framework/extras/io/system_binary.h"
+#include "framework/extras/io/typed_diff_serializer.h"
 #include "framework/extras/pooling/block_buffer.h"
 #include "framework/extras/pooling/pooled_collection_type_code_info.h"
 

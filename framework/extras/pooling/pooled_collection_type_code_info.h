@@ -3,7 +3,7 @@
 #include <array>
 #include <functional>
 
-#include "framework/data/io/type_codes.h"
+#include "framework/extras/io/type_codes.h"
 #include "framework/extras/pooling/pooled_collection.h"
 
 namespace Veltrane {

@@ -20,19 +20,13 @@ bool IsBelow(const Type& type, const Type& base) {
 
 }  // namespace
 
-const Type& BaseConfigsCollection::DescriptionOf(const BaseConfigsCollection& config) {
-  const Type& type = Type::Of(config);
-  if (type.IsDescribed) return type;
-  throw std::logic_error("The configuration class " + type.Name + " is not listed in its folder's types.cpp");
-}
-
 void BaseConfigsCollection::Describe(Engine::TypeBuilder<BaseConfigsCollection>& type) {
   type.Base<Asset>();
 }
 
 std::vector<BaseConfigsCollection::ConfigField> BaseConfigsCollection::GetConfigFields() {
   std::vector<ConfigField> fields;
-  const Type& own = DescriptionOf(*this);
+  const Type& own = Type::Described(*this);
   own.EachField(own.Address(this), [&](const Type::Field& field, void* owner) {
     const Type& value = field.Of();
     if (!value.Reference || !IsBelow(value.Reference->Target(), Type::Of<BaseConfig>())) return;
@@ -47,7 +41,7 @@ std::vector<BaseConfigsCollection::ConfigField> BaseConfigsCollection::GetConfig
 
 std::vector<ListBaseConfig<>*> BaseConfigsCollection::GetConfigsListFields() {
   std::vector<ListBaseConfig<>*> lists;
-  const Type& own = DescriptionOf(*this);
+  const Type& own = Type::Described(*this);
   own.EachField(own.Address(this), [&](const Type::Field& field, void* owner) {
     const Type& list = Type::Of<ListBaseConfig<>>();
     if (!IsBelow(field.Of(), list)) return;

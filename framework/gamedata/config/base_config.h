@@ -19,8 +19,6 @@ class BaseConfigsCollection : public Engine::Asset {
  public:
   using Configs = Engine::OrderedMap<std::string, std::shared_ptr<BaseConfig>>;
   static void Describe(Engine::TypeBuilder<BaseConfigsCollection>& type);
-  /// The object's type description. Throws std::logic_error for an unregistered class.
-  static const Engine::Type& DescriptionOf(const BaseConfigsCollection& config);
 
   /// Replaces all child configurations with copies.
   void InstantiateAllConfigs();

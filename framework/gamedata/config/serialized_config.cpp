@@ -54,7 +54,7 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
       DateModified(Engine::ToText(config.DateModified())),
       _fullyQualifiedTypeName(Type::Of(config).Name) {
   HumanReadableDateModified = GetModifiedDateHumanReadable();
-  const Type& type = BaseConfig::DescriptionOf(config);
+  const Type& type = Type::Described(config);
   Engine::RecordWriter writer;
   writer.Refer = [](const Engine::Object*) { return Json(Json::Members{{"instanceID", Json(0)}}); };
   Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
@@ -108,7 +108,7 @@ std::shared_ptr<BaseConfig> SerializedConfig::CreateConfig(bool throwOnError) co
 void SerializedConfig::Overwrite(BaseConfig& config) const {
   Json data = Json::Parse(Data);
   RemoveEnjinReferences(data);
-  const Type& type = BaseConfig::DescriptionOf(config);
+  const Type& type = Type::Described(config);
   Engine::RecordReader reader;
   reader.Strict = false;
   reader.ReadFields(type, type.Address(&config), data);

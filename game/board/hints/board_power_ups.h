@@ -18,7 +18,7 @@ class PowerUpButtonController;
 class Tile;
 
 /// Three free power-up buttons: a hint, several hints, and a tile of the player's choice. Our boards keep them switched
-/// off. The hint that boards sell is a boost: BoostViewModel takes the price, BoardSceneController::UseHintBoost acts.
+/// off. The hint that boards sell is a boost: BoostViewModel takes the price, BoardSceneController::UseBoost acts.
 class BoardPowerUps final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BoardPowerUps>& type);

@@ -354,7 +354,8 @@ void BoardSceneController::CheatWinLevel() {
   for (const WordData* word : _board->GetRemainingWordsToFind()) CheatSolve(word->Word);
 }
 
-UseBoostErrorCode BoardSceneController::UseHintBoost() {
+UseBoostErrorCode BoardSceneController::UseBoost(CommodityType type) {
+  if (type != CommodityType::BOOST_HINT) return UseBoostErrorCode::LOCKED;
   return _board->GiveHintTile() ? UseBoostErrorCode::SUCCESS : UseBoostErrorCode::CANT_FIND_WORD;
 }
 

@@ -89,7 +89,7 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
 
   void CheatSolveOneWord() override;
   void CheatWinLevel() override;
-  UseBoostErrorCode UseHintBoost() override;
+  UseBoostErrorCode UseBoost(CommodityType type) override;
 
   Engine::Event<> OnExitBoard, OnExternalPopupRemoved;
   /// The boost bar has come in, as the last thing of a level's entrance.

@@ -9,7 +9,6 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/currency/currency_set.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/config/key_constants.h"
 #include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
@@ -22,20 +21,6 @@ using Veltrane::Services;
 namespace {
 
 constexpr Engine::Vec3 kTransitionInScale{0.4f, 0.4f, 1};
-
-PlayerInventoryTracker::TrackType TrackTypeOf(CommodityType type) {
-  using enum PlayerInventoryTracker::TrackType;
-  switch (type) {
-    case CommodityType::BOOST_HINT:
-      return BoostHint;
-    case CommodityType::BOOST_BOLT:
-      return BoostBolt;
-    case CommodityType::BOOST_SHUFFLE:
-      return BoostShuffle;
-    default:
-      return Unknown;
-  }
-}
 
 PlayerInventoryProvider& Inventory() {
   return *Services::Get().Resolve<PlayerInventoryProvider>();
@@ -82,7 +67,7 @@ bool BoostItemViewModel::IsUnlocked() const {
 }
 
 std::int64_t BoostItemViewModel::GetQuantity() const {
-  return Inventory().GetCurrencyAmount(PlayerInventoryProvider::BoostCurrency(_type));
+  return Inventory().GetBoostStock(_type);
 }
 
 bool BoostItemViewModel::CanPay() const {
@@ -118,9 +103,7 @@ UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
   if (result != UseBoostErrorCode::SUCCESS) return result;
 
   Services::Get().Resolve<TrackingManager>()->BoostUsed(_type);
-  const std::string currency = hasStock ? PlayerInventoryProvider::BoostCurrency(_type) : KeyConstants::GOLD;
-  const int amount = hasStock ? 1 : Inventory().GetBoostPrice(_type);
-  if (amount > 0) Inventory().SpendCost(currency, amount, TrackTypeOf(_type));
+  Inventory().PayForBoost(_type, hasStock);
   Services::Get().Resolve<GameDataProxy>()->Save();  // the board has saved the effect already
   return result;
 }

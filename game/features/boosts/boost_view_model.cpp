@@ -54,17 +54,7 @@ Engine::RectTransform* BoostViewModel::GetBoostViewMode(CommodityType type) cons
 }
 
 UseBoostErrorCode BoostViewModel::UseBoost(CommodityType type) const {
-  if (!_gameViewModel) return UseBoostErrorCode::UNKNOWN_ERROR;
-  switch (type) {
-    case CommodityType::BOOST_HINT:
-      return _gameViewModel->UseHintBoost();
-    case CommodityType::BOOST_BOLT:
-      return _gameViewModel->UseBoltBoost();
-    case CommodityType::BOOST_SHUFFLE:
-      return _gameViewModel->UseShuffleBoost();
-    default:
-      return UseBoostErrorCode::UNKNOWN_ERROR;
-  }
+  return _gameViewModel ? _gameViewModel->UseBoost(type) : UseBoostErrorCode::UNKNOWN_ERROR;
 }
 
 }  // namespace Zelkin

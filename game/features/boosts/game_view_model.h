@@ -33,9 +33,8 @@ class IGameViewModel {
 
   virtual void CheatSolveOneWord() = 0;
   virtual void CheatWinLevel() = 0;
-  virtual UseBoostErrorCode UseHintBoost() = 0;
-  virtual UseBoostErrorCode UseBoltBoost() { return UseBoostErrorCode::LOCKED; }
-  virtual UseBoostErrorCode UseShuffleBoost() { return UseBoostErrorCode::LOCKED; }
+  /// LOCKED for a boost that the game does not have.
+  virtual UseBoostErrorCode UseBoost(CommodityType type) = 0;
 
   virtual Engine::Routine TransitionOut() { return {}; }
   virtual std::optional<WSLevelProgressDataModel> Save() { return std::nullopt; }

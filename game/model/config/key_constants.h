@@ -4,22 +4,10 @@ namespace Zelkin {
 
 /// Ids and configuration keys that several features share. GameModeData::Key fills in {0} and {1}.
 struct KeyConstants {
-  // Currencies and boosts
+  // Currencies; those of the boosts stand with them, in commodity_type.h
   static constexpr const char* GOLD = "gold";
-  static constexpr const char* HINT = "hint";
-  static constexpr const char* SHUFFLE = "shuffle";
-  static constexpr const char* BOLT = "bolt";
 
   // Booster globals
-  static constexpr const char* HINT_PRICE = "boost_hint_price";
-  static constexpr const char* HINT_GAMEPLAY_ENABLE = "boost_hint_{0}_enabled";
-  static constexpr const char* HINT_GAMEPLAY_UNLOCK_LVL = "boost_hint_{0}_unlock_level";
-  static constexpr const char* SHUFFLE_ENABLE = "boost_shuffle_{0}_enabled";
-  static constexpr const char* SHUFFLE_UNLOCK_LVL = "boost_shuffle_{0}_unlock_level";
-  static constexpr const char* SHUFFLE_PRICE = "boost_shuffle_price";
-  static constexpr const char* BOLT_ENABLE = "boost_bolt_enabled";
-  static constexpr const char* BOLT_UNLOCK_LVL = "boost_bolt_unlock_level";
-  static constexpr const char* BOLT_PRICE = "boost_bolt_price";
   static constexpr const char* BOLT_MAX_LETTERS = "boost_bolt_max_letters";
   static constexpr const char* WATCH_ADS_BUTTON_ENABLE = "watch_ads_button_enable";
 

@@ -3,12 +3,21 @@
 #include "framework/economy/models/cost.h"
 #include "framework/economy/operations/economy_services.h"
 #include "framework/util/log/log.h"
+#include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
 #include "game/model/inventory/game_economy_config.h"
 #include "game/model/player/game_model.h"
 
 namespace Zelkin {
+
+using Veltrane::EnumUtils;
+
+namespace {
+std::shared_ptr<Veltrane::ICost> CostOf(const std::string& currencyId, int amount) {
+  return std::make_shared<Veltrane::CurrencySetCost>(Veltrane::CurrencyValue(currencyId, amount).ToSet());
+}
+}  // namespace
 
 void PlayerInventoryProvider::Describe(Engine::TypeBuilder<PlayerInventoryProvider>& type) {
   type.Required(&PlayerInventoryProvider::_gameDataProxy)
@@ -25,19 +34,24 @@ std::int64_t PlayerInventoryProvider::GetCurrencyAmount(const std::string& curre
 void PlayerInventoryProvider::AddReward(std::shared_ptr<Veltrane::IReward> reward, TrackType trackType,
                                         const std::string& subcategory) {
   if (!reward) return;
-  (void)LogFailure(_rewardGranter->Grant(std::move(reward), _inventoryTracker->ContextFor(trackType, subcategory)));
+  (void)LogFailure(_rewardGranter->Grant(
+      std::move(reward), _inventoryTracker->ContextFor(EnumUtils::GetDescription(trackType), subcategory)));
 }
 
 void PlayerInventoryProvider::SpendCost(std::shared_ptr<Veltrane::ICost> cost, TrackType trackType,
                                         const std::string& subcategory) {
-  if (!cost) return;
-  (void)LogFailure(_costSpender->Spend(std::move(cost), _inventoryTracker->ContextFor(trackType, subcategory)));
+  Spend(std::move(cost), EnumUtils::GetDescription(trackType), subcategory);
 }
 
 void PlayerInventoryProvider::SpendCost(const std::string& currencyId, int amount, TrackType trackType,
                                         const std::string& subcategory) {
-  const Veltrane::CurrencyValue value(currencyId, amount);
-  SpendCost(std::make_shared<Veltrane::CurrencySetCost>(value.ToSet()), trackType, subcategory);
+  SpendCost(CostOf(currencyId, amount), trackType, subcategory);
+}
+
+void PlayerInventoryProvider::Spend(std::shared_ptr<Veltrane::ICost> cost, const std::string& category,
+                                    const std::string& subcategory) {
+  if (!cost) return;
+  (void)LogFailure(_costSpender->Spend(std::move(cost), _inventoryTracker->ContextFor(category, subcategory)));
 }
 
 Engine::Task<> PlayerInventoryProvider::LogFailure(Engine::Task<> operation) {
@@ -59,35 +73,24 @@ std::shared_ptr<Engine::Sprite> PlayerInventoryProvider::GetBigCurrencyIcon(cons
 }
 
 int PlayerInventoryProvider::GetBoostPrice(CommodityType boostType) const {
-  const auto price = [this](const char* key) { return _gameDataProxy->Config()->GetBoosterGlobal(key).ToInt(); };
-  switch (boostType) {
-    case CommodityType::BOOST_HINT:
-      return price(KeyConstants::HINT_PRICE);
-    case CommodityType::BOOST_BOLT:
-      return price(KeyConstants::BOLT_PRICE);
-    case CommodityType::BOOST_SHUFFLE:
-      return price(KeyConstants::SHUFFLE_PRICE);
-    default:
-      return 0;
-  }
+  const Boost* boost = FindBoost(boostType);
+  return boost ? _gameDataProxy->Config()->GetBoosterGlobal(boost->PriceKey).ToInt() : 0;
 }
 
-std::string PlayerInventoryProvider::BoostCurrency(CommodityType boostType) {
-  switch (boostType) {
-    case CommodityType::BOOST_HINT:
-      return KeyConstants::HINT;
-    case CommodityType::BOOST_BOLT:
-      return KeyConstants::BOLT;
-    case CommodityType::BOOST_SHUFFLE:
-      return KeyConstants::SHUFFLE;
-    default:
-      return "";
-  }
+std::int64_t PlayerInventoryProvider::GetBoostStock(CommodityType boostType) const {
+  const Boost* boost = FindBoost(boostType);
+  return boost ? GetCurrencyAmount(boost->Currency) : 0;
 }
 
 bool PlayerInventoryProvider::CanPayForBoost(CommodityType boostType) const {
-  return GetCurrencyAmount(BoostCurrency(boostType)) > 0 ||
-         GetCurrencyAmount(KeyConstants::GOLD) >= GetBoostPrice(boostType);
+  return GetBoostStock(boostType) > 0 || GetCurrencyAmount(KeyConstants::GOLD) >= GetBoostPrice(boostType);
+}
+
+void PlayerInventoryProvider::PayForBoost(CommodityType boostType, bool fromStock) {
+  const Boost* boost = FindBoost(boostType);
+  const int amount = fromStock ? 1 : GetBoostPrice(boostType);
+  if (boost && amount > 0)
+    Spend(CostOf(fromStock ? boost->Currency : KeyConstants::GOLD, amount), boost->TrackedAs, "");
 }
 
 }  // namespace Zelkin

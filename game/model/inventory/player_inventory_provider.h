@@ -22,7 +22,7 @@ namespace Zelkin {
 
 /// How features give and take coins and boosts.
 ///
-///   _inventory->SpendCost(KeyConstants::GOLD, _inventory->GetBoostPrice(CommodityType::BOOST_HINT), TrackType::BoostHint);
+///   _inventory->SpendCost(KeyConstants::GOLD, 20, TrackType::SpinningWheel);
 ///
 /// Currencies have changed when the call returns. What succeeds is tracked; what fails changes nothing and is logged.
 class PlayerInventoryProvider final : public Engine::Object {
@@ -40,12 +40,13 @@ class PlayerInventoryProvider final : public Engine::Object {
   std::shared_ptr<Engine::Sprite> GetBigCurrencyIcon(const std::string& currencyId) const;
   /// In gold; 0 for what is no boost.
   int GetBoostPrice(CommodityType boostType) const;
-  /// The id of the currency in which they are in stock; empty for what is no boost.
-  static std::string BoostCurrency(CommodityType boostType);
+  std::int64_t GetBoostStock(CommodityType boostType) const;
   /// With one in stock, or with gold.
   bool CanPayForBoost(CommodityType boostType) const;
+  void PayForBoost(CommodityType boostType, bool fromStock);
 
  private:
+  void Spend(std::shared_ptr<Veltrane::ICost> cost, const std::string& category, const std::string& subcategory);
   static Engine::Task<> LogFailure(Engine::Task<> operation);
 
   GameDataProxy* _gameDataProxy = nullptr;

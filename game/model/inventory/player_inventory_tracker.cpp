@@ -2,7 +2,6 @@
 
 #include "framework/backend/events/event_tracker.h"
 #include "framework/economy/models/operation_context.h"
-#include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
@@ -16,9 +15,6 @@ void Describe(Engine::EnumBuilder<PlayerInventoryTracker::TrackType>& values) {
   values.Value<Unknown>("unknown")
       .Value<ChapterReward>("chapter_reward")
       .Value<BonusWord>("bonus_word")
-      .Value<BoostHint>("boost_hint")
-      .Value<BoostBolt>("boost_bolt")
-      .Value<BoostShuffle>("boost_shuffle")
       .Value<TriviaMilestone>("trivia_milestone")
       .Value<SpinningWheel>("spinning_wheel");
 }
@@ -27,9 +23,9 @@ void PlayerInventoryTracker::Describe(Engine::TypeBuilder<PlayerInventoryTracker
   type.Required(&PlayerInventoryTracker::_gameDataProxy).Required(&PlayerInventoryTracker::_gameModeManager);
 }
 
-std::shared_ptr<Veltrane::OperationContext> PlayerInventoryTracker::ContextFor(TrackType source,
+std::shared_ptr<Veltrane::OperationContext> PlayerInventoryTracker::ContextFor(const std::string& category,
                                                                                const std::string& subcategory) const {
-  const auto context = std::make_shared<Veltrane::OperationContext>(Veltrane::EnumUtils::GetDescription(source));
+  const auto context = std::make_shared<Veltrane::OperationContext>(category);
   auto& operation = context->GetOrAddDataObject<Veltrane::ResourceOperation>();
   operation.Subcategory = subcategory;
   if (_gameDataProxy->Model()) {  // the level of the word stacks, in every mode

@@ -34,21 +34,11 @@ GameConfig* GameModeManager::Config() const {
 }
 
 bool GameModeManager::IsBoostUnlocked(CommodityType type) const {
-  const auto isUnlocked = [this](const char* switchKey, const char* levelKey) {
-    const GameConfig* config = Config();
-    return config && config->GetBoosterGlobal(config->GameModeData.Key(switchKey)).ToBool() &&
-           GameMode()->CurrentLevel() >= config->GetBoosterGlobal(config->GameModeData.Key(levelKey)).ToInt();
-  };
-  switch (type) {
-    case CommodityType::BOOST_HINT:
-      return isUnlocked(KeyConstants::HINT_GAMEPLAY_ENABLE, KeyConstants::HINT_GAMEPLAY_UNLOCK_LVL);
-    case CommodityType::BOOST_SHUFFLE:
-      return isUnlocked(KeyConstants::SHUFFLE_ENABLE, KeyConstants::SHUFFLE_UNLOCK_LVL);
-    case CommodityType::BOOST_BOLT:
-      return isUnlocked(KeyConstants::BOLT_ENABLE, KeyConstants::BOLT_UNLOCK_LVL);
-    default:
-      return false;
-  }
+  const GameConfig* config = Config();
+  const Boost* boost = FindBoost(type);
+  return config && boost && config->GetBoosterGlobal(config->GameModeData.Key(boost->EnabledKey)).ToBool() &&
+         GameMode()->CurrentLevel() >=
+             config->GetBoosterGlobal(config->GameModeData.Key(boost->UnlockLevelKey)).ToInt();
 }
 
 PlayerWordStackModel* GameModeManager::GetPlayerWordStackModelByTheme() const {

@@ -89,17 +89,11 @@ std::optional<WSRLevelProgressDataModel> WordSearchGameViewModel::SaveProgress()
   return _gamePlayModel ? std::optional(_gamePlayModel->Save()) : std::nullopt;
 }
 
-UseBoostErrorCode WordSearchGameViewModel::UseHintBoost() {
-  return UseBoost(&BaseGamePlayModel::UseHintBoost);
-}
-
-UseBoostErrorCode WordSearchGameViewModel::UseBoltBoost() {
-  return UseBoost(&BaseGamePlayModel::UseClearBoost);
-}
-
-UseBoostErrorCode WordSearchGameViewModel::UseBoost(UseBoostErrorCode (BaseGamePlayModel::*boost)()) {
+UseBoostErrorCode WordSearchGameViewModel::UseBoost(CommodityType type) {
+  const bool isHint = type == CommodityType::BOOST_HINT;
+  if (!isHint && type != CommodityType::BOOST_BOLT) return UseBoostErrorCode::LOCKED;
   if (!_gamePlayModel) return UseBoostErrorCode::CANT_FIND_WORD;
-  const UseBoostErrorCode result = std::invoke(boost, *_gamePlayModel);
+  const UseBoostErrorCode result = isHint ? _gamePlayModel->UseHintBoost() : _gamePlayModel->UseClearBoost();
   if (result == UseBoostErrorCode::SUCCESS) _listeners.OnUseBoostSuccess();
   return result;
 }

@@ -48,8 +48,7 @@ class WordSearchGameViewModel final : public Engine::Component, public IGameView
   void CheatSolveOneWord() override;
   void CheatWinLevel() override;
   std::string GetGameTitle() override;
-  UseBoostErrorCode UseHintBoost() override;
-  UseBoostErrorCode UseBoltBoost() override;
+  UseBoostErrorCode UseBoost(CommodityType type) override;
   Engine::Label* GetConnectWordTextUI() override;
 
  protected:
@@ -61,7 +60,6 @@ class WordSearchGameViewModel final : public Engine::Component, public IGameView
   void OnBoardViewTransitionOutComplete();
   void OnBoostViewTransitionInComplete();
   void OnGameStatusChanged(WordSearch::GameStatus status);
-  UseBoostErrorCode UseBoost(UseBoostErrorCode (WordSearch::BaseGamePlayModel::*boost)());
 
   Engine::Ref<WordSearch::BoardViewModel> _boardViewModel;
   Engine::Ref<WordSearch::MainWordsViewModel> _mainWordsViewModel;

@@ -151,16 +151,12 @@ std::string WSGameViewModelBase::GetGameTitle() {
   return Rules() ? Rules()->LevelModel().Title : "";
 }
 
-UseBoostErrorCode WSGameViewModelBase::UseHintBoost() {
-  return IsPlaying() ? Rules()->UseHintBoost() : UseBoostErrorCode::CANT_FIND_WORD;
-}
-
-UseBoostErrorCode WSGameViewModelBase::UseBoltBoost() {
-  return IsPlaying() ? Rules()->UseBoltBoost() : UseBoostErrorCode::CANT_FIND_WORD;
-}
-
-UseBoostErrorCode WSGameViewModelBase::UseShuffleBoost() {
-  return IsPlaying() ? Rules()->UseShuffleBoost() : UseBoostErrorCode::CANT_SHUFFLE;
+UseBoostErrorCode WSGameViewModelBase::UseBoost(CommodityType type) {
+  using enum CommodityType;
+  if (type == BOOST_HINT) return IsPlaying() ? Rules()->UseHintBoost() : UseBoostErrorCode::CANT_FIND_WORD;
+  if (type == BOOST_BOLT) return IsPlaying() ? Rules()->UseBoltBoost() : UseBoostErrorCode::CANT_FIND_WORD;
+  if (type == BOOST_SHUFFLE) return IsPlaying() ? Rules()->UseShuffleBoost() : UseBoostErrorCode::CANT_SHUFFLE;
+  return UseBoostErrorCode::LOCKED;
 }
 
 Engine::Label* WSGameViewModelBase::GetConnectWordTextUI() {

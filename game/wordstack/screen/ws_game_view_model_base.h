@@ -45,7 +45,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   Engine::RectTransform* GetBoostViewModel(CommodityType type) const;
   int GetWordsFoundOnCurrentLevel() const;
   WSLetterBoardViewModel::PuzzleBoardState GetPuzzleBoardState() const { return _letterBoardViewModel->State(); }
-  void Shuffle() { UseShuffleBoost(); }
+  void Shuffle() { UseBoost(CommodityType::BOOST_SHUFFLE); }
 
   /// Lifts a word that can be read and shows a hand that traces it, in place of an earlier one.
   void OnStackGameplayTutorialStarted();
@@ -56,9 +56,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   void CheatSolveOneWord() override;
   void CheatWinLevel() override { OnLevelWin(); }
   std::string GetGameTitle() override;
-  UseBoostErrorCode UseHintBoost() override;
-  UseBoostErrorCode UseBoltBoost() override;
-  UseBoostErrorCode UseShuffleBoost() override;
+  UseBoostErrorCode UseBoost(CommodityType type) override;
   Engine::Label* GetConnectWordTextUI() override;
 
  protected:

@@ -63,7 +63,7 @@ TEST(EaseTest, EveryEaseLeadsFromItsStartToItsEnd) {
     if (name == "InOutBack" || name == "InOutElastic") continue;  // these go farther
     EXPECT_NEAR(function(0.15f, 0, 1, 1), in(0.3f, 0, 1, 1) / 2, 1e-5) << name;
   }
-  EXPECT_FALSE(FunctionOf(static_cast<Ease>(32)));
+  EXPECT_FALSE(FunctionOf(static_cast<Ease>(Type::Of<Ease>().Enumerators.size())));
   EXPECT_FALSE(FunctionOf(static_cast<Ease>(-1)));
 }
 

@@ -152,7 +152,7 @@ TEST_F(BundleClientTest, ADownloaderServesFromMemoryAtOnceAndCanBeCancelled) {
   fetch("prize_gift", true);
   fetch("", false);
   EXPECT_EQ(story, "error prize_gift prize_gift error ");
-  EXPECT_EQ(TakeProblems(), Names{"Path is null"});
+  EXPECT_EQ(TakeProblems(), Names{"Path is null (Picture)"});
 
   Offer("a_b_png", {200, PackPicture("a.b")});
   fetch("a.b", false);

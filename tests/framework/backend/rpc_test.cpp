@@ -11,8 +11,6 @@
 #include "framework/backend/channel/grpc_installer.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
-#include "framework/backend/protocol/serializable/user_records.h"
-#include "framework/backend/push/publisher_client.h"
 #include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/backend/rpc/service_clients.h"
@@ -20,6 +18,8 @@
 #include "framework/core/environment/backend_environment.h"
 #include "framework/core/environment/backend_environments_installer.h"
 #include "framework/core/services/services.h"
+#include "framework/extras/backend/publisher_client.h"
+#include "framework/extras/serializable/user_records.h"
 #include "framework/util/log/debug_utils.h"
 #include "tests/support/framework/backend_test.h"
 

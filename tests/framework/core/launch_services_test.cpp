@@ -6,8 +6,8 @@
 #include "framework/core/events/game_event_dispatcher.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/services.h"
-#include "framework/core/settings/app_version.h"
 #include "framework/core/settings/build_time_settings.h"
+#include "framework/extras/core/app_version.h"
 #include "framework/types.h"
 #include "tests/support/engine_test.h"
 

@@ -1,5 +1,5 @@
 #include "framework/core/native/android_context.h"
-#include "framework/core/tooling/morvex_assemblies.h"
+#include "framework/extras/core/morvex_assemblies.h"
 #include "framework/util/log/log_source.h"
 #include "framework/util/phone/phone_side.h"
 #include "tests/support/engine_test.h"

@@ -44,6 +44,33 @@ struct Runner : Engine::Component {
   Greeter* Greets = nullptr;
 };
 
+/// Tells when it wakes, and how many guests have been given their service by then.
+struct Guest : Engine::Component {
+  static void Describe(TypeBuilder<Guest>& type) { type.Base<Component>().Required(&Guest::Greets); }
+  void OnAwake() override {
+    int ready = 0;
+    for (const Guest* guest : Engine::Scenes::Get().FindComponents<Guest>(true)) ready += guest->Greets ? 1 : 0;
+    story += Host().Name + Engine::ToText(ready) + " ";
+  }
+  Engine::Ref<Greeter> Greets;
+};
+struct Stranger : Guest {};
+struct Walker : Engine::Component {
+  static void Describe(TypeBuilder<Walker>& type) { type.Base<Component>().Required(&Walker::Leads); }
+  Runner* Leads = nullptr;
+};
+struct Speaker : Engine::Component {
+  static void Describe(TypeBuilder<Speaker>& type) {
+    type.Base<Component>().Initializer(&Speaker::Begin, Engine::Required());
+  }
+  void Begin(Greeter*) {}
+};
+struct Neighbour : Engine::Component {
+  static void Describe(TypeBuilder<Neighbour>& type) { type.Base<Component>().Optional(&Neighbour::Greets); }
+  void OnAwake() override { story += Greets ? "greeted " : "alone "; }
+  Greeter* Greets = nullptr;
+};
+
 struct ServicesTest : Testing::EngineTest {
   ServicesTest() {
     story.clear();
@@ -117,11 +144,54 @@ TEST_F(ServicesTest, ComponentsAndObjectsAreMadeWhenFirstAskedFor) {
   EXPECT_EQ(Resolve<Runner>(container, "placed")->Host().Name, "Place");
   Engine::Scenes::Get().Load("second");  // all of them survive it
   EXPECT_EQ(Engine::Scenes::Get().FindComponents<Runner>().size(), 3u);
-  container.Inject(&Engine::SceneObject::New("Visitor").AddComponent<Runner>());
+  Engine::SceneObject::New("Visitor").AddComponent<Runner>();
   Services::ResetStatics();
   Frames(1);
   EXPECT_EQ(story, "global global global global global ") << "components use services to their last moment";
   EXPECT_TRUE(Engine::Scenes::Get().FindComponents<Runner>().empty());
+}
+
+TEST_F(ServicesTest, WhatEntersASceneHasItsServicesBeforeAnyOfItWakes) {
+  Engine::Type::Of<Guest>();
+  Content("scenes/party.json",
+          R"({ "/A": { "Guest": {}, "/B": { "active": false, "Guest": {} } }, "/C": { "Guest": {} },
+    "/Setup": { "DependencyConfigurer": { "installers": ["installers/scene"] } } })");
+  Engine::Scenes::Get().Load("party");
+  TakeProblems();
+  EXPECT_EQ(std::exchange(story, ""), "scene A3 C3 ");
+
+  const auto original = Engine::SceneObject::NewTemplate("D");
+  EXPECT_FALSE(original->AddComponent<Guest>().Greets);
+  Engine::Transform& off = Engine::Scenes::Get().FindObject("A")->Transform();
+  off.Host().SetActive(false);
+  EXPECT_TRUE(Engine::Instantiate(*original, &off).GetComponent<Guest>()->Greets);
+  Engine::Instantiate(*original);
+  EXPECT_EQ(story, "D(Clone)5 ");
+}
+
+TEST_F(ServicesTest, AComponentWithoutItsServicesIsNamedAndNeverWakes) {
+  Engine::SceneObject& object = Engine::SceneObject::New("Door");
+  object.AddComponent<Guest>();
+  object.AddComponent<Neighbour>();
+  EXPECT_EQ(TakeProblems(),
+            std::vector<std::string>{"logic_error: Veltrane.Guest needs Veltrane.Greeter, but there are no services "
+                                     "[Guest at Untitled/Door]"});
+  Services::SetupInstance({});
+  TakeProblems();
+  object.AddComponent<Neighbour>();
+  object.AddComponent<Stranger>();
+  object.AddComponent<Walker>();
+  object.AddComponent<Speaker>();
+  object.SetActive(false);
+  object.SetActive(true);
+  EXPECT_EQ(TakeProblems(),
+            (std::vector<std::string>{
+                "logic_error: Veltrane.Stranger has no Describe of its own, or is not listed in its folder's types.cpp "
+                "[Stranger at Untitled/Door]",
+                "MissingDependencyException: Missing dependency Veltrane.Runner for Veltrane.Walker "
+                "[Walker at Untitled/Door]",
+                "logic_error: A component has OnAwake in place of an Initializer [Speaker at Untitled/Door]"}));
+  EXPECT_EQ(story, "alone global greeted ");
 }
 
 }  // namespace

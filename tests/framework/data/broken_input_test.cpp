@@ -4,12 +4,12 @@
 #include <sstream>
 
 #include "engine/math/vector.h"
-#include "framework/data/attr/forms/attr_patcher.h"
 #include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/io/io_extensions.h"
-#include "framework/data/io/system_binary.h"
+#include "framework/extras/data/attr_patcher.h"
+#include "framework/extras/io/io_extensions.h"
+#include "framework/extras/io/system_binary.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"
 
 namespace Veltrane {

@@ -1,7 +1,7 @@
 #include "engine/math/vector.h"
 #include "engine/object/record.h"
 #include "framework/data/attr/json_attr_parser.h"
-#include "framework/gamedata/config/asset_reference.h"
+#include "framework/extras/core/asset_reference.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/config/list_base_config.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"

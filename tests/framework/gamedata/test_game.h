@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/extras/core/asset_reference.h"
 #include "framework/gamedata/base_game_model.h"
-#include "framework/gamedata/config/asset_reference.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/config/list_base_config.h"
 #include "framework/gamedata/tabular/table_mapping_attributes.h"

@@ -3,10 +3,10 @@
 
 #include "engine/object/failure.h"
 #include "engine/object/record.h"
+#include "framework/extras/platform/immediate_web_request_http_client.h"
+#include "framework/extras/platform/web_request_http_client.h"
 #include "framework/platform/network/clients/http_client_installer.h"
-#include "framework/platform/network/clients/immediate_web_request_http_client.h"
 #include "framework/platform/network/clients/retry_http_client.h"
-#include "framework/platform/network/clients/web_request_http_client.h"
 #include "framework/platform/network/http_encoding.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/http_server.h"

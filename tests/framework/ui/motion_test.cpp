@@ -1,6 +1,6 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/camera.h"
-#include "framework/ui/motion/easing.h"
+#include "framework/extras/ui/easing.h"
 #include "framework/ui/motion/object_mover.h"
 #include "framework/ui/motion/position_provider.h"
 #include "tests/support/engine_test.h"

@@ -1,4 +1,4 @@
-#include "framework/util/pool/component_container.h"
+#include "framework/extras/util/component_container.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "framework/util/factories/generic_factory.h"
+#include "framework/extras/util/generic_factory.h"
 #include "framework/util/factories/view_factory.h"
 #include "tests/support/engine_test.h"
 

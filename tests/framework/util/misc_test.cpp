@@ -2,7 +2,7 @@
 
 #include "engine/frame/clock.h"
 #include "engine/math/random.h"
-#include "framework/util/crypto/cryptographer.h"
+#include "framework/extras/util/cryptographer.h"
 #include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/crypto/random_utils.h"
 #include "framework/util/time/time_utils.h"

@@ -1,6 +1,6 @@
+#include "framework/extras/update/update_coroutine_runner.h"
 #include "framework/util/priority/priority_action.h"
 #include "framework/util/priority/priority_coroutine_action.h"
-#include "framework/util/update/routines/update_coroutine_runner.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
+#include "framework/extras/update/scene_loading.h"
+#include "framework/extras/update/update_coroutine_runner.h"
 #include "framework/util/update/enjin_update_runner.h"
-#include "framework/util/update/routines/scene_loading.h"
-#include "framework/util/update/routines/update_coroutine_runner.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
 #include "engine/device/device.h"
-#include "framework/util/text/email_utils.h"
-#include "framework/util/text/formatters.h"
+#include "framework/extras/util/email_utils.h"
+#include "framework/extras/util/formatters.h"
 #include "framework/util/text/string_utils.h"
 #include "framework/util/time/date_time.h"
 #include "tests/support/engine_test.h"

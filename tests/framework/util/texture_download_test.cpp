@@ -1,6 +1,6 @@
 #include "framework/util/update/routines/texture_download.h"
 
-#include "framework/util/update/routines/update_coroutine_runner.h"
+#include "framework/extras/update/update_coroutine_runner.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/http_server.h"
 

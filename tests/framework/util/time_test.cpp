@@ -1,9 +1,9 @@
 #include <cmath>
 
-#include "framework/util/update/time/action_updater.h"
-#include "framework/util/update/time/scheduled_action.h"
+#include "framework/extras/update/action_updater.h"
+#include "framework/extras/update/scheduled_action.h"
+#include "framework/extras/update/timer.h"
 #include "framework/util/update/time/step_callback.h"
-#include "framework/util/update/time/timer.h"
 #include "framework/util/update/update_scheduler.h"
 #include "tests/support/engine_test.h"
 

@@ -1,10 +1,10 @@
 #include "engine/object/record.h"
+#include "framework/extras/collections/reorderable_list.h"
+#include "framework/extras/util/member_attribute_configuration.h"
+#include "framework/extras/util/simulateable.h"
 #include "framework/util/collections/enjin_serialized_dictionary.h"
 #include "framework/util/collections/identified_item_reference.h"
-#include "framework/util/collections/reorderable_list.h"
-#include "framework/util/time/simulateable.h"
 #include "framework/util/types/enum_utils.h"
-#include "framework/util/types/member_attribute_configuration.h"
 #include "framework/util/types/reflection.h"
 #include "tests/support/engine_test.h"
 

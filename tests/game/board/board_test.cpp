@@ -17,9 +17,9 @@
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/handlers/standard_handlers.h"
 #include "game/board/input/letter_selector_base.h"
-#include "game/board/layout/tile_board_helper.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
+#include "game/extras/tile_board_helper.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
@@ -73,6 +73,9 @@ TEST_F(BoardTest, AHalfSolvedBoardIsBackAfterARestartUnlessItsLevelChanged) {
   Board().BoardSceneController.LoadLevel();
   EXPECT_TRUE(Board().WordsFound.empty());
   EXPECT_EQ(BoardText().find_first_not_of("._ "), std::string::npos);
+  AwaitBoard();
+  Tap("Clue/Panel/Next");
+  EXPECT_EQ(Crossword().SelectedWord(), OpenWord(1));
 }
 
 TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {

@@ -255,6 +255,7 @@ TEST_F(ProfileTest, AfterAChangeOfAccountTheFormerUsersProfileIsNeitherShownNorU
   Social.SetProfile(kOther, "Veteran", R"({"portraitId":"portrait-3","trophies":70})");
   Get<IUserServiceInternal>().SetUserId(kOther);
   EXPECT_EQ(Own(), "");
+  EXPECT_EQ(Get<IUserServiceInternal>().FormerUserId(), 0u) << "whose game the new account would go on with";
 
   Get<IRestarter>().RestartGame();
   FinishLoading();

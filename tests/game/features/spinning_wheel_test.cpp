@@ -305,6 +305,20 @@ TEST_F(SpinningWheelTest, FirstAndLaterSpinsFollowTheListedChances) {
     }
     const auto section = static_cast<SpinningWheelSection>(id);
     EXPECT_EQ(Manager().GetRandomRewardFromThePool(section, theme), list.begin()->value);
+
+    // A spin that a video paid for keeps the ticket that it wins, and the next one draws anew.
+    Model().Currency = {};
+    const std::string ticket = Format(R"({{"reward": {{"{0}": 1}}}})", theme->Cost);
+    Manager().GiveReward(section, theme,
+                         std::make_shared<SpinningWheelEntry>(Veltrane::JsonAttrParser::SimpleParse(ticket).AsDic()));
+    EXPECT_EQ(Model().Currency[theme->Cost], 1);
+    std::set<WheelEntry> drawn;
+    for (int spin = 0; spin < 50; ++spin) {
+      const WheelEntry prize = Manager().GetRandomRewardFromThePool(section, theme);
+      Manager().GiveReward(section, theme, prize);
+      drawn.insert(prize);
+    }
+    EXPECT_GT(drawn.size(), 1u);
   }
 }
 

@@ -1,4 +1,4 @@
-#include "game/tools/config_updater/local_config_updater.h"
+#include "game/extras/local_config_updater.h"
 
 #include "engine/files/file.h"
 #include "framework/data/attr/json_attr_parser.h"

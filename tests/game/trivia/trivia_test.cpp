@@ -304,6 +304,8 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   Launch();
   OpenEvent();
   Play();
+  stayInSettings();
+  back();
   Answer();
   stayInSettings();
   ASSERT_EQ(Quiz().QuestionIndex(), 1);

@@ -26,8 +26,10 @@ class Replacer {
  public:
   explicit Replacer(const FileUtils::Replacements& replacements) {
     for (const auto& [pattern, text] : replacements) {
-      auto& rule = _rules.emplace_back(std::make_unique<re2::RE2>(pattern, re2::RE2::Quiet), ToRe2(text));
-      if (!rule.first->ok()) throw std::invalid_argument(rule.first->error());
+      auto rule = std::make_unique<re2::RE2>(pattern, re2::RE2::Quiet);
+      if (!rule->ok()) throw std::invalid_argument(rule->error());
+      const std::string rewrite = ToRe2(text, rule->NumberOfCapturingGroups());
+      _rules.emplace_back(std::move(rule), rewrite);
     }
   }
   std::string operator()(std::string text) const {
@@ -36,10 +38,14 @@ class Replacer {
   }
 
  private:
-  /// RE2 writes a group as \1 instead of $1.
-  static std::string ToRe2(const std::string& replacement) {
+  /// RE2 writes a group as \1 instead of $1. Any other $ stands for itself.
+  static std::string ToRe2(const std::string& replacement, int groups) {
     std::string text;
-    for (const char letter : replacement) text += letter == '$' ? "\\" : std::string(letter == '\\' ? 2 : 1, letter);
+    for (std::size_t at = 0; at < replacement.size(); ++at) {
+      const int group = at + 1 < replacement.size() ? replacement[at + 1] - '0' : -1;
+      if (replacement[at] == '\\') text += '\\';
+      text += replacement[at] == '$' && group >= 0 && group <= groups && group <= 9 ? '\\' : replacement[at];
+    }
     return text;
   }
 

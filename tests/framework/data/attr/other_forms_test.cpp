@@ -2,11 +2,11 @@
 
 #include <random>
 
-#include "framework/data/attr/family_parser.h"
-#include "framework/data/attr/forms/attr_patcher.h"
 #include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/extras/data/attr_patcher.h"
+#include "framework/extras/data/family_parser.h"
 
 namespace Veltrane {
 namespace {

@@ -5,13 +5,13 @@
 #include <sstream>
 
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/io/attr_io.h"
-#include "framework/data/io/io_composition.h"
-#include "framework/data/io/io_extensions.h"
 #include "framework/data/io/short_encoding.h"
-#include "framework/data/io/system_binary.h"
-#include "framework/data/io/typed_diff_serializer.h"
-#include "framework/data/io/typed_serializer.h"
+#include "framework/extras/io/attr_io.h"
+#include "framework/extras/io/io_composition.h"
+#include "framework/extras/io/io_extensions.h"
+#include "framework/extras/io/system_binary.h"
+#include "framework/extras/io/typed_diff_serializer.h"
+#include "framework/extras/io/typed_serializer.h"
 
 namespace Veltrane {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/events/collider.h"
-#include "framework/data/scene/enjin_object_extensions.h"
 #include "framework/data/scene/scene_object_extension.h"
 #include "framework/data/scene/transform_extension.h"
+#include "framework/extras/data/enjin_object_extensions.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

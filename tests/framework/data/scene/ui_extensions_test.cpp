@@ -1,7 +1,7 @@
 #include "framework/data/scene/camera_extension.h"
-#include "framework/data/scene/slider_extension.h"
-#include "framework/data/scene/touch_extension.h"
 #include "framework/data/scene/ui_rect_extensions.h"
+#include "framework/extras/data/slider_extension.h"
+#include "framework/extras/data/touch_extension.h"
 #include "tests/support/ui_test.h"
 
 namespace Veltrane {

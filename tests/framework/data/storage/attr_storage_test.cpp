@@ -4,11 +4,11 @@
 #include "framework/core/storage/storage_installer.h"
 #include "framework/core/storage/transition_attr_storage.h"
 #include "framework/data/attr/attr_parser.h"
-#include "framework/data/storage/file_attr_storage.h"
 #include "framework/data/storage/files/file_utils.h"
-#include "framework/data/storage/keychain_attr_storage.h"
-#include "framework/data/storage/memory_attr_storage.h"
 #include "framework/data/storage/prefs_attr_storage.h"
+#include "framework/extras/data/file_attr_storage.h"
+#include "framework/extras/data/keychain_attr_storage.h"
+#include "framework/extras/data/memory_attr_storage.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

@@ -2,10 +2,10 @@
 
 #include "engine/draw/picture.h"
 #include "engine/files/web_request.h"
-#include "framework/data/storage/files/file_manager.h"
 #include "framework/data/storage/files/file_set.h"
 #include "framework/data/storage/files/image_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
+#include "framework/extras/data/file_manager.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/http_server.h"
 
@@ -158,8 +158,8 @@ TEST_F(FileUtilsTest, ManyFilesAreFoundCopiedComparedAndRenamed) {
       << "never over another";
 
   FileUtils::WriteAllText(At("text"), std::string(300'000, 'x') + "12");
-  FileUtils::ReplaceTextInFile(At("text"), {{"x+", "y"}, {"(\\d)(\\d)", "$2$1"}});
-  EXPECT_EQ(FileUtils::ReadAllText(At("text")), "y21");
+  FileUtils::ReplaceTextInFile(At("text"), {{"(\\d)(\\d)", "$2$1"}, {"x+", "$5\\$"}});
+  EXPECT_EQ(FileUtils::ReadAllText(At("text")), "$5\\$21");
 }
 
 TEST_F(FileUtilsTest, FilesThatBelongTogetherAreReplacedTogether) {
