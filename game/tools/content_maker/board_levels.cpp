@@ -47,40 +47,35 @@ Json::Members QuarrickData(const Draft& level) {
 }
 
 struct BoardMode {
-  const char* File;
+  std::string File;
+  std::vector<std::string_view> Keys;
   std::vector<std::string> Section;
   Json::Members (*Data)(const Draft& level);
 };
-
-void AddLevels(Content& content, const BoardMode& mode, const Json& drafts) {
-  if (!drafts.Get<Json::List>()) throw std::runtime_error("expected a list of levels");
-  Json::Members entries;
-  for (const Json& source : *drafts.Get<Json::List>()) {
-    const std::int64_t id = std::ssize(entries) + 1;
-    const Draft level{source, Engine::Format("{0}_{1}", mode.File, id), content};
-    Json::Members entry{{"level_id", id}, {"data", mode.Data(level)}};
-    if (source.Find("title")) entry.emplace_back("title", level.TitleKey());
-    if (source.Find("coins"))
-      entry.emplace_back("rewards", Json::Members{{"gold", Need<std::int64_t>(source, "coins")}});
-    entries.emplace_back(std::to_string(id), entry);
-  }
-  content.AddToConfig(mode.Section, entries);
-}
 
 }  // namespace
 
 void AddBoardLevels(Content& content) {
   const BoardMode modes[] = {
-      {"crossword_crossed", {"crossword-crossed", "levels"}, CrossedData},
-      {"vessen_theme_wheel", {"vessen-theme-wheel", "levels"}, CrossedData},
-      {"vessen_theme_hint_wheel", {"vessen-theme-hint-wheel", "levels"}, CrossedData},
-      {"quarrick", {"crossword-uncrossed", "levels"}, QuarrickData},
-      {"crossed", {"crossed-levels", "crossed-levels"}, CrossedData},
-      {"uncrossed", {"uncrossed-levels", "uncrossed-levels"}, UncrossedData},
+      {"crossword_crossed", {"letters", "grid", "clues"}, {"crossword-crossed", "levels"}, CrossedData},
+      {"vessen_theme_wheel", {"title", "letters", "grid", "clues"}, {"vessen-theme-wheel", "levels"}, CrossedData},
+      {"vessen_theme_hint_wheel",
+       {"title", "letters", "grid", "clues"},
+       {"vessen-theme-hint-wheel", "levels"},
+       CrossedData},
+      {"quarrick", {"title", "clues", "pictures"}, {"crossword-uncrossed", "levels"}, QuarrickData},
+      {"crossed", {"letters", "grid"}, {"crossed-levels", "crossed-levels"}, CrossedData},
+      {"uncrossed", {"letters", "grid"}, {"uncrossed-levels", "uncrossed-levels"}, UncrossedData},
   };
   for (const BoardMode& mode : modes) {
-    const Path file = Path("levels") / (mode.File + std::string(".json"));
-    InFile(file, [&] { AddLevels(content, mode, content.ReadJson(file)); });
+    Json::Members entries;
+    ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {
+      Json::Members entry{{"level_id", level.Number}, {"data", mode.Data(level)}};
+      if (level.Source.Find("title")) entry.emplace_back("title", level.TitleKey());
+      if (!level.Pay.empty()) entry.emplace_back("rewards", level.Pay);
+      entries.emplace_back(std::to_string(level.Number), entry);
+    });
+    content.AddToConfig(mode.Section, entries);
   }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "game/tools/content_maker/content.h"
 
 namespace Zelkin::ContentMaker {
@@ -7,40 +9,22 @@ namespace Zelkin::ContentMaker {
 /// One level as its designer wrote it.
 struct Draft {
   const Json& Source;
-  std::string Name;  // "crossed_12", for its text keys
+  std::int64_t Number;  // its place in the file, from 1
+  std::string Name;     // "crossed_12", for its text keys
+  Json::Members Pay;    // currency to amount; empty when it pays nothing
   Content& Out;
 
-  std::vector<std::string> Grid(std::string_view name = "grid") const {
-    std::vector<std::string> rows;
-    for (const Json& row : Need<Json::List>(Source, name)) {
-      const auto* text = row.Get<std::string>();
-      if (!text || (!rows.empty() && text->size() != rows[0].size())) {
-        throw std::runtime_error("line " + std::to_string(row.Line) + ": the rows of a grid are texts of equal length");
-      }
-      rows.push_back(*text);
-    }
-    if (rows.empty()) throw std::runtime_error("line " + std::to_string(Source.Line) + ": the grid is empty");
-    return rows;
-  }
-
+  std::vector<std::string> Grid(std::string_view name = "grid") const;
   /// Word to text key.
-  Json::Members Clues() const {
-    Json::Members keys;
-    for (const auto& clue : Need<Json::Members>(Source, "clues")) {
-      const std::string& word = clue.first;
-      keys.emplace_back(word, Out.AddText("clue_" + Name + "_" + word, Need<std::string>(*Source.Find("clues"), word)));
-    }
-    return keys;
-  }
-
+  Json::Members Clues() const;
   std::string TitleKey() const { return Out.AddText("title_" + Name, Need<std::string>(Source, "title")); }
 };
 
+/// Runs work on each level of a mode's file, in order. A level may have these keys alone.
+void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string_view>& keys,
+                  const std::function<void(const Draft&)>& work);
+
 /// A text a letter; "." is an empty cell.
-inline Json::List Cells(std::string_view letters) {
-  Json::List cells;
-  for (const char letter : letters) cells.emplace_back(letter == '.' ? std::string() : std::string(1, letter));
-  return cells;
-}
+Json::List Cells(std::string_view letters);
 
 }  // namespace Zelkin::ContentMaker

@@ -13,14 +13,17 @@ Json::Members SearchColumns(const Draft& level) {
           {"BoardHeight", Need<std::int64_t>(level.Source, "height")}};
 }
 
+void AddHeap(const Draft& level, Json::Members& columns) {
+  if (!level.Source.Find("heap")) return;
+  Json::List rows;
+  for (const std::string& row : level.Grid("heap")) rows.emplace_back(Json::Members{{"Letters", Cells(row)}});
+  std::reverse(rows.begin(), rows.end());  // written as seen, stored from the floor up
+  columns.emplace_back("PrefixLayout", Json::Members{{"Rows", rows}});
+}
+
 Json::Members StackColumns(const Draft& level) {
   Json::Members columns{{"WordList", Need<Json::List>(level.Source, "words")}};
-  if (level.Source.Find("heap")) {
-    Json::List rows;
-    for (const std::string& row : level.Grid("heap")) rows.emplace_back(Json::Members{{"Letters", Cells(row)}});
-    std::reverse(rows.begin(), rows.end());  // written as seen, stored from the floor up
-    columns.emplace_back("PrefixLayout", Json::Members{{"Rows", rows}});
-  }
+  AddHeap(level, columns);
   return columns;
 }
 
@@ -42,44 +45,47 @@ Json::Members StackCrossedColumns(const Draft& level) {
   }
   for (const std::string& row : grid) board.emplace_back(Cells(row));
   const Json layout = Json::Members{{"letters", Cells(letters)}, {"board", board}};
-  return {{"WordList", words}, {"CrossedLayout", layout.Write()}};
+  Json::Members columns{{"WordList", words}, {"CrossedLayout", layout.Write()}};
+  AddHeap(level, columns);
+  return columns;
 }
 
 struct TableMode {
-  std::string File, Class, List, IdPrefix;
+  std::string File;
+  std::vector<std::string_view> Keys;
+  std::string Class, List, IdPrefix;
   Json::Members (*Columns)(const Draft& level);
 };
-
-void MakeTable(Content& content, const TableMode& mode, const Json& drafts) {
-  if (!drafts.Get<Json::List>()) throw std::runtime_error("expected a list of levels");
-  Json::List rows;
-  for (const Json& source : *drafts.Get<Json::List>()) {
-    const std::size_t number = rows.size() + 1;
-    const Draft level{source, Engine::Format("{0}_{1}", mode.File, number), content};
-    Json::Members row = mode.Columns(level);
-    row.emplace_back("Id", Engine::Format("{0}{1:000}", mode.IdPrefix, number));
-    row.emplace_back("Title", level.TitleKey());
-    if (source.Find("coins")) {
-      const Json::Members currency{{"gold", Need<std::int64_t>(source, "coins")}};
-      row.emplace_back("Rewards", Json::Members{{"Currency", currency}});
-    }
-    rows.emplace_back(std::move(row));
-  }
-  const Json table = Json::Members{{"class", mode.Class}, {mode.List, Json::Members{{"_configs", rows}}}};
-  content.Write(Path("tables") / (mode.File + ".json"), table.Write());
-}
 
 }  // namespace
 
 void MakeLevelTables(Content& content) {
   const TableMode modes[] = {
-      {"search", "SearchLevelsConfigTabular", "SearchLevelConfigList", "WSR_", SearchColumns},
-      {"stacks", "StackLevelsConfigTabular", "StackLevelConfigList", "WS_", StackColumns},
-      {"stacks_crossed", "StackCrossedLevelsConfigTabular", "StackLevelConfigList", "WSC_", StackCrossedColumns},
+      {"search",
+       {"title", "width", "height", "words"},
+       "SearchLevelsConfigTabular",
+       "SearchLevelConfigList",
+       "WSR_",
+       SearchColumns},
+      {"stacks", {"title", "words", "heap"}, "StackLevelsConfigTabular", "StackLevelConfigList", "WS_", StackColumns},
+      {"stacks_crossed",
+       {"title", "grid", "heap"},
+       "StackCrossedLevelsConfigTabular",
+       "StackLevelConfigList",
+       "WSC_",
+       StackCrossedColumns},
   };
   for (const TableMode& mode : modes) {
-    const Path file = Path("levels") / (mode.File + ".json");
-    InFile(file, [&] { MakeTable(content, mode, content.ReadJson(file)); });
+    Json::List rows;
+    ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {
+      Json::Members row = mode.Columns(level);
+      row.emplace_back("Id", Engine::Format("{0}{1:000}", mode.IdPrefix, level.Number));
+      row.emplace_back("Title", level.TitleKey());
+      if (!level.Pay.empty()) row.emplace_back("Rewards", Json::Members{{"Currency", level.Pay}});
+      rows.emplace_back(std::move(row));
+    });
+    const Json table = Json::Members{{"class", mode.Class}, {mode.List, Json::Members{{"_configs", rows}}}};
+    content.Write(Path("tables") / (mode.File + ".json"), table.Write());
   }
 }
 

@@ -43,6 +43,13 @@ class BoardHelpTest : public Testing::PlayerTest {
     }
     throw std::runtime_error("No clue has a picture");
   }
+  /// Drags the rows by the selected word; others may have scrolled out of view.
+  void DragTheRows() {
+    const auto& board = dynamic_cast<CrosswordBoardController&>(Board());
+    const Tile& tile = *board.GetWordTiles(board.LevelModel->Words.at(board.SelectedWord()))[0];
+    const Engine::Vec2 place = Middle(tile.Host());
+    Drag(place, place + Engine::Vec2{0, 30});
+  }
   /// Two letters of the wheel, which no board has as a word.
   void SpellWrongWord() { Spell(OpenWord().substr(0, 2)); }
 
@@ -96,8 +103,7 @@ TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
     return IsShown("Clue/BigPicture");
   };
   EXPECT_TRUE(isPictureShown());
-  const Engine::Vec2 firstRow = Middle(Board().LetterTiles()[0]->Host());
-  Drag(firstRow, firstRow + Engine::Vec2{0, 30});
+  DragTheRows();
   EXPECT_FALSE(isPictureShown());
   Tap("Clue/Panel/Thumbnail");
   EXPECT_TRUE(isPictureShown());
@@ -250,8 +256,7 @@ TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) 
   OpenPicture();
   Pass(1);
   EXPECT_TRUE(IsShown("Clue/BigPicture"));
-  const Engine::Vec2 tile = Middle(Board().LetterTiles()[0]->Host());
-  Drag(tile, tile + Engine::Vec2{0, 60});
+  DragTheRows();
   Pass(1);
   EXPECT_FALSE(IsShown("Clue/BigPicture"));
   Tap("Clue/Panel/Thumbnail");

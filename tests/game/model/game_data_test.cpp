@@ -231,9 +231,12 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
 
 TEST_F(GameDataTest, TheBuildTurnsHeapsAndGridsIntoRows) {
   LoadMode("STACKS");
-  const auto first = Get<StackLevelsProvider>().GetStackLevel(1);
-  EXPECT_EQ(first->Id, "WS_001");
-  EXPECT_EQ(std::ranges::count(first->PrefixLayout.Rows.at(0).Letters, ""), 0);  // the floor comes first
+  EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(1)->Id, "WS_001");
+  for (int number = 1; number <= Mode().MaxLevel(); ++number) {
+    const auto row = Get<StackLevelsProvider>().GetStackLevel(number);
+    if (row->PrefixLayout.Rows.empty()) continue;
+    EXPECT_EQ(std::ranges::count(row->PrefixLayout.Rows[0].Letters, ""), 0) << "the floor comes first";
+  }
   EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(0), nullptr);
   EXPECT_EQ(Get<StackLevelsProvider>().GetStackLevel(Mode().MaxLevel() + 1), nullptr);
   EXPECT_EQ(Get<SearchLevelsProvider>().GetSearchLevel(1), nullptr);

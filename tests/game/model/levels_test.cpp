@@ -238,7 +238,6 @@ TEST_F(LevelsTest, AWeightedListMergesAndDrawsEachValueOnce) {
 // Every level of a board mode, as the build made it, against the rules in content/levels/README.md.
 struct BoardContent {
   const char *Section, *Key;
-  int Levels;
   bool HasClues;
 };
 void PrintTo(const BoardContent& content, std::ostream* out) {
@@ -251,7 +250,7 @@ class LevelContentTest : public Testing::EngineTest, public testing::WithParamIn
 };
 
 TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
-  const auto [section, key, count, hasClues] = GetParam();
+  const auto [section, key, hasClues] = GetParam();
   const bool hasWheel = section != std::string("crossword-uncrossed");
   const AttrDic entries = Tree(Made("game"))["config"][section][key].AsDic();
   const LevelModelCollection levels = hasWheel ? LevelModelCollection(entries) : QuarrickLevelModelCollection(entries);
@@ -265,7 +264,8 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
   manager->Initialize(empty.get(), empty.get());
   Frames(4);
 
-  ASSERT_GT(levels.GetNumOfLevels(), count);
+  ASSERT_GT(levels.GetNumOfLevels(), 100);
+  const std::string everyday = Engine::ToUpper(Made("words/en/everyday"));
   std::set<std::u16string> wheels;
   for (int id = 1; id <= levels.GetNumOfLevels(); ++id) {
     SCOPED_TRACE(Engine::Format("level {0}", id));
@@ -277,12 +277,19 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
     std::u16string wheel = level.Letters;
     std::ranges::sort(wheel);
     EXPECT_TRUE(!hasWheel || wheels.insert(wheel).second) << "an earlier level has this wheel";
+    const auto canSpell = [&](const std::string& word) {
+      std::u16string letters = Engine::ToUtf16(word);
+      std::ranges::sort(letters);
+      return std::ranges::includes(wheel, letters);
+    };
+    for (const std::string_view line : Engine::Split(Engine::Trim(everyday), '\n')) {
+      const std::string word(line);
+      EXPECT_TRUE(hasClues || !canSpell(word) || level.Words.contains(word)) << "players expect it to count: " << word;
+    }
 
     for (const auto& [text, word] : level.Words) {
       SCOPED_TRACE(text);
-      std::u16string letters = Engine::ToUtf16(text);
-      std::ranges::sort(letters);
-      EXPECT_TRUE(!hasWheel || std::ranges::includes(wheel, letters)) << "the wheel cannot spell it";
+      EXPECT_TRUE(!hasWheel || canSpell(text)) << "the wheel cannot spell it";
       EXPECT_GE(word.Length(), section == std::string("crossed-levels") ? 3 : 2);
       empty->Words = hasClues ? std::vector{text} : std::vector<std::string>();  // without a clue it must be guessable
       EXPECT_NE(manager->Validate(text), ConnectActionStatus::WRONG_WORD) << "offensive, or not in the dictionary";
@@ -298,12 +305,12 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Boards, LevelContentTest,
-                         testing::Values(BoardContent{"crossword-crossed", "levels", 100, true},
-                                         BoardContent{"vessen-theme-wheel", "levels", 25, true},
-                                         BoardContent{"vessen-theme-hint-wheel", "levels", 25, true},
-                                         BoardContent{"crossword-uncrossed", "levels", 25, true},
-                                         BoardContent{"crossed-levels", "crossed-levels", 25, false},
-                                         BoardContent{"uncrossed-levels", "uncrossed-levels", 25, false}));
+                         testing::Values(BoardContent{"crossword-crossed", "levels", true},
+                                         BoardContent{"vessen-theme-wheel", "levels", true},
+                                         BoardContent{"vessen-theme-hint-wheel", "levels", true},
+                                         BoardContent{"crossword-uncrossed", "levels", true},
+                                         BoardContent{"crossed-levels", "crossed-levels", false},
+                                         BoardContent{"uncrossed-levels", "uncrossed-levels", false}));
 
 }  // namespace
 }  // namespace Zelkin

@@ -119,7 +119,7 @@ TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
   AwaitFirstStep();
   Fumble();
   if (Options.Mode != "QUARRICK") {
-    Spell(TaughtWord().substr(1));
+    Spell(TaughtWord().substr(0, 2));  // no level has such a short word
     Pass(1);
   }
   FollowTheIntroduction();

@@ -153,8 +153,9 @@ TEST_F(TutorialOverlayTest, AnOverlayThatFadesAwayTakesNoTouches) {
   Options.Mode = "UNCROSSED";
   ShowsTutorials = true;
   OpenLevel();
-  Await("the word to spell", [] { return TutorialWords().find("NET") != std::string::npos; });
-  Spell("NET");
+  const std::string word = Board().GetRemainingWordsToFind()[0]->Word;
+  Await("the word to spell", [&] { return TutorialWords().find(word) != std::string::npos; });
+  Spell(word);
   Await("the tutorial's end", [] { return !Tutorials().HasActive(); });
   EXPECT_NE(TutorialTraces(), "");
   Tap("Bar/Buttons/Settings");

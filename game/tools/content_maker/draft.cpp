@@ -1,0 +1,83 @@
+#include "game/tools/content_maker/draft.h"
+
+#include <algorithm>
+
+namespace Zelkin::ContentMaker {
+
+namespace {
+
+constexpr std::int64_t kLevelsAPay = 5;
+
+[[noreturn]] void Fail(const Json& where, const std::string& what) {
+  throw std::runtime_error("line " + std::to_string(where.Line) + ": " + what);
+}
+
+/// The gold for each fifth level of a mode; empty when it pays nothing.
+std::vector<std::int64_t> ReadPay(const Content& content, const std::string& mode) {
+  const Path file = "levels/pay.json";
+  std::vector<std::int64_t> pay;
+  InFile(file, [&] {
+    const Json modes = content.ReadJson(file);
+    if (!modes.Find(mode)) return;
+    for (const Json& gold : Need<Json::List>(modes, mode)) {
+      if (!gold.Get<std::int64_t>() || *gold.Get<std::int64_t>() <= 0) Fail(gold, "expected an amount of gold");
+      pay.push_back(*gold.Get<std::int64_t>());
+    }
+  });
+  return pay;
+}
+
+}  // namespace
+
+std::vector<std::string> Draft::Grid(std::string_view name) const {
+  std::vector<std::string> rows;
+  for (const Json& row : Need<Json::List>(Source, name)) {
+    const auto* text = row.Get<std::string>();
+    if (!text || (!rows.empty() && text->size() != rows[0].size())) {
+      Fail(row, "the rows of a grid are texts of equal length");
+    }
+    rows.push_back(*text);
+  }
+  if (rows.empty()) Fail(Source, "the grid is empty");
+  return rows;
+}
+
+Json::Members Draft::Clues() const {
+  Json::Members keys;
+  for (const auto& clue : Need<Json::Members>(Source, "clues")) {
+    const std::string& word = clue.first;
+    keys.emplace_back(word, Out.AddText("clue_" + Name + "_" + word, Need<std::string>(*Source.Find("clues"), word)));
+  }
+  return keys;
+}
+
+void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string_view>& keys,
+                  const std::function<void(const Draft&)>& work) {
+  const std::vector<std::int64_t> pay = ReadPay(content, mode);
+  const Path file = "levels/" + mode + ".json";
+  InFile(file, [&] {
+    const Json levels = content.ReadJson(file);
+    if (!levels.Get<Json::List>()) throw std::runtime_error("expected a list of levels");
+    std::int64_t number = 0;
+    for (const Json& source : *levels.Get<Json::List>()) {
+      if (!source.Get<Json::Members>()) Fail(source, "expected a level");
+      for (const auto& [key, value] : *source.Get<Json::Members>()) {
+        if (!std::ranges::count(keys, key)) Fail(value, "\"" + key + "\" means nothing in this mode");
+      }
+      Draft level{source, ++number, Engine::Format("{0}_{1}", mode, number), {}, content};
+      if (!pay.empty() && number % kLevelsAPay == 0) {
+        const std::int64_t later = number / kLevelsAPay - 1;
+        level.Pay.emplace_back("gold", pay[std::min(later, std::ssize(pay) - 1)]);
+      }
+      work(level);
+    }
+  });
+}
+
+Json::List Cells(std::string_view letters) {
+  Json::List cells;
+  for (const char letter : letters) cells.emplace_back(letter == '.' ? std::string() : std::string(1, letter));
+  return cells;
+}
+
+}  // namespace Zelkin::ContentMaker
