@@ -301,8 +301,8 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   Font::Cut cut;
   cut.Size = SizeFor(wanted, kLetterStep);
   // Clamped: larger values are a mistake and would take seconds or minutes to rasterise
-  cut.Growth = std::round(std::min(look.Growth, 0.25f) * cut.Size * 4) / 4;
-  cut.Softness = std::round(std::min(look.Softness, 1.0f) * cut.Size * 4) / 4;
+  cut.Growth = std::round(std::clamp(look.Growth, -0.25f, 0.25f) * cut.Size * 4) / 4;
+  cut.Softness = std::round(std::clamp(look.Softness, 0.0f, 1.0f) * cut.Size * 4) / 4;
   const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
   const bool isExact = square.IsStraight && isAsMade(square.Across.X) && isAsMade(square.Down.Y);
   if (isExact) cut.Quarter = static_cast<int>((pen.X - std::floor(pen.X)) * 4);
