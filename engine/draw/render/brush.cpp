@@ -26,14 +26,16 @@ PremultipliedColor WithOpacity(const Color& color, float alpha) {
 int Whole(float value) {
   return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
 }
-int Down(float value) {
-  return Whole(std::floor(std::clamp(value, -1e6f, 1e6f)));
+int Down(float value) {  // much faster than std::floor
+  value = std::min(std::max(-1e6f, value), 1e6f);
+  const int whole = static_cast<int>(value);
+  return whole - (value < static_cast<float>(whole));
 }
 int Up(float value) {
-  return Whole(std::ceil(std::clamp(value, -1e6f, 1e6f)));
+  return -Down(-value);
 }
 bool IsWhole(float value) {
-  return std::abs(value - std::round(value)) < 0.004f;
+  return std::abs(value - static_cast<float>(Down(value + 0.5f))) < 0.004f;
 }
 
 /// The pixel range between two edges of a piece. An outer edge includes every pixel it touches; an inner one splits
@@ -171,7 +173,7 @@ bool Brush::Prepare(const Quad& quad, const Paint& paint, Patch& patch) const {
   return true;
 }
 
-void Brush::Add(const Quad& quad, Patch patch) {
+void Brush::Add(const Quad& quad, Patch& patch) {
   const bool hasLeft = patch.Left <= 0, hasRight = patch.Right >= 1, hasTop = patch.Top <= 0,
              hasBottom = patch.Bottom >= 1;
   PixelBox& box = patch.Bounds;
@@ -208,14 +210,14 @@ void Brush::Add(const Patch& patch) {
   if (added.Mask >= 0) added.Outside ^= _frame.Masks[static_cast<std::size_t>(added.Mask)].Hash;
 }
 
-void Brush::AddWhole(const Quad& quad, Patch patch, const Bitmap& source) {
+void Brush::AddWhole(const Quad& quad, Patch& patch, const Bitmap& source) {
   patch.Source = &source;
   patch.U = patch.S * static_cast<float>(source.Width) + -0.5f;
   patch.V = patch.T * static_cast<float>(source.Height) + -0.5f;
   Add(quad, patch);
 }
 
-void Brush::AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite) {
+void Brush::AddSprite(const Quad& quad, Patch& patch, const Sprite& sprite) {
   const Picture& picture = *sprite.Picture;
   if (PartOf(sprite) == PixelBox{0, 0, picture.Width(), picture.Height()}) return AddPicture(quad, patch, picture);
   AddWhole(quad, patch, PixelsOf(sprite, quad.Width(), quad.Height()));
@@ -233,7 +235,7 @@ void Brush::PrefetchBackdrop(const Picture& picture) {
   _pictures.PrefetchWindow(picture, width, height, {left, top, left + _width, top + _height});
 }
 
-void Brush::AddPicture(const Quad& quad, Patch patch, const Picture& picture) {
+void Brush::AddPicture(const Quad& quad, Patch& patch, const Picture& picture) {
   const int left = Whole(quad.Corner.X), top = Whole(quad.Corner.Y);
   const int width = Whole(quad.Width()), height = Whole(quad.Height());
   const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});

@@ -43,11 +43,12 @@ class Brush {
 
   /// Sets up a patch that covers the quad; false if it would be invisible.
   bool Prepare(const Quad& quad, const Paint& paint, Patch& patch) const;
-  /// Adds the part of the quad that the patch selects.
-  void Add(const Quad& quad, Patch patch);
-  void AddWhole(const Quad& quad, Patch patch, const Bitmap& source);
-  void AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite);
-  void AddPicture(const Quad& quad, Patch patch, const Picture& picture);
+  /// Adds the part of the quad that the patch selects. These complete the given patch: copies would cost a good part of
+  /// a frame.
+  void Add(const Quad& quad, Patch& patch);
+  void AddWhole(const Quad& quad, Patch& patch, const Bitmap& source);
+  void AddSprite(const Quad& quad, Patch& patch, const Sprite& sprite);
+  void AddPicture(const Quad& quad, Patch& patch, const Picture& picture);
   void PrefetchBackdrop(const Picture& picture);
   /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
   void AddSliced(const Quad& quad, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
