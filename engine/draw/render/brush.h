@@ -30,8 +30,8 @@ class Brush {
   void SetOwner(const void* owner);
   /// True if the owner has moved since the last frame: it is then not snapped to whole pixels.
   bool IsMoving() { return TraceOf().IsMoving; }
-  /// True if the owner's scale has changed since the last frame. A cached copy of similar size is then stretched, to
-  /// avoid rasterising every frame.
+  /// True if the owner's scale has changed since the last frame. Shapes and letters of similar size are then stretched,
+  /// to avoid rasterising every frame.
   bool IsGrowing() { return TraceOf().IsGrowing; }
 
   // From local units to view pixels
@@ -48,7 +48,7 @@ class Brush {
   void Add(const Quad& quad, Patch& patch);
   void AddWhole(const Quad& quad, Patch& patch, const Bitmap& source);
   void AddSprite(const Quad& quad, Patch& patch, const Sprite& sprite);
-  void AddPicture(const Quad& quad, Patch& patch, const Picture& picture);
+  void AddPicture(const Quad& quad, Patch& patch, const Picture& picture, const PixelBox& part);
   void PrefetchBackdrop(const Picture& picture);
   /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
   void AddSliced(const Quad& quad, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
@@ -102,15 +102,11 @@ class Brush {
     int LastFrame = -1;
     bool IsMoving = false, IsGrowing = false;
   };
-  struct SizeTrace {
-    int Width = 0, Height = 0, LastFrame = -1;
-    bool HasChanged = false, IsGrowing = false;
-  };
   const Trace& TraceOf();
   /// Whether a picture of that size is so much larger than the view that only its visible part should be rendered.
   bool IsBackdropSize(int width, int height) const;
-  bool IsGrowing(const Picture& picture, const PixelBox& part, float width, float height);
-  const Bitmap& PixelsOf(const Picture& picture, const PixelBox& part, float width, float height);
+  /// The part at about that size.
+  const PictureCopy& CopyOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);
   const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
 
@@ -124,7 +120,6 @@ class Brush {
   Trace _trace;  // the owner's
   bool _isTraced = false;
   std::unordered_map<const void*, Trace> _traces;
-  std::unordered_map<std::uint64_t, SizeTrace> _pictureSizes;  // by owner and picture
 
   PictureCache _pictures;
   Cache<ShapeKey, Bitmap, HashKey> _shapes;

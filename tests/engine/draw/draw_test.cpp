@@ -267,6 +267,7 @@ TEST_F(DrawTest, WhatHasGrownIsAsSharpAsWhatNeverDid) {
   for (int frame = 0; frame < 10; ++frame) paint(grown, 0.5f + 0.1f * static_cast<float>(frame));
   const auto sharp = paint(fresh, 1.5f);
   EXPECT_NE(paint(grown, 1.5f), sharp) << "in its last step it still grew";
+  paint(grown, 1.5f);
   EXPECT_EQ(paint(grown, 1.5f), sharp);
 }
 
