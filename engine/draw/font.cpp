@@ -74,6 +74,9 @@ Path FileOf(const std::string& family, const std::string& weight) {
 }
 
 /// Dilates the coverage by `growth` pixels: what is that near to the letter belongs to it.
+///
+/// Without std::sqrt, std::min and the like: GCC does not inline them into a function with options of its own, and then
+/// vectorises nothing.
 [[gnu::optimize("O3", "fast-math")]] void Grow(Bitmap& glyph, float growth) {
   constexpr float kFar = 1e4f;
   const int width = glyph.Width, height = glyph.Height, reach = static_cast<int>(std::ceil(growth)) + 1;
@@ -97,22 +100,34 @@ Path FileOf(const std::string& family, const std::string& weight) {
   for (int y = height - 2; y >= 0; --y) learn(y, y + 1);
 
   std::vector<float> nearest(static_cast<std::size_t>(width));
+  float* toNearest = nearest.data();
   for (int y = 0; y < height; ++y) {
     const std::ptrdiff_t row = std::ptrdiff_t{y} * width;
+    std::uint8_t* to = &glyph.Coverage[0] + row;
     std::fill(nearest.begin(), nearest.end(), kFar);
     for (int dx = -reach; dx <= reach; ++dx) {
       const float *fromSteps = &steps[0] + row + dx, *fromBare = &bare[0] + row + dx;
       const auto across = static_cast<float>(dx * dx);
       for (int x = std::max(0, -dx), end = std::min(width, width - dx); x < end; ++x) {
-        const float distance = std::sqrt(fromSteps[x] * fromSteps[x] + across) + fromBare[x];
-        nearest[static_cast<std::size_t>(x)] = std::min(nearest[static_cast<std::size_t>(x)], distance);
+        const float distance = __builtin_sqrtf(fromSteps[x] * fromSteps[x] + across) + fromBare[x];
+        toNearest[x] = distance < toNearest[x] ? distance : toNearest[x];
       }
     }
     for (int x = 0; x < width; ++x) {
-      const float share = std::clamp(growth + 1 - nearest[static_cast<std::size_t>(x)], 0.0f, 1.0f);
-      glyph.Coverage[static_cast<std::size_t>(row + x)] = static_cast<std::uint8_t>(share * 255 + 0.5f);
+      const float depth = growth + 1 - toNearest[x], share = depth < 0 ? 0 : depth > 1 ? 1 : depth;
+      to[x] = static_cast<std::uint8_t>(static_cast<int>(share * 255 + 0.5f));
     }
   }
+}
+
+/// Moves a letter's edge outwards by `growth` pixels, inwards if that is negative.
+void Thicken(Bitmap& glyph, float growth) {
+  const auto invert = [&] {
+    for (std::uint8_t& coverage : glyph.Coverage) coverage = static_cast<std::uint8_t>(255 - coverage);
+  };
+  if (growth < 0) invert();  // what is around the letter grows
+  Grow(glyph, std::abs(growth));
+  if (growth < 0) invert();
 }
 
 }  // namespace
@@ -259,7 +274,7 @@ Glyph Font::Draw(char32_t letter, const Cut& cut) const {
   FT_Outline_Translate(&outline, cut.Quarter * 16, 0);
   FT_BBox box;
   FT_Outline_Get_CBox(&outline, &box);
-  const int margin = static_cast<int>(std::ceil(cut.Growth + cut.Softness)) + 1;
+  const int margin = static_cast<int>(std::ceil(std::max(cut.Growth, 0.0f) + cut.Softness)) + 1;
   const auto low = [&](FT_Pos edge) { return static_cast<int>(edge >> 6) - margin; };
   const auto high = [&](FT_Pos edge) { return static_cast<int>((edge + 63) >> 6) + margin; };
   const int left = low(box.xMin), bottom = low(box.yMin);
@@ -275,7 +290,7 @@ Glyph Font::Draw(char32_t letter, const Cut& cut) const {
   target.num_grays = 256;
   target.pixel_mode = FT_PIXEL_MODE_GRAY;
   FT_Outline_Get_Bitmap(Library(), &outline, &target);
-  if (cut.Growth > 0) Grow(glyph.Pixels, cut.Growth);
+  if (cut.Growth != 0) Thicken(glyph.Pixels, cut.Growth);
   if (cut.Softness > 0) glyph.Pixels = glyph.Pixels.Blurred(cut.Softness);
   glyph.Pixels.Seal();
   return glyph;

@@ -52,7 +52,7 @@ class Font : public Asset {
   struct Cut {
     float Size = 0;    // in pixels
     int Quarter = 0;   // horizontal subpixel offset, in quarter pixels
-    float Growth = 0;  // dilation, in pixels
+    float Growth = 0;  // in pixels; negative makes the letter thinner
     float Softness = 0;
     bool operator==(const Cut&) const = default;
   };

@@ -154,7 +154,8 @@ void Painter::Draw(const Picture& picture, const Rect& area, const Rect& part, c
   const Quad quad = _brush.SteadyQuadOf(area);
   Patch patch;
   if (part.Width == 0 || part.Height == 0 || !_brush.Prepare(quad, paint, patch)) return;
-  if (part == Rect{0, 0, 1, 1}) return _brush.AddPicture(quad, patch, picture);
+  if (part == Rect{0, 0, 1, 1})
+    return _brush.AddPicture(quad, patch, picture, {0, 0, picture.Width(), picture.Height()});
   const Bitmap& pixels =
       _brush.PixelsOf(picture, quad.Width() / std::abs(part.Width), quad.Height() / std::abs(part.Height));
   const auto width = static_cast<float>(pixels.Width), height = static_cast<float>(pixels.Height);

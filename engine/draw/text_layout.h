@@ -39,7 +39,7 @@ struct TextLook {
   float OutlineWidth = 0;  // a fraction of the font size, as are the shadow's lengths
   Engine::Color OutlineColor{0, 0, 0, 1};
   float ShadowSoftness = 0;
-  float ShadowGrowth = 0;  // how much thicker than the letter
+  float ShadowGrowth = 0;  // how much thicker than the letter; negative: thinner
   Vec2 ShadowOffset;
   Engine::Color ShadowColor{0, 0, 0, 0};  // transparent: no shadow
 };

@@ -26,14 +26,16 @@ PremultipliedColor WithOpacity(const Color& color, float alpha) {
 int Whole(float value) {
   return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
 }
-int Down(float value) {
-  return Whole(std::floor(std::clamp(value, -1e6f, 1e6f)));
+int Down(float value) {  // much faster than std::floor
+  value = std::min(std::max(-1e6f, value), 1e6f);
+  const int whole = static_cast<int>(value);
+  return whole - (value < static_cast<float>(whole));
 }
 int Up(float value) {
-  return Whole(std::ceil(std::clamp(value, -1e6f, 1e6f)));
+  return -Down(-value);
 }
 bool IsWhole(float value) {
-  return std::abs(value - std::round(value)) < 0.004f;
+  return std::abs(value - static_cast<float>(Down(value + 0.5f))) < 0.004f;
 }
 
 /// The pixel range between two edges of a piece. An outer edge includes every pixel it touches; an inner one splits
@@ -63,6 +65,10 @@ Ramp TexelsOf(const Ramp& place, const Piece& piece) {
   return place * step + (piece.FirstTexel - piece.From * step);
 }
 
+PixelBox WholeOf(const Picture& picture) {
+  return {0, 0, picture.Width(), picture.Height()};
+}
+
 PixelBox PartOf(const Sprite& sprite) {
   const Rect area = sprite.Area();
   const int width = sprite.Picture->Width(), height = sprite.Picture->Height();
@@ -80,9 +86,7 @@ void Brush::Begin(int width, int height) {
   _shapes.NextFrame();
   _glyphs.NextFrame();
   if (++_number % 64 == 0) {
-    const auto isGone = [&](const auto& trace) { return trace.second.LastFrame < _number - 1; };
-    std::erase_if(_traces, isGone);
-    std::erase_if(_pictureSizes, isGone);
+    std::erase_if(_traces, [&](const auto& trace) { return trace.second.LastFrame < _number - 1; });
   }
   _width = width;
   _height = height;
@@ -171,7 +175,7 @@ bool Brush::Prepare(const Quad& quad, const Paint& paint, Patch& patch) const {
   return true;
 }
 
-void Brush::Add(const Quad& quad, Patch patch) {
+void Brush::Add(const Quad& quad, Patch& patch) {
   const bool hasLeft = patch.Left <= 0, hasRight = patch.Right >= 1, hasTop = patch.Top <= 0,
              hasBottom = patch.Bottom >= 1;
   PixelBox& box = patch.Bounds;
@@ -208,17 +212,15 @@ void Brush::Add(const Patch& patch) {
   if (added.Mask >= 0) added.Outside ^= _frame.Masks[static_cast<std::size_t>(added.Mask)].Hash;
 }
 
-void Brush::AddWhole(const Quad& quad, Patch patch, const Bitmap& source) {
+void Brush::AddWhole(const Quad& quad, Patch& patch, const Bitmap& source) {
   patch.Source = &source;
   patch.U = patch.S * static_cast<float>(source.Width) + -0.5f;
   patch.V = patch.T * static_cast<float>(source.Height) + -0.5f;
   Add(quad, patch);
 }
 
-void Brush::AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite) {
-  const Picture& picture = *sprite.Picture;
-  if (PartOf(sprite) == PixelBox{0, 0, picture.Width(), picture.Height()}) return AddPicture(quad, patch, picture);
-  AddWhole(quad, patch, PixelsOf(sprite, quad.Width(), quad.Height()));
+void Brush::AddSprite(const Quad& quad, Patch& patch, const Sprite& sprite) {
+  AddPicture(quad, patch, *sprite.Picture, PartOf(sprite));
 }
 
 bool Brush::IsBackdropSize(int width, int height) const {
@@ -227,23 +229,25 @@ bool Brush::IsBackdropSize(int width, int height) const {
 
 void Brush::PrefetchBackdrop(const Picture& picture) {
   const Vec2 fit = Vec2{static_cast<float>(_width), static_cast<float>(_height)} / picture.Size();
-  const Vec2 size = picture.Size() * std::max(fit.X, fit.Y);
-  const int width = Whole(size.X), height = Whole(size.Y), left = (width - _width) / 2, top = (height - _height) / 2;
-  if (!IsBackdropSize(width, height)) return;
-  _pictures.PrefetchWindow(picture, width, height, {left, top, left + _width, top + _height});
+  PictureWish wish{picture.ContentId(), WholeOf(picture), picture.Size() * std::max(fit.X, fit.Y)};
+  const int left = (wish.Width() - _width) / 2, top = (wish.Height() - _height) / 2;
+  wish.Window = {left, top, left + _width, top + _height};
+  if (IsBackdropSize(wish.Width(), wish.Height())) _pictures.Prefetch(picture, wish);
 }
 
-void Brush::AddPicture(const Quad& quad, Patch patch, const Picture& picture) {
-  const int left = Whole(quad.Corner.X), top = Whole(quad.Corner.Y);
-  const int width = Whole(quad.Width()), height = Whole(quad.Height());
-  const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
-  const bool isBackdrop = seen.Width() == _width && seen.Height() == _height && IsBackdropSize(width, height);
-  const bool isAtRest = isBackdrop && quad.IsStraight && !IsMoving() &&
-                        !IsGrowing(picture, {0, 0, picture.Width(), picture.Height()}, quad.Width(), quad.Height());
-  patch.Source = isAtRest ? _pictures.FindWindow(picture, width, height, seen) : nullptr;
-  if (!patch.Source) return AddWhole(quad, patch, PixelsOf(picture, quad.Width(), quad.Height()));
-  patch.U = patch.S * static_cast<float>(width) + (-0.5f - static_cast<float>(seen.Left));
-  patch.V = patch.T * static_cast<float>(height) + (-0.5f - static_cast<float>(seen.Top));
+void Brush::AddPicture(const Quad& quad, Patch& patch, const Picture& picture, const PixelBox& part) {
+  const PictureCopy* copy = nullptr;
+  if (const int width = Whole(quad.Width()), height = Whole(quad.Height());
+      quad.IsStraight && IsBackdropSize(width, height) && part == WholeOf(picture)) {
+    const int left = Whole(quad.Corner.X), top = Whole(quad.Corner.Y);
+    const PixelBox seen = PixelBox{-left, -top, _width - left, _height - top}.Intersect({0, 0, width, height});
+    if (seen.Width() == _width && seen.Height() == _height)
+      copy = &_pictures.Find(picture, {picture.ContentId(), part, {quad.Width(), quad.Height()}, seen});
+  }
+  if (!copy) copy = &CopyOf(picture, part, quad.Width(), quad.Height());
+  patch.Source = &copy->Pixels;
+  patch.U = patch.S * static_cast<float>(copy->Width) + (-0.5f - static_cast<float>(copy->Window.Left));
+  patch.V = patch.T * static_cast<float>(copy->Height) + (-0.5f - static_cast<float>(copy->Window.Top));
   Add(quad, patch);
 }
 
@@ -301,8 +305,8 @@ void Brush::AddLetter(const TextLayout::Letter& letter, const LetterLook& look, 
   Font::Cut cut;
   cut.Size = SizeFor(wanted, kLetterStep);
   // Clamped: larger values are a mistake and would take seconds or minutes to rasterise
-  cut.Growth = std::round(std::min(look.Growth, 0.25f) * cut.Size * 4) / 4;
-  cut.Softness = std::round(std::min(look.Softness, 1.0f) * cut.Size * 4) / 4;
+  cut.Growth = std::round(std::clamp(look.Growth, -0.25f, 0.25f) * cut.Size * 4) / 4;
+  cut.Softness = std::round(std::clamp(look.Softness, 0.0f, 1.0f) * cut.Size * 4) / 4;
   const auto isAsMade = [&](float side) { return std::abs(side - cut.Size) <= kLetterStep; };
   const bool isExact = square.IsStraight && isAsMade(square.Across.X) && isAsMade(square.Down.Y);
   if (isExact) cut.Quarter = static_cast<int>((pen.X - std::floor(pen.X)) * 4);
@@ -359,39 +363,18 @@ float Brush::SizeFor(float size, float precision) {
 }
 
 const Bitmap& Brush::PixelsOf(const Sprite& sprite, float width, float height) {
-  return PixelsOf(*sprite.Picture, PartOf(sprite), width, height);
+  return CopyOf(*sprite.Picture, PartOf(sprite), width, height).Pixels;
 }
 
 const Bitmap& Brush::PixelsOf(const Picture& picture, float width, float height) {
-  return PixelsOf(picture, {0, 0, picture.Width(), picture.Height()}, width, height);
+  return CopyOf(picture, WholeOf(picture), width, height).Pixels;
 }
 
-bool Brush::IsGrowing(const Picture& picture, const PixelBox& part, float width, float height) {
-  if (!_owner) return false;
-  // The transform may stay the same while the area changes
-  const std::uint64_t parts[] = {reinterpret_cast<std::uintptr_t>(_owner), picture.ContentId()};
-  SizeTrace& trace = _pictureSizes[HashOf(&part, sizeof part, HashOf(parts, sizeof parts))];
-  if (trace.LastFrame != _number) {
-    const int change = std::max(std::abs(trace.Width - Whole(width)), std::abs(trace.Height - Whole(height)));
-    const bool isKnown = trace.LastFrame == _number - 1;
-    // A single pixel may come from rounding, but not in frame after frame.
-    trace = {Whole(width), Whole(height), _number, isKnown && change > 0,
-             isKnown && change > (trace.HasChanged ? 0 : 1)};
-  }
-  return IsGrowing() || trace.IsGrowing;
-}
-
-const Bitmap& Brush::PixelsOf(const Picture& picture, const PixelBox& part, float width, float height) {
-  const bool isGrowing = IsGrowing(picture, part, width, height);
-  if (isGrowing) {  // a few sizes and proportions serve all frames
-    const Vec2 own{static_cast<float>(part.Width()), static_cast<float>(part.Height())};
-    const Vec2 scale = Vec2{std::max(width, 1.0f), std::max(height, 1.0f)} / own;
-    const float largest = std::max(scale.X, scale.Y), near = NearSize(largest);
-    width = own.X * near * NearSize(scale.X / largest);
-    height = own.Y * near * NearSize(scale.Y / largest);
-  }
+const PictureCopy& Brush::CopyOf(const Picture& picture, const PixelBox& part, float width, float height) {
   const float factor = std::min(1.0f, kLargestCachedSide / std::max({width, height, 1.0f}));
-  return _pictures.Find(picture, part, Whole(width * factor), Whole(height * factor), isGrowing);
+  PictureWish wish{picture.ContentId(), part, Vec2{width, height} * factor};
+  wish.Window = {0, 0, wish.Width(), wish.Height()};
+  return _pictures.Find(picture, wish);
 }
 
 void Brush::PushClip(const Quad& quad) {

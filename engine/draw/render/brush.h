@@ -30,8 +30,8 @@ class Brush {
   void SetOwner(const void* owner);
   /// True if the owner has moved since the last frame: it is then not snapped to whole pixels.
   bool IsMoving() { return TraceOf().IsMoving; }
-  /// True if the owner's scale has changed since the last frame. A cached copy of similar size is then stretched, to
-  /// avoid rasterising every frame.
+  /// True if the owner's scale has changed since the last frame. Shapes and letters of similar size are then stretched,
+  /// to avoid rasterising every frame.
   bool IsGrowing() { return TraceOf().IsGrowing; }
 
   // From local units to view pixels
@@ -43,11 +43,12 @@ class Brush {
 
   /// Sets up a patch that covers the quad; false if it would be invisible.
   bool Prepare(const Quad& quad, const Paint& paint, Patch& patch) const;
-  /// Adds the part of the quad that the patch selects.
-  void Add(const Quad& quad, Patch patch);
-  void AddWhole(const Quad& quad, Patch patch, const Bitmap& source);
-  void AddSprite(const Quad& quad, const Patch& patch, const Sprite& sprite);
-  void AddPicture(const Quad& quad, Patch patch, const Picture& picture);
+  /// Adds the part of the quad that the patch selects. These complete the given patch: copies would cost a good part of
+  /// a frame.
+  void Add(const Quad& quad, Patch& patch);
+  void AddWhole(const Quad& quad, Patch& patch, const Bitmap& source);
+  void AddSprite(const Quad& quad, Patch& patch, const Sprite& sprite);
+  void AddPicture(const Quad& quad, Patch& patch, const Picture& picture, const PixelBox& part);
   void PrefetchBackdrop(const Picture& picture);
   /// Nine-slice: corners at `scale` pixels per texel, edges stretched along one axis, the centre along both.
   void AddSliced(const Quad& quad, const Patch& whole, const Bitmap& source, const Border& texels, Vec2 scale,
@@ -101,15 +102,11 @@ class Brush {
     int LastFrame = -1;
     bool IsMoving = false, IsGrowing = false;
   };
-  struct SizeTrace {
-    int Width = 0, Height = 0, LastFrame = -1;
-    bool HasChanged = false, IsGrowing = false;
-  };
   const Trace& TraceOf();
   /// Whether a picture of that size is so much larger than the view that only its visible part should be rendered.
   bool IsBackdropSize(int width, int height) const;
-  bool IsGrowing(const Picture& picture, const PixelBox& part, float width, float height);
-  const Bitmap& PixelsOf(const Picture& picture, const PixelBox& part, float width, float height);
+  /// The part at about that size.
+  const PictureCopy& CopyOf(const Picture& picture, const PixelBox& part, float width, float height);
   void Add(const Patch& patch);
   const Glyph& GlyphOf(const Font& font, char32_t letter, const Font::Cut& cut);
 
@@ -123,7 +120,6 @@ class Brush {
   Trace _trace;  // the owner's
   bool _isTraced = false;
   std::unordered_map<const void*, Trace> _traces;
-  std::unordered_map<std::uint64_t, SizeTrace> _pictureSizes;  // by owner and picture
 
   PictureCache _pictures;
   Cache<ShapeKey, Bitmap, HashKey> _shapes;

@@ -18,31 +18,10 @@ class Cache {
     found->second->LastFrame = _frame;
     return &found->second->Content;
   }
-  /// The one to whose key `rank` gives the highest number above 0; null if there is none.
-  template <class Rank>
-  Value* FindBest(const Rank& rank) {
-    Entry* best = nullptr;
-    float highest = 0;
-    for (const auto& [key, entry] : _entries) {
-      const float value = rank(key);
-      if (value <= highest) continue;
-      highest = value;
-      best = entry.get();
-    }
-    if (!best) return nullptr;
-    best->LastFrame = _frame;
-    return &best->Content;
-  }
   Value& Add(const Key& key, Value value) {
     auto& entry = _entries[key];
     entry = std::make_unique<Entry>(Entry{std::move(value), _frame});
     return entry->Content;
-  }
-  /// Evicts the entries whose key matches, except those used in this frame: its patches point to them.
-  template <class Matches>
-  void Evict(const Matches& matches) {
-    std::erase_if(_entries,
-                  [&](const auto& entry) { return entry.second->LastFrame < _frame && matches(entry.first); });
   }
 
   void NextFrame() {

@@ -18,7 +18,11 @@ void Compositor::Render(const DrawList& frame, int width, int height, std::uint3
     _workers = std::make_unique<Workers>();
     for (int i = 0; i < _workers->Count(); ++i) _rasters.push_back(std::make_unique<Raster>());
   }
-  if (width != _width || height != _height) {
+  _changes.clear();
+  _changed.clear();
+  const bool isResized = width != _width || height != _height;
+  if (!TakeChanges(frame.Patches) && !isResized) return;
+  if (isResized) {
     _width = width;
     _height = height;
     _columns = (width + Raster::CellWidth - 1) / Raster::CellWidth;
@@ -29,9 +33,7 @@ void Compositor::Render(const DrawList& frame, int width, int height, std::uint3
     if (_pixels.size() != count) _pixels = std::vector(count, kBlack);
     _cells.assign(static_cast<std::size_t>(_columns * rows), {});
   }
-  Sort(frame);
-  _changes.clear();
-  _changed.clear();
+  Sort(frame.Patches);
   for (std::size_t at = 0; at < _cells.size(); ++at) {
     Cell& cell = _cells[at];
     if (cell.Hash == cell.Shown) continue;
@@ -59,15 +61,32 @@ void Compositor::Render(const DrawList& frame, int width, int height, std::uint3
   _workers->Run(static_cast<int>(_changed.size()), draw);
 }
 
-/// Bins the patches into cells.
-void Compositor::Sort(const DrawList& frame) {
+bool Compositor::TakeChanges(const std::vector<Patch>& patches) {
+  const std::size_t count = std::min(patches.size(), _known.size());
+  bool isChanged = patches.size() != _known.size();
+  _known.resize(count);
+  _hashes.resize(patches.size());
+  for (std::size_t at = 0; at < count; ++at) {
+    if (_known[at] == patches[at]) continue;
+    _known[at] = patches[at];
+    _hashes[at] = patches[at].Hash();
+    isChanged = true;
+  }
+  for (std::size_t at = count; at < patches.size(); ++at) {
+    _known.push_back(patches[at]);
+    _hashes[at] = patches[at].Hash();
+  }
+  return isChanged;
+}
+
+void Compositor::Sort(const std::vector<Patch>& patches) {
   for (Cell& cell : _cells) {
     cell.Patches.clear();
     cell.Hash = 1;
   }
-  for (std::uint32_t index = 0; index < frame.Patches.size(); ++index) {
-    const Patch& patch = frame.Patches[index];
-    const std::uint64_t hash = patch.Hash();
+  for (std::uint32_t index = 0; index < patches.size(); ++index) {
+    const Patch& patch = patches[index];
+    const std::uint64_t hash = _hashes[index];
     const bool hides = patch.Hides();
     const int lastRow = (patch.Bounds.Bottom - 1) / Raster::CellHeight,
               lastColumn = (patch.Bounds.Right - 1) / Raster::CellWidth;

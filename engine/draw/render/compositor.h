@@ -29,8 +29,13 @@ class Compositor {
     std::vector<std::uint32_t> Patches;
     std::uint64_t Hash = 0, Shown = 0;
   };
-  void Sort(const DrawList& frame);
+  /// Whether the patches differ from the last frame's. Hashes only those that do: most of a frame stays as it was.
+  bool TakeChanges(const std::vector<Patch>& patches);
+  /// Bins the patches into cells.
+  void Sort(const std::vector<Patch>& patches);
 
+  std::vector<Patch> _known;  // the last frame's
+  std::vector<std::uint64_t> _hashes;
   int _width = 0, _height = 0, _columns = 0;
   std::vector<std::uint32_t> _pixels;
   std::future<std::vector<std::uint32_t>> _reserved;

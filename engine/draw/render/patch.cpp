@@ -1,7 +1,5 @@
 #include "engine/draw/render/patch.h"
 
-#include <cstring>
-
 namespace Engine {
 
 bool Patch::Hides() const {
@@ -12,9 +10,7 @@ bool Patch::Hides() const {
 }
 
 std::uint64_t Patch::Hash() const {
-  Patch copy = *this;
-  __builtin_clear_padding(&copy);
-  return HashOf(&copy, sizeof copy);
+  return HashOf(this, sizeof *this);
 }
 
 std::uint64_t HashOf(const void* bytes, std::size_t size, std::uint64_t seed) {

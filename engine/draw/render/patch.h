@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstring>
 #include <vector>
 
 #include "engine/draw/render/bitmap.h"
@@ -25,6 +26,8 @@ struct PremultipliedColor {
 };
 
 /// The drawing primitive: part of a parallelogram on the view, with colours and a picture or coverage.
+///
+/// Compared and hashed by its bytes: it must not have padding.
 struct Patch {
   enum class Kind : std::uint8_t { Area, Line };
   enum class Cut : std::uint8_t { None, Both, Either };
@@ -45,18 +48,20 @@ struct Patch {
   PremultipliedColor Colors[4];  // top left, top right, bottom left, bottom right of the parallelogram
   float Overbright = 1;
   Ramp CutA, CutB;
+  int Mask = -1;
 
   const Bitmap* Source = nullptr;  // null for a solid fill; otherwise at least 2x2 texels
   Ramp U, V;                       // texel coordinates; 0 is the centre of the first texel
 
-  int Mask = -1;
   int FirstPoint = 0, PointCount = 0;  // of a line
   std::uint64_t Outside = 0;           // hash of its source, mask and points
 
   /// Whether it completely hides what is under it.
   bool Hides() const;
   std::uint64_t Hash() const;
+  bool operator==(const Patch& other) const { return std::memcmp(this, &other, sizeof *this) == 0; }
 };
+static_assert(sizeof(Patch) == 216, "Either new fields add to this, or there is padding");
 
 /// A mask's coverage is the alpha of its patches times its parent's coverage.
 struct PatchMask {

@@ -1,69 +1,129 @@
 #include "engine/draw/render/picture_cache.h"
 
+#include "engine/draw/render/cache.h"
 #include "engine/draw/render/patch.h"
 
 namespace Engine {
 
 namespace {
-constexpr int kPixelsOfAFrame = 250'000;  // take some 3 ms
+
+constexpr float kExact = 100;
+
+int CountPixels(const PixelBox& box) {
+  return box.Width() * box.Height();
 }
 
-std::size_t PictureCache::HashKey::operator()(const Key& key) const {
-  return HashOf(&key, sizeof key);
-}
-
-const Bitmap& PictureCache::Find(const Picture& picture, const PixelBox& part, int width, int height, bool isGrowing) {
-  Key key{picture.ContentId(), part, std::max(width, 2), std::max(height, 2)};
-  if (const Bitmap* known = _bitmaps.Find(key)) return *known;
-  if (const Bitmap* similar = isGrowing ? FindSimilar(key, 1.4f) : nullptr) return *similar;
-  if (_renderedPixels > 0 && _renderedPixels + key.Width * key.Height > kPixelsOfAFrame) {
-    if (const Bitmap* coarse = FindSimilar(key, 2.5f)) return *coarse;
-    key.Width = (key.Width + 1) / 2;
-    key.Height = (key.Height + 1) / 2;
+/// How well a copy serves: kExact at the same size, at least 1 from two thirds of it to double, 0 if something is
+/// missing.
+float QualityOf(const PictureCopy& copy, const PictureWish& wish) {
+  const float x = static_cast<float>(copy.Width) / static_cast<float>(wish.Width()),
+              y = static_cast<float>(copy.Height) / static_cast<float>(wish.Height());
+  const auto isInside = [](int from, int to, float scale, int first, int last) {
+    constexpr float kRounding = 1;
+    return static_cast<float>(from) * scale >= static_cast<float>(first) - kRounding &&
+           static_cast<float>(to) * scale <= static_cast<float>(last) + kRounding;
+  };
+  if (!isInside(wish.Window.Left, wish.Window.Right, x, copy.Window.Left, copy.Window.Right) ||
+      !isInside(wish.Window.Top, wish.Window.Bottom, y, copy.Window.Top, copy.Window.Bottom)) {
+    return 0;
   }
-  _renderedPixels += key.Width * key.Height;
-  return _bitmaps.Add(key, picture.Render(part, key.Width, key.Height));
+  return x == 1 && y == 1 ? kExact : std::min(1.5f * std::min(x, y), 2 / std::max(x, y));
 }
 
-const Bitmap* PictureCache::FindSimilar(const Key& key, float mostEnlarged) {
-  return _bitmaps.FindBest([&](const Key& other) {
-    if (other.Picture != key.Picture || other.Part != key.Part || !other.Window.IsEmpty()) return 0.0f;
-    const auto [less, more] = std::minmax({static_cast<float>(key.Width) / static_cast<float>(other.Width),
-                                           static_cast<float>(key.Height) / static_cast<float>(other.Height)});
-    return less < 0.5f || more > mostEnlarged ? 0.0f : std::min(less, 1 / more);
-  });
+Bitmap Render(const Picture& picture, const PictureWish& wish) {
+  return wish.IsWhole() ? picture.Render(wish.Part, wish.Width(), wish.Height())
+                        : picture.RenderWindow(wish.Width(), wish.Height(), wish.Window);
 }
 
-const Bitmap* PictureCache::FindWindow(const Picture& picture, int width, int height, const PixelBox& window) {
-  Key key{picture.ContentId(), {0, 0, picture.Width(), picture.Height()}, width, height};
-  if (_bitmaps.Find(key)) return nullptr;
-  key.Window = window;
-  if (const Bitmap* known = _bitmaps.Find(key)) return known;
-  // Drop this picture's older windows, or resizing the view would cache a screenful for every size on the way.
-  _bitmaps.Evict([&](const Key& other) { return other.Picture == key.Picture && !other.Window.IsEmpty(); });
-  return &_bitmaps.Add(key, IsPrefetched(key) ? _prefetched.get() : picture.RenderWindow(width, height, window));
+}  // namespace
+
+const PictureCopy& PictureCache::Find(const Picture& picture, const PictureWish& wish) {
+  Copies& copies = _copies[HashOf(&wish.Part, sizeof wish.Part, wish.Picture)];
+  PictureCopy* best = nullptr;
+  float quality = 0;
+  for (const auto& copy : copies) {
+    const float its = QualityOf(*copy, wish);
+    if (its > quality) best = copy.get(), quality = its;
+  }
+  if (best) best->LastFrame = _frame;
+  if (quality == kExact) return *best;
+  if (IsPrefetched(wish)) return Add(wish, _prefetched.get(), copies);
+  if (IsDue(wish)) return Add(wish, Render(picture, wish), copies);
+  if (quality >= 1) return *best;
+
+  PictureWish now = wish;
+  const int pixels = CountPixels(wish.Window);
+  // Something large gets a frame to itself, but not if it is a window that lacks more in every frame.
+  const bool hasFrame = _pixelsLeft == kPixelsOfAFrame && (wish.IsWhole() || copies.empty());
+  if (pixels > _pixelsLeft && !hasFrame) {
+    const float coarse = pixels / 4 > kPixelsOfAFrame ? 0.25f : 0.5f;
+    if (quality >= coarse) return *best;
+    now.Size = wish.Size * coarse;
+    now.Window = {0, 0, now.Width(), now.Height()};
+  }
+  _pixelsLeft -= CountPixels(now.Window);
+  return Add(now, Render(picture, now), copies);
 }
 
-void PictureCache::PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window) {
-  const auto copy = Picture::Decode(picture.Drawing());  // pictures are not thread-safe
-  if (!copy) return;
-  _prefetchedKey = {picture.ContentId(), {}, width, height, window};
-  _prefetched = std::async(std::launch::async, &Picture::RenderWindow, copy, width, height, window);
-  _prefetchedAge = 0;
+const PictureCopy& PictureCache::Add(const PictureWish& wish, Bitmap pixels, Copies& copies) {
+  if (!wish.IsWhole()) {  // or resizing the view would leave a screenful for every size on the way
+    std::erase_if(copies, [&](const auto& copy) {
+      return copy->LastFrame < _frame && copy->Window != PixelBox{0, 0, copy->Width, copy->Height};
+    });
+  }
+  copies.push_back(std::make_unique<PictureCopy>(wish.Width(), wish.Height(), wish.Window, std::move(pixels), _frame));
+  return *copies.back();
 }
 
-bool PictureCache::IsPrefetched(const Key& key) const {
-  const Key& has = _prefetchedKey;
-  const auto isNear = [](int a, int b) { return std::abs(a - b) <= 1; };
-  return _prefetched.valid() && has.Picture == key.Picture && has.Window.Width() == key.Window.Width() &&
-         has.Window.Height() == key.Window.Height() && isNear(has.Width, key.Width) && isNear(has.Height, key.Height) &&
-         isNear(has.Window.Left, key.Window.Left) && isNear(has.Window.Top, key.Window.Top);
+bool PictureCache::IsDue(const PictureWish& wish) {
+  const auto isSame = [&](const Waiting& one) {
+    constexpr float kSame = 1.0f / 64;  // slower growth than a pixel a second is none
+    const Vec2 change = one.Wish.Size - wish.Size;
+    return one.Wish.Picture == wish.Picture && std::abs(change.X) < kSame && std::abs(change.Y) < kSame &&
+           one.Wish.Part == wish.Part && one.Wish.Window == wish.Window;
+  };
+  const auto known = std::ranges::find_if(_waiting, isSame);
+  if (known == _waiting.end()) {
+    _waiting.push_back({wish, 1, _frame, false});
+    return false;
+  }
+  if (std::exchange(known->LastFrame, _frame) < _frame) ++known->FrameCount;
+  return known->IsDue;
 }
 
 void PictureCache::NextFrame() {
-  _bitmaps.NextFrame();
-  _renderedPixels = 0;
+  std::erase_if(_waiting, [&](const Waiting& one) { return one.IsDue || one.LastFrame < _frame; });
+  _pixelsLeft = kPixelsOfAFrame;
+  for (Waiting& one : _waiting) {
+    if (one.FrameCount < 2) continue;
+    const int pixels = CountPixels(one.Wish.Window);
+    if (pixels > _pixelsLeft && _pixelsLeft < kPixelsOfAFrame) break;
+    _pixelsLeft -= pixels;
+    one.IsDue = true;
+  }
+  if (++_frame % 64 == 0) {
+    for (auto& [picture, copies] : _copies)
+      std::erase_if(copies, [&](const auto& copy) { return copy->LastFrame < _frame - kUnusedFrames; });
+    std::erase_if(_copies, [](const auto& entry) { return entry.second.empty(); });
+  }
   if (_prefetched.valid() && ++_prefetchedAge > kUnusedFrames) _prefetched = {};
+}
+
+void PictureCache::Prefetch(const Picture& picture, const PictureWish& wish) {
+  const auto copy = Picture::Decode(picture.Drawing());  // pictures are not thread-safe
+  if (!copy) return;
+  _prefetchedWish = wish;
+  _prefetched = std::async(std::launch::async, [copy, wish] { return Render(*copy, wish); });
+  _prefetchedAge = 0;
+}
+
+bool PictureCache::IsPrefetched(const PictureWish& wish) const {
+  const PictureWish& has = _prefetchedWish;
+  const auto isNear = [](int a, int b) { return std::abs(a - b) <= 1; };
+  return _prefetched.valid() && has.Picture == wish.Picture && has.Window.Width() == wish.Window.Width() &&
+         has.Window.Height() == wish.Window.Height() && isNear(has.Width(), wish.Width()) &&
+         isNear(has.Height(), wish.Height()) && isNear(has.Window.Left, wish.Window.Left) &&
+         isNear(has.Window.Top, wish.Window.Top);
 }
 
 }  // namespace Engine

@@ -1,45 +1,67 @@
 #pragma once
 
+#include <cmath>
 #include <future>
+#include <memory>
+#include <unordered_map>
 
 #include "engine/draw/picture.h"
-#include "engine/draw/render/cache.h"
 
 namespace Engine {
 
-/// A cache of picture parts, rendered at their display sizes.
+/// A part of a picture as a frame wants to show it.
+struct PictureWish {
+  std::uint64_t Picture = 0;  // its content's id
+  PixelBox Part;
+  Vec2 Size;        // of the part, in pixels of the view
+  PixelBox Window;  // the pixels of these that are needed
+
+  int Width() const { return std::max(static_cast<int>(std::lround(Size.X)), 2); }
+  int Height() const { return std::max(static_cast<int>(std::lround(Size.Y)), 2); }
+  bool IsWhole() const { return Window == PixelBox{0, 0, Width(), Height()}; }
+};
+
+/// Such a part, rendered.
+struct PictureCopy {
+  int Width = 0, Height = 0;  // of the whole part at this scale
+  PixelBox Window;            // what the bitmap has of it
+  Bitmap Pixels;
+  int LastFrame = 0;
+};
+
+/// Decides which bitmap a frame shows for a picture.
 ///
-/// A new screen may show more pictures than one frame has time to render: what goes beyond that is coarse at first, and
-/// becomes sharp in the next frames.
+/// Rendering takes long, so what grows, flies or follows the window's size is shown by stretching a copy of similar
+/// size. A size that was wanted in two frames running is rendered for the next one; several such wait in their order
+/// until a frame has time for them. A picture without a similar copy is rendered at once, coarsely if the frame has no
+/// time left.
 class PictureCache {
  public:
-  /// While it grows or shrinks, one of similar size will do.
-  const Bitmap& Find(const Picture& picture, const PixelBox& part, int width, int height, bool isGrowing);
-  /// A window, that is, the visible cut-out of the picture scaled to that size. Null if the whole picture is cached, which can be used instead.
-  const Bitmap* FindWindow(const Picture& picture, int width, int height, const PixelBox& window);
-  /// Starts to render such a window of a drawing on other threads. FindWindow takes it, also for one that is off by a
-  /// pixel, since layout may round the other way. Only the latest is kept.
-  void PrefetchWindow(const Picture& picture, int width, int height, const PixelBox& window);
+  const PictureCopy& Find(const Picture& picture, const PictureWish& wish);
+  /// Starts to render a window of a drawing on other threads. Find takes it, also for a wish that is off by a pixel,
+  /// since layout may round the other way. Only the latest is kept.
+  void Prefetch(const Picture& picture, const PictureWish& wish);
   void NextFrame();
 
  private:
-  struct Key {
-    std::uint64_t Picture;
-    PixelBox Part;
-    int Width, Height;
-    PixelBox Window;  // empty: all of it
-    bool operator==(const Key&) const = default;
+  static constexpr int kPixelsOfAFrame = 250'000;  // take some 3 ms
+  struct Waiting {
+    PictureWish Wish;
+    int FrameCount, LastFrame;
+    bool IsDue;
   };
-  struct HashKey {
-    std::size_t operator()(const Key& key) const;
-  };
-  bool IsPrefetched(const Key& key) const;
-  /// One that need not be enlarged by more than that factor. Null if there is none.
-  const Bitmap* FindSimilar(const Key& key, float mostEnlarged);
+  using Copies = std::vector<std::unique_ptr<PictureCopy>>;  // they keep their address
 
-  Cache<Key, Bitmap, HashKey> _bitmaps;
-  int _renderedPixels = 0;  // in this frame
-  Key _prefetchedKey{};
+  /// Notes the wish. True if it is to be rendered now.
+  bool IsDue(const PictureWish& wish);
+  bool IsPrefetched(const PictureWish& wish) const;
+  const PictureCopy& Add(const PictureWish& wish, Bitmap pixels, Copies& copies);
+
+  std::unordered_map<std::uint64_t, Copies> _copies;  // by picture and part
+  std::vector<Waiting> _waiting;                      // oldest first
+  int _frame = 0;
+  int _pixelsLeft = kPixelsOfAFrame;  // that this frame has time to render
+  PictureWish _prefetchedWish;
   std::future<Bitmap> _prefetched;
   int _prefetchedAge = 0;  // in frames
 };

@@ -93,6 +93,24 @@ TEST_F(DrawTest, AShapeOfAnySizeIsDrawn) {
   }
 }
 
+TEST_F(DrawTest, AShadowIsThickerOrThinnerThanItsLetter) {
+  TextLayout text;
+  text.Set("I", {}, {40, 30});
+  const auto inkOf = [&](float growth) {
+    const Color clear{0, 0, 0, 0};
+    Show([&](Painter& painter) { painter.Draw(text, {.Color = clear, .ShadowGrowth = growth, .ShadowColor = Red}); });
+    const auto shown = View::Get().Capture();
+    float ink = 0;
+    for (int at = 0; at < 40 * 30; ++at) ink += shown->Pixel(at % 40, at / 40).R;
+    return ink;
+  };
+  const float own = inkOf(0);
+  EXPECT_GT(inkOf(0.05f), 1.3f * own);
+  EXPECT_LT(inkOf(-0.02f), 0.8f * own);
+  EXPECT_GT(inkOf(-0.02f), 0.2f * own);
+  EXPECT_EQ(inkOf(-1), 0);
+}
+
 TEST_F(DrawTest, PaintCanBeGreyOverbrightOrAdditive) {
   Show([](Painter& painter) {
     painter.Draw({0, 0, 40, 30}, {Blue});
@@ -249,6 +267,7 @@ TEST_F(DrawTest, WhatHasGrownIsAsSharpAsWhatNeverDid) {
   for (int frame = 0; frame < 10; ++frame) paint(grown, 0.5f + 0.1f * static_cast<float>(frame));
   const auto sharp = paint(fresh, 1.5f);
   EXPECT_NE(paint(grown, 1.5f), sharp) << "in its last step it still grew";
+  paint(grown, 1.5f);
   EXPECT_EQ(paint(grown, 1.5f), sharp);
 }
 

@@ -106,11 +106,14 @@ TEST_F(PictureTest, ADrawingKeepsItsIdUntilAPixelIsChanged) {
 TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
   const auto picture = Picture::Decode(Drawing), other = Picture::Decode(Drawing);
   PictureCache pictures;
-  pictures.PrefetchWindow(*picture, 80, 40, {30, 0, 50, 40});
+  const auto wishFor = [](const Picture& shown, int left) {
+    return PictureWish{shown.ContentId(), {0, 0, 8, 4}, {80, 40}, {left, 0, left + 20, 40}};
+  };
+  pictures.Prefetch(*picture, wishFor(*picture, 30));
   // The blue part ends at 40, so its width tells which window was rendered.
   const auto blueWidth = [&](const Picture& shown, int left) {
-    const Bitmap* window = pictures.FindWindow(shown, 80, 40, {left, 0, left + 20, 40});
-    return std::count_if(window->Colors.begin(), window->Colors.begin() + 20,
+    const Bitmap& window = pictures.Find(shown, wishFor(shown, left)).Pixels;
+    return std::count_if(window.Colors.begin(), window.Colors.begin() + 20,
                          [](std::uint32_t color) { return (color & 255) > 128; });
   };
   EXPECT_EQ(blueWidth(*other, 31), 9);
@@ -122,13 +125,77 @@ TEST_F(PictureTest, APrefetchedWindowServesOnlyItsPictureAndPlace) {
 TEST_F(PictureTest, ANewWindowEvictsThoseOfEarlierFramesOnly) {
   const auto picture = Picture::Decode(Drawing);
   PictureCache pictures;
-  const auto idAt = [&](int left) { return pictures.FindWindow(*picture, 80, 40, {left, 0, left + 20, 40})->Id; };
+  const auto idAt = [&](int left) {
+    return pictures.Find(*picture, {picture->ContentId(), {0, 0, 8, 4}, {80, 40}, {left, 0, left + 20, 40}}).Pixels.Id;
+  };
   const auto first = idAt(0), second = idAt(10);
   pictures.NextFrame();
   EXPECT_EQ(idAt(0), first);
   idAt(20);
   EXPECT_EQ(idAt(0), first);
   EXPECT_NE(idAt(10), second);
+}
+
+/// One frame's copy of a picture at that size.
+struct PictureCacheTest : PictureTest {
+  const PictureCopy& Show(const Picture& picture, float width, float height, PixelBox window = {}) {
+    PictureWish wish{picture.ContentId(), {0, 0, picture.Width(), picture.Height()}, {width, height}, window};
+    if (window.IsEmpty()) wish.Window = {0, 0, wish.Width(), wish.Height()};
+    return Pictures.Find(picture, wish);
+  }
+  PictureCache Pictures;
+};
+
+TEST_F(PictureCacheTest, WhatGrowsIsRenderedAtFewSizesAndExactlyOnceItRests) {
+  const auto picture = Picture::Decode(Drawing);
+  std::set<int> widths;
+  const auto show = [&](float width) {
+    const int shown = Show(*picture, width, width / 2).Width;
+    widths.insert(shown);
+    Pictures.NextFrame();
+    return shown;
+  };
+  for (float width = 100; width < 200; width += 1.25f) show(width);
+  EXPECT_EQ(widths, (std::set{100, 151}));
+  for (int frame = 0; frame < 20; ++frame) show(200 + 0.02f * static_cast<float>(frame));
+  EXPECT_EQ(widths.size(), 2u) << "slow growth is growth";
+  show(210);
+  show(210);
+  EXPECT_EQ(show(210), 210);
+  EXPECT_EQ(show(70), 100);
+}
+
+TEST_F(PictureCacheTest, WhatWaitsIsRenderedThoughSomethingLargeChangesInEveryFrame) {
+  const auto changing = std::make_shared<Picture>(600, 600), waiting = Picture::Decode(Drawing),
+             other = Picture::Decode(Drawing);
+  int frames = 0;
+  for (int width = 0, last = 0; width < 700 || last < 700; ++frames) {
+    ASSERT_LT(frames, 5);
+    changing->SetPixel(0, 0, {1, 0, 0});
+    Show(*changing, 600, 600);
+    width = Show(*waiting, 700, 400).Width;
+    last = Show(*other, 700, 400).Width;
+    Pictures.NextFrame();
+  }
+}
+
+TEST_F(PictureCacheTest, ABackdropIsRenderedWhenTheViewHasItsSizeAndNotOnTheWay) {
+  const auto picture = Picture::Decode(Drawing);
+  std::set<std::uint64_t> rendered;
+  const auto show = [&](int width, int height) {  // the view's middle
+    const int left = height - width / 2;
+    const PictureCopy& copy =
+        Show(*picture, static_cast<float>(2 * height), static_cast<float>(height), {left, 0, left + width, height});
+    rendered.insert(copy.Pixels.Id);
+    Pictures.NextFrame();
+    return copy.Width;
+  };
+  EXPECT_EQ(show(500, 900), 1800);
+  for (int step = 0; step < 40; ++step) EXPECT_LT(show(500 + 10 * step, 900 + 5 * step), 1801);
+  EXPECT_EQ(rendered.size(), 2u) << "the first, and a coarse one of the whole";
+  show(900, 1100);
+  show(900, 1100);
+  EXPECT_EQ(show(900, 1100), 2200);
 }
 
 TEST_F(PictureTest, SpritesAndAtlasesComeFromContent) {
