@@ -3,6 +3,7 @@
 #include "QV/Rpc/Tarquil/test_service.pb.h"
 #include "QV/Rpc/Tarquil/track_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "engine/files/file_writer.h"
 #include "engine/frame/clock.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
@@ -272,6 +273,31 @@ TEST_F(SessionTest, ALostAnswerBringsTheSamePacketAgain) {
   SendEvents();
   EXPECT_EQ(Server.TakeEventNames(), "errors.sync");
   EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(SessionTest, APacketLeavesOnceTheDiskHasTakenItsLineInTheJournal) {
+  StartLoggedIn();
+  const Engine::Path journal = Engine::Path(SavedGames::FolderOf(Users().UserId())) / SyncJournal::FileName;
+  const auto makeTheDiskSlow = [] { Engine::FileWriter::Get().Run("busy", [] { std::this_thread::sleep_for(50ms); }); };
+  makeTheDiskSlow();
+  Queue().Send();
+  std::string packets;
+  ASSERT_TRUE(Await([&] { return !(packets = TakePackets()).empty(); }));
+  EXPECT_EQ(packets, "1:sync");
+  EXPECT_TRUE(std::filesystem::exists(journal));
+
+  // Before a quit and a restart no frame lets it wait.
+  for (const bool quits : {false, true}) {
+    Model = quits ? "[3]" : "[2]";
+    makeTheDiskSlow();
+    Queue().Update();
+    AddCommand("last");
+    quits ? AppEvents().TriggerApplicationQuit() : AppEvents().TriggerGameWillRestart();
+    EXPECT_EQ(Server.Model(Users().UserId()), Model);
+    EXPECT_EQ(TakeHeard(), "last");
+    if (quits) break;
+    ASSERT_EQ(LogIn(), "");
+  }
 }
 
 TEST_F(SessionTest, WhereResponsesAreIgnoredAFailedPacketCountsAsDelivered) {

@@ -2,14 +2,17 @@
 
 #include <fcntl.h>
 #include <sys/inotify.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <csignal>
 #include <ctime>
 
 #include "engine/files/file_writer.h"
 #include "engine/math/random.h"
+#include "framework/backend/sync/server/command_queue.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "game/features/milestones/feature_milestone_data.h"
@@ -18,7 +21,18 @@
 #include "game/trivia/config/trivia_config.h"
 #include "game/trivia/progress/trivia_bucket_manager.h"
 #include "tests/game/outside/long_run.h"
+#include "tests/support/framework/backend_server.h"
 #include "tests/support/game/bot_test.h"
+
+namespace {
+std::atomic<unsigned> syncMicroseconds = 0;
+}
+
+// In place of the system's, so that a disk can be slow.
+extern "C" int fsync(int file) {
+  if (syncMicroseconds) ::usleep(syncMicroseconds);
+  return static_cast<int>(::syscall(SYS_fsync, file));
+}
 
 namespace Zelkin {
 namespace {
@@ -46,15 +60,15 @@ bool MayFollow(const Ledger& last, const Ledger& next) {
   return next.Spins == last.Spins && next.Gold == last.Gold && next.Others <= last.Others;
 }
 
-/// Counted in this process's own time, so that a busy machine gets as far as an idle one.
-void DieAfter(double processorSeconds) {
+/// By default counted in this process's own time, so that a busy machine gets as far as an idle one.
+void DieAfter(double seconds, clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
   sigevent event{};
   event.sigev_notify = SIGEV_SIGNAL;
   event.sigev_signo = SIGKILL;
-  const auto nanoseconds = static_cast<long>(processorSeconds * 1e9) + 1;
+  const auto nanoseconds = static_cast<long>(seconds * 1e9) + 1;
   const itimerspec when{{}, {nanoseconds / 1'000'000'000, nanoseconds % 1'000'000'000}};
   timer_t timer;
-  if (::timer_create(CLOCK_PROCESS_CPUTIME_ID, &event, &timer) != 0 || ::timer_settime(timer, 0, &when, nullptr) != 0) {
+  if (::timer_create(clock, &event, &timer) != 0 || ::timer_settime(timer, 0, &when, nullptr) != 0) {
     throw std::system_error(errno, std::generic_category(), "no timer");
   }
 }
@@ -112,24 +126,35 @@ class KillTest : public Testing::EveryModeTest {
                                         kills, beforeHome, inSaves, levels));
   }
 
- private:
-  /// Runs one child to its end and checks its reports. Returns their number.
-  int Live(Moment end) {
+  /// Runs a child to its end, and passes on what it writes. Returns how it ended.
+  template <class Report>
+  int RunChild(const std::function<int(int line)>& play, const std::function<void(const Report&)>& hear) {
     int line[2];
     if (::pipe(line) != 0) throw std::runtime_error("no pipe");
     Options.Seed = _random.Next();
     std::fflush(nullptr);
     const pid_t child = ::fork();
-    if (child == 0) ::_exit(PlayAsChild(end, line[1]));
+    if (child == 0) ::_exit(play(line[1]));
     ::close(line[1]);
-    int reports = 0;
-    for (Ledger now; ::read(line[0], &now, sizeof now) == sizeof now; _last = now, ++reports) {
-      EXPECT_TRUE(!_last || MayFollow(*_last, now)) << "report " << reports << ": " << now << " after " << *_last;
-    }
+    for (Report report; ::read(line[0], &report, sizeof report) == sizeof report;) hear(report);
     ::close(line[0]);
     int status = -1;
     ::waitpid(child, &status, 0);
-    EXPECT_TRUE(end == Moment::Never ? status == 0 : WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
+    return status;
+  }
+  static bool WasKilled(int status) { return WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL; }
+
+ private:
+  /// Runs one child to its end and checks its reports. Returns their number.
+  int Live(Moment end) {
+    int reports = 0;
+    const auto hear = [&](const Ledger& now) {
+      EXPECT_TRUE(!_last || MayFollow(*_last, now)) << "report " << reports << ": " << now << " after " << *_last;
+      _last = now;
+      ++reports;
+    };
+    const int status = RunChild<Ledger>([&](int line) { return PlayAsChild(end, line); }, hear);
+    EXPECT_TRUE(end == Moment::Never ? status == 0 : WasKilled(status)) << status;
     return reports;
   }
 
@@ -153,7 +178,7 @@ class KillTest : public Testing::EveryModeTest {
       if (std::exchange(reported, now) != now && ::write(line, &now, sizeof now) < 0) ::_exit(1);
     };
     report();
-    Loop->During(Engine::Phase::Destroy) += report;
+    Loop->During(Engine::Phase::Send) += report;
     if (end == Moment::Never) return WinLevels(1), 0;
 
     // A round of trivia is not resumed, so it needs longer lives to be won at all.
@@ -168,6 +193,7 @@ class KillTest : public Testing::EveryModeTest {
     return 1;
   }
 
+ protected:
   Ledger Audit() const {
     const Veltrane::CurrencySet extra = Model().Currency - (Options.Mode == "TRIVIA" ? MilestonesPaid() : LevelsPaid());
     Ledger ledger{.Level = Mode().CurrentLevel(), .Spins = -extra["trivia_ticket"], .Gold = extra["gold"]};
@@ -197,6 +223,8 @@ class KillTest : public Testing::EveryModeTest {
   }
 
   Engine::Random _random{Testing::SeedOfThisRun()};
+
+ private:
   std::optional<Ledger> _last;
 };
 
@@ -205,6 +233,155 @@ TEST_P(KillTest, DISABLED_TheGameAlwaysStartsLosesNoLevelAndPaysOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, KillTest, Testing::AllModes(), Testing::ModeName);
+
+/// A backend in a process of its own, since no process that runs gRPC may fork.
+class ServerProcess {
+ public:
+  ServerProcess(const fs::path& folder, bool keepsNumbersAsDoubles) {
+    int orders[2], answers[2];
+    if (::pipe(orders) != 0 || ::pipe(answers) != 0) throw std::runtime_error("no pipe");
+    std::fflush(nullptr);
+    _process = ::fork();
+    if (_process == 0) {
+      ::close(orders[1]);
+      Testing::BackendServer server;
+      server.KeepsNumbersAsDoubles = keepsNumbersAsDoubles;
+      server.SetConfiguration(Engine::ReadFile(Engine::Paths::Made() / "game.json").value());
+      fs::rename(server.WriteSettings(folder), folder / kSettings);
+      for (char order; ::read(orders[0], &order, 1) == 1;) {
+        order == 'u' ? server.Start() : server.Stop();
+        if (::write(answers[1], &order, 1) != 1) break;
+      }
+      ::_exit(0);
+    }
+    ::close(orders[0]);
+    ::close(answers[1]);
+    _orders = orders[1];
+    _answers = answers[0];
+    SetUp(true);
+  }
+  ~ServerProcess() {
+    ::kill(_process, SIGKILL);
+    ::waitpid(_process, nullptr, 0);
+    ::close(_orders);
+    ::close(_answers);
+  }
+
+  void SetUp(bool isUp) {
+    if (std::exchange(_isUp, isUp) == isUp) return;
+    char order = isUp ? 'u' : 'd';
+    if (::write(_orders, &order, 1) != 1 || ::read(_answers, &order, 1) != 1) throw std::runtime_error("no server");
+  }
+
+  static constexpr const char* kSettings = "kill_test_backend.json";
+
+ private:
+  pid_t _process = 0;
+  int _orders = -1, _answers = -1;
+  bool _isUp = false;
+};
+
+/// Players who are killed right after a packet has left, then play on without the server, and come back to it.
+class OnlineKillTest : public KillTest {
+ protected:
+  struct Report {
+    Ledger Now;
+    double Seconds = 0;
+  };
+  static double Seconds() {
+    timespec now{};
+    ::clock_gettime(CLOCK_MONOTONIC, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+  }
+
+  void KillRepeatedly(int kills, bool keepsNumbersAsDoubles) {
+    constexpr int kLevelsOfAPlayer = 15;
+    FrameTime = 0.05;
+    syncMicroseconds = 50'000;
+    ServerProcess server(Folder, keepsNumbersAsDoubles);
+    Options.Backend = (Folder / ServerProcess::kSettings).string();
+    std::int64_t levels = 0;
+    for (int kill = 0; kill < kills && !HasFailure();) {
+      Options.Data = Folder / Engine::Format("player{0}", kill);
+      _reports.clear();
+      for (; kill < kills && !HasFailure() && (_reports.empty() || _reports.back().Now.Level < kLevelsOfAPlayer);
+           ++kill) {
+        SCOPED_TRACE(Engine::Format("kill {0}", kill));
+        const bool isOnline = kill % 2 == 0;
+        server.SetUp(isOnline);
+        Live(isOnline);
+      }
+      if (!_reports.empty()) levels += _reports.back().Now.Level - 1;
+    }
+    Testing::ShowFigures(Engine::Format("{0} kills, {1} levels won", kills, levels));
+  }
+
+ private:
+  void Live(bool isOnline) {
+    const std::vector<Report> before = std::exchange(_reports, {});
+    const int status = RunChild<Report>([&](int line) { return PlayAsChild(isOnline, line); },
+                                        [&](const Report& report) { _reports.push_back(report); });
+    const double end = Seconds();
+    EXPECT_TRUE(WasKilled(status)) << status;
+    if (_reports.empty()) {  // it died in the launch
+      _reports = before;
+      return;
+    }
+    if (!before.empty()) {
+      const Ledger& found = _reports.front().Now;
+      EXPECT_TRUE(std::ranges::any_of(before, [&](const Report& old) { return MayFollow(old.Now, found); }))
+          << (isOnline ? "online: " : "offline: ") << found << " after " << before.front().Now << " to "
+          << before.back().Now;
+    }
+    // What was there half a second before the kill must have survived it.
+    const auto isLate = [&](const Report& report) { return report.Seconds > end - 0.5; };
+    const auto firstLate = std::ranges::find_if(_reports, isLate);
+    if (firstLate != _reports.begin()) _reports.erase(_reports.begin(), firstLate - 1);
+  }
+
+  int PlayAsChild(bool isOnline, int line) try {
+    Engine::Random random(*Options.Seed);
+    Engine::Console::Received() += [](const std::string&, const std::string&, Engine::LogType type) {
+      if (type != Engine::LogType::Log && type != Engine::LogType::Warning) ::_exit(1);
+    };
+    Load();
+    std::optional<Ledger> reported;
+    const auto report = [&] {
+      const Report now{Audit(), Seconds()};
+      if (std::exchange(reported, now.Now) != now.Now && ::write(line, &now, sizeof now) < 0) ::_exit(1);
+    };
+    report();
+    Loop->During(Engine::Phase::Send) += report;
+    const int levels = random.Range(1, 3);
+    if (!isOnline || random.Share() < 0.2) {
+      WinLevels(levels);
+      DieAfter(random.Share() * 0.6, CLOCK_MONOTONIC);
+    } else {
+      PlayUntil("the kill", [&, begin = Mode().CurrentLevel()] { return Mode().CurrentLevel() >= begin + levels - 1; });
+      const auto* queue = Veltrane::Services::Get().Resolve<Veltrane::CommandQueue>();
+      Loop->During(Engine::Phase::Send) += [&random, queue, isArmed = false]() mutable {
+        if (queue->Sending() && !std::exchange(isArmed, true)) DieAfter(random.Share() * 0.3, CLOCK_MONOTONIC);
+      };
+    }
+    WinLevels(100);
+    return 1;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
+
+  std::vector<Report> _reports;  // the last that must have survived, and those after it
+};
+
+TEST_P(OnlineKillTest, DISABLED_NothingIsLostBetweenAPacketAndTheDisk) {
+  KillRepeatedly(Testing::FromEnvironment("ZELKIN_KILLS", 20), false);
+}
+
+TEST_P(OnlineKillTest, DISABLED_NothingIsLostWithABackendThatRoundsNumbers) {
+  KillRepeatedly(Testing::FromEnvironment("ZELKIN_KILLS", 20), true);
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, OnlineKillTest, Testing::AllModes(), Testing::ModeName);
 
 }  // namespace
 }  // namespace Zelkin

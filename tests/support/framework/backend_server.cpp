@@ -12,12 +12,33 @@
 #include "framework/data/attr/forms/any_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/data/attr/numbers/number_text.h"
 #include "framework/util/crypto/cryptography_utils.h"
 
 namespace Testing {
 
 using namespace Veltrane;
 using google::protobuf::Empty;
+
+namespace {
+
+Attr WithRoundedNumbers(const Attr& node) {
+  if (node.IsDic()) {
+    AttrDic rounded;
+    for (const auto& [key, value] : node.AsDic()) rounded.Set(key, WithRoundedNumbers(value));
+    return rounded;
+  }
+  if (node.IsList()) {
+    AttrList rounded;
+    for (const Attr& value : node.AsList()) rounded.Add(WithRoundedNumbers(value));
+    return rounded;
+  }
+  const AttrValueType type = node.AsValue().AttrValueType();
+  if (type == AttrValueType::LONG) return Attr(node.ToDouble()).ToLong();
+  return type == AttrValueType::DECIMAL ? Attr(*Decimal::Parse(NumberText::Exact(node.ToDouble()))) : node;
+}
+
+}  // namespace
 
 BackendServer::BackendServer() : Domain(Host().substr(Host().find('.') + 1)) {
   SetConfiguration("{}");
@@ -101,7 +122,8 @@ void BackendServer::Login(const Rpc::User_Login_Request& request, Rpc::User_Logi
   data.mutable_user()->set_is_ngu(isNew);
   ListAccounts(request.user_id(), *data.mutable_user()->mutable_linked_accounts());
   // As a real server might, it hands the model back in a spelling of its own.
-  _configuration.Set("user", JsonAttrParser::SimpleParse(account.Model.empty() ? "{}" : account.Model));
+  const Attr model = JsonAttrParser::SimpleParse(account.Model.empty() ? "{}" : account.Model);
+  _configuration.Set("user", KeepsNumbersAsDoubles ? WithRoundedNumbers(model) : model);
   *response.mutable_game_data()->mutable_data() = AttrExtensions::ToAny(_configuration);
   if (_onLogin) _onLogin(response);
 }

@@ -41,6 +41,8 @@ class BackendServer : public RpcServer {
   /// Empty for a user who never synced.
   std::string Model(std::uint64_t userId) const;
   void SetModel(std::uint64_t userId, std::string json);
+  /// Many backends keep the numbers of a model as doubles, and so round large ones.
+  bool KeepsNumbersAsDoubles = false;
   /// Makes later calls of the current sessions fail with the session-lost error.
   void DropSessions();
   /// For handlers: throws the session-lost error unless the session belongs to that user.
