@@ -14,7 +14,7 @@ void RegisterUiWidgetsTypes() {
       CurrencyParticlesHitAudioEvent, GachaContainerAppearEvent, GachaContainerOpenEvent, GachaContainerTapEvent,
       GachaContainerUnlockEvent, GenericParticlesBurstAudioEvent, GenericParticlesHitAudioEvent,
       HardCurrencyParticlesBurstAudioEvent, HardCurrencyParticlesHitAudioEvent, InteractabilityAction,
-      MainButtonAudioEvent, MenuButtonAudioEvent, PageSwipeAudioEvent, PopupInAudioEvent, ScrollingBackgroundController,
+      MainButtonAudioEvent, MenuButtonAudioEvent, OpeningSound, PageSwipeAudioEvent, PopupInAudioEvent, ScrollingBackgroundController,
       TabButtonView, TabGroupControl, UIToggleController, UiGlowControl>();
 }
 
