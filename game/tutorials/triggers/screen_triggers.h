@@ -60,7 +60,6 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
     return false;
   }
 
-
   void OnShowScreen(Veltrane::UIScreen& shown) {
     if (!_screen && shown.Host().GetComponent<Screen>()) Start();
   }
