@@ -130,6 +130,7 @@ class TriviaTest : public Testing::PlayerTest {
   void Spin() {
     Tap("TriviaMainScreen/Column/Spin");
     Pass(0.2);
+    KeepPicture("trivia_turning");
     Type("<Escape>");
     Tap("TriviaMainScreen/Skip");
     Pass(1.7);
