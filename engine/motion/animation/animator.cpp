@@ -70,6 +70,7 @@ void Animator::Play(const std::string& name) {
   std::shared_ptr<PlayingClip>& clip = _clips[name];
   if (!clip) clip = std::make_shared<PlayingClip>(state->Clip, Host());
   clip->SetTime(0);
+  clip->Show();
   _playing = clip;
   _clock.Start();
 }

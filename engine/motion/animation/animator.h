@@ -48,7 +48,7 @@ class Animator : public Component {
   void SetTrigger(const std::string& name);
   void ResetTrigger(std::string_view name);
 
-  /// Enters the state at once and restarts its clip.
+  /// Enters the state and restarts its clip, whose start shows at once. Its first events fire in the next step.
   void Play(const std::string& state);
   /// Empty until first enabled.
   const std::string& State() const { return _state; }

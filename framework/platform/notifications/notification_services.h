@@ -19,6 +19,8 @@ enum class AuthorizationStatusType { NotDetermined, Denied, Authorized };
 class INotificationServices {
  public:
   virtual ~INotificationServices() = default;
+  /// False where no reminder can ever arrive.
+  virtual bool Available() const { return true; }
   virtual void RequestPermissions() = 0;
   virtual AuthorizationStatusType AuthorizationStatus() const = 0;
 };
@@ -36,6 +38,7 @@ class EmptyNotificationServices final : public Engine::Object, public INotificat
  public:
   static void Describe(Engine::TypeBuilder<EmptyNotificationServices>&) {}
 
+  bool Available() const override { return false; }
   void RequestPermissions() override {}
   AuthorizationStatusType AuthorizationStatus() const override { return AuthorizationStatusType::NotDetermined; }
   void Schedule(const Notification&) override {}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/asset.h"
+#include "engine/scene/component.h"
 #include "engine/sound/sounds.h"
 
 namespace Veltrane {
@@ -62,5 +63,19 @@ struct GachaContainerAppearEvent final : AudioEventOf<GachaContainerAppearEvent,
 struct GachaContainerOpenEvent final : AudioEventOf<GachaContainerOpenEvent, AudioId::GachaContainerOpen> {};
 struct GachaContainerTapEvent final : AudioEventOf<GachaContainerTapEvent, AudioId::GachaContainerTap> {};
 struct GachaContainerUnlockEvent final : AudioEventOf<GachaContainerUnlockEvent, AudioId::GachaContainerUnlock> {};
+
+/// Plays when its object shows for the first time:  "OpeningSound": { "sound": "audio_events/popup_in" }
+class OpeningSound final : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<OpeningSound>& type) {
+    type.Base<Engine::Component>().Field("sound", &OpeningSound::_sound);
+  }
+
+ protected:
+  void OnStart() override { _sound->Play(); }
+
+ private:
+  std::shared_ptr<AudioEvent> _sound;
+};
 
 }  // namespace Veltrane

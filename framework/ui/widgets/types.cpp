@@ -14,8 +14,8 @@ void RegisterUiWidgetsTypes() {
       CurrencyParticlesHitAudioEvent, GachaContainerAppearEvent, GachaContainerOpenEvent, GachaContainerTapEvent,
       GachaContainerUnlockEvent, GenericParticlesBurstAudioEvent, GenericParticlesHitAudioEvent,
       HardCurrencyParticlesBurstAudioEvent, HardCurrencyParticlesHitAudioEvent, InteractabilityAction,
-      MainButtonAudioEvent, MenuButtonAudioEvent, PageSwipeAudioEvent, PopupInAudioEvent, ScrollingBackgroundController,
-      TabButtonView, TabGroupControl, UIToggleController, UiGlowControl>();
+      MainButtonAudioEvent, MenuButtonAudioEvent, OpeningSound, PageSwipeAudioEvent, PopupInAudioEvent,
+      ScrollingBackgroundController, TabButtonView, TabGroupControl, UIToggleController, UiGlowControl>();
 }
 
 }  // namespace Veltrane

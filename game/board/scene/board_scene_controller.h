@@ -10,6 +10,7 @@
 #include "framework/ui/screens/ui_screen.h"
 #include "game/board/controller/board_config_data.h"
 #include "game/features/boosts/game_view_model.h"
+#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Zelkin {
 
@@ -24,7 +25,10 @@ class TimeLeftController;
 
 /// The screen of every board mode. A mode pushes its template and calls an Init; from then on the screen holds one
 /// board controller, loads level after level into it, tracks them, and leads home when the player leaves.
-class BoardSceneController final : public Engine::Component, public IGameViewModel, public Veltrane::IBackKeyHandler {
+class BoardSceneController final : public Engine::Component,
+                                   public IGameViewModel,
+                                   public Veltrane::IBackKeyHandler,
+                                   public IStableForTutorialVerifierComponent {
  public:
   static void Describe(Engine::TypeBuilder<BoardSceneController>& type);
   /// The template of the boards without clues.
@@ -63,6 +67,8 @@ class BoardSceneController final : public Engine::Component, public IGameViewMod
   void PauseTriviaTimer();
   void ResumeTriviaTimer();
 
+  /// The board takes input.
+  bool IsStableForTutorial() const override;
   // Called by the tutorials' observers (board_scene_controller_tutorials.cpp)
   void OnUnCrossed_CrossedTutorialStarted();
   void OnCrosswordCrossedTutorialStarted();

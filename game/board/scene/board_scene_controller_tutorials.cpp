@@ -5,6 +5,10 @@
 
 namespace Zelkin {
 
+bool BoardSceneController::IsStableForTutorial() const {
+  return _board && _board->TakesInput();
+}
+
 void BoardSceneController::OnUnCrossed_CrossedTutorialStarted() {
   _board->WordTutorial.IsTutorialActive = true;
   _board->WordTutorial.StartWordTutorial();

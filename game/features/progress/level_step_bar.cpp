@@ -32,7 +32,11 @@ void LevelStepBar::Skip(const Engine::Action& onComplete) {
 
 void LevelStepBar::Empty(int steps) {
   _progressBar->SetValue(0);
-  _progressText->SetText(Engine::Format("0 / {0}", steps));
+  ShowCount(0, steps);
+}
+
+void LevelStepBar::ShowCount(int step, int steps) {
+  _progressText->SetText(Engine::Format("{0} / {1}", step, steps));
 }
 
 Engine::Routine LevelStepBar::ChangeTextToComplete() {

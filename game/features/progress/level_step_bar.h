@@ -27,12 +27,12 @@ class LevelStepBar : public Engine::Component {
   void Skip(const Engine::Action& onComplete);
   /// Back to the start, for what comes next.
   void Empty(int steps);
-
-  Engine::Ref<Engine::Label> _progressText;
+  void ShowCount(int step, int steps);
 
  private:
   Engine::Routine ChangeTextToComplete();
 
+  Engine::Ref<Engine::Label> _progressText;
   Engine::Ref<Engine::Slider> _progressBar;
   Engine::DesignerEvent<> _progressBarCompleteFadeEvent;
 };

@@ -1,7 +1,6 @@
 #include "game/screens/levelend/chapter_controllers.h"
 
 #include "engine/motion/transform_tweens.h"
-#include "engine/ui/graphics/label.h"
 #include "framework/economy/models/reward.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/rewards/reward_widget_controller.h"
@@ -28,12 +27,9 @@ Veltrane::CurrencySet ChapterProgress::Reward() {
 void ChapterProgressController::InitUI(Engine::Action onComplete) {
   const ChapterProgress chapter = ChapterProgress::OfFinishedLevel();
   if (chapter.Levels == 0) return Skip(onComplete);
-  const auto show = [this, chapter](int done) {
-    _progressText->SetText(Engine::Format("{0}/{1}", done, chapter.Levels));
-  };
-  show(chapter.Done - 1);
+  ShowCount(chapter.Done - 1, chapter.Levels);
   Fill(chapter.Done, chapter.Levels, std::move(onComplete),
-       Engine::Tied(this, [show, chapter] { show(chapter.Done); }));
+       Engine::Tied(this, [this, chapter] { ShowCount(chapter.Done, chapter.Levels); }));
 }
 
 void ChapterRewardController::Describe(Engine::TypeBuilder<ChapterRewardController>& type) {
@@ -83,6 +79,10 @@ void ChapterEndScreenController::Describe(Engine::TypeBuilder<ChapterEndScreenCo
 
 void ChapterEndScreenController::Init(const Veltrane::CurrencySet& rewards) {
   RewardWidgetController::AddLines(rewards, *_rewardGO, *_rewardsContainer);
+}
+
+void ChapterEndScreenController::OnStart() {
+  if (_rewardsContainer->ChildCount() == 0) Init(ChapterProgress::Reward());
 }
 
 void ChapterEndScreenController::OnClickContinue() {

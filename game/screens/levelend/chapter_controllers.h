@@ -48,7 +48,8 @@ class ChapterRewardController final : public Engine::Component {
   bool _isClaimClicked = false;
 };
 
-/// Lists a chapter's reward on a screen of its own; the template "screens/chapter_end". It grants nothing.
+/// Lists a chapter's reward on a screen of its own; the template "screens/chapter_end". It grants nothing. Without an
+/// Init it shows what the finished level has paid.
 class ChapterEndScreenController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<ChapterEndScreenController>& type);
@@ -56,6 +57,9 @@ class ChapterEndScreenController final : public Engine::Component {
   void Init(const Veltrane::CurrencySet& rewards);
   /// Returns to the level end.
   void OnClickContinue();
+
+ protected:
+  void OnStart() override;
 
  private:
   Engine::Ref<Engine::Transform> _rewardsContainer;

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/image.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
+#include "game/features/themes/unlocks.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
 
 namespace Zelkin {
@@ -19,6 +20,10 @@ void ThemeUnlockScreenController::Init(ThemeProgressModel model) {
   if (!theme) return;
   Veltrane::TextureLoadManager::LoadTexture(theme->Background_bundle, *_themeImage,
                                             {.Spinner = Veltrane::ShowSpinner::True});
+}
+
+void ThemeUnlockScreenController::OnStart() {
+  if (!_themeProgressModel.ThemeConfigs[1]) Init(Unlocks::ThemeProgress());
 }
 
 void ThemeUnlockScreenController::OnClickClaim() {

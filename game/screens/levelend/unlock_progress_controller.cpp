@@ -1,7 +1,6 @@
 #include "game/screens/levelend/unlock_progress_controller.h"
 
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/graphics/label.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "game/board/tiles/custom_tile.h"
 #include "game/board/tiles/tile.h"
@@ -24,7 +23,7 @@ void UnlockProgressController::Show(const char* switchKey, const UnlockProgress&
   if (!Unlocks::IsEnabled(switchKey) || Engine::Trim(bundle).empty() || progress.MaxProgress <= 0) {
     return Skip(onComplete);
   }
-  _progressText->SetText(Engine::Format("{0} / {1}", progress.CurrentProgress, progress.MaxProgress));
+  ShowCount(progress.CurrentProgress, progress.MaxProgress);
   Fill(progress.CurrentProgress, progress.MaxProgress, std::move(onComplete));
 }
 

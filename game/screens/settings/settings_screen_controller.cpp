@@ -49,6 +49,8 @@ void SettingsScreenController::OnAwake() {
   _gameDataProxy = services.Resolve<GameDataProxy>();
 
   _orientationToggle->Host().SetActive(_settingsManager->ShowOrientationToggle());
+  const auto* notifications = services.Resolve<Veltrane::INotificationServices>();
+  _notificationToggle->Host().SetActive(notifications && notifications->Available());
   _musicToggle->Toggled += Method<&SettingsScreenController::OnMusicToggle>(this);
   _sfxToggle->Toggled += Method<&SettingsScreenController::OnSfxToggle>(this);
   _orientationToggle->Toggled += Method<&SettingsScreenController::OnOrientationToggle>(this);

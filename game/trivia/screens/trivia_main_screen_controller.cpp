@@ -21,6 +21,8 @@
 #include "game/trivia/round/trivia_mode_handlers.h"
 #include "game/ui/assets/ui_asset_controller.h"
 #include "game/ui/feedback/audio_ids.h"
+#include "game/ui/hud/top_bar_activator.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
 #include "game/ui/overlays/lock_controller.h"
 #include "game/ui/tutorial/popup/feature_tutorial_controller.h"
@@ -49,6 +51,7 @@ void TriviaMainScreenController::Describe(Engine::TypeBuilder<TriviaMainScreenCo
       .Field("tapToSkipBkg", &Self::_tapToSkipBkg)
       .Field("spinButton", &Self::_spinButton)
       .Field("questionsButton", &Self::_questionsButton)
+      .Field("infoButton", &Self::_infoButton)
       .Field("titleText", &Self::_titleText)
       .Field("topDesc", &Self::_topDesc)
       .Field("milestoneRemaining", &Self::_milestoneRemaining)
@@ -110,7 +113,12 @@ void TriviaMainScreenController::OnScreenShown(UIScreen&) {
 }
 
 void TriviaMainScreenController::OnUpdate() {
-  _questionsButton->SetActive(!IsClaiming());
+  const bool isBusy = IsBusy();
+  _questionsButton->SetActive(!isBusy);
+  _infoButton->SetActive(!isBusy);
+  bool& isBackBlocked = Host().GetComponent<TopBarActivator>()->BlocksButtonBack;
+  if (std::exchange(isBackBlocked, isBusy) == isBusy) return;
+  if (auto* topBar = TopBarScreenController::Find()) topBar->UpdateTopBarScreenOrder();
 }
 
 bool TriviaMainScreenController::IsBusy() const {

@@ -43,7 +43,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   void Init();
   /// The player holds the ticket of the wheel that is shown.
   bool HasTickets() const;
-  /// During the claims, a spin and a round all buttons do nothing.
+  /// During the claims, a spin and a round the buttons do nothing, and are not shown.
   bool IsBusy() const;
   void OnBackKey() override { Close(); }
 
@@ -83,7 +83,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   FeatureMilestonesManager& Milestones() const;
   Veltrane::UIScreen& Screen() const;
 
-  Engine::Ref<Engine::SceneObject> _screenContainer, _tapToSkipBkg, _spinButton, _questionsButton;
+  Engine::Ref<Engine::SceneObject> _screenContainer, _tapToSkipBkg, _spinButton, _questionsButton, _infoButton;
   Engine::Ref<Veltrane::LocalizedTextMesh> _titleText, _topDesc, _milestoneRemaining;
   Engine::Ref<SpinningWheelController> _spinningWheelController;
   Engine::Ref<FeatureMilestonesBarController> _featureMilestonesBarController;

@@ -1,37 +1,16 @@
 #include "game/tutorials/observers/board_tutorial_observers.h"
 
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 
 namespace Zelkin {
-
-void BoardTutorialObserver::OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) {
-  StopWaiting();
-  _boardSceneController = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
-  if (!_boardSceneController) return;
-  _boardSceneController->BaseBoardController().EnterAnimationFinished +=
-      Engine::Method<&BoardTutorialObserver::ShowHand>(this);
-}
 
 void BoardTutorialObserver::BeginNow() {
   _boardSceneController = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
   if (_boardSceneController) Begin(*_boardSceneController);
 }
 
-void BoardTutorialObserver::ShowHand() {
-  StopWaiting();
-  if (_boardSceneController) Begin(*_boardSceneController);
-}
-
-void BoardTutorialObserver::StopWaiting() {
-  if (!_boardSceneController) return;
-  _boardSceneController->BaseBoardController().EnterAnimationFinished -=
-      Engine::Method<&BoardTutorialObserver::ShowHand>(this);
-}
-
 void BoardTutorialObserver::End() {
-  StopWaiting();
   if (const auto scene = std::exchange(_boardSceneController, nullptr)) Undo(*scene);
 }
 
@@ -45,11 +24,6 @@ void CrosswordCrossedTutorialObserver::Begin(BoardSceneController& scene) {
 
 void UncrossedTutorialObserver::Begin(BoardSceneController& scene) {
   scene.OnUnCrossed_CrossedTutorialStarted();
-}
-
-void CrossedTutorialSecondWordObserver::OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep& step) {
-  CrossedTutorialObserver::OnStepStarted(tutorial, step);
-  BeginNow();
 }
 
 void TriviaTutorialObserver::Begin(BoardSceneController& scene) {

@@ -7,11 +7,11 @@ namespace Zelkin {
 
 class BoardSceneController;
 
-/// Puts the board on the stack into a tutorial mode, and takes it out again when the tutorial ends.
+/// Puts the board on the stack into a tutorial mode, and takes it out again when the tutorial ends. The board must take
+/// input by then, which a PlayerAtStableScreenTutorialComponent in the trigger waits for.
 class BoardTutorialObserver : public Engine::Object, public Veltrane::ITutorialObserver {
  public:
-  /// The mode begins once the board has come in, so the step has to start before that.
-  void OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep& step) override;
+  void OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) override { BeginNow(); }
   void OnCompleted(Veltrane::ITutorial&) override { End(); }
   void OnReset(Veltrane::ITutorial&) override { End(); }
 
@@ -22,8 +22,6 @@ class BoardTutorialObserver : public Engine::Object, public Veltrane::ITutorialO
   virtual void Undo(BoardSceneController& scene);
 
  private:
-  void ShowHand();
-  void StopWaiting();
   void End();
 
   Engine::Ref<BoardSceneController> _boardSceneController;
@@ -50,11 +48,9 @@ class CrossedTutorialObserver : public UncrossedTutorialObserver {
   static void Describe(Engine::TypeBuilder<CrossedTutorialObserver>&) {}
 };
 
-/// Also begins at once, since the board is there already.
 class CrossedTutorialSecondWordObserver final : public CrossedTutorialObserver {
  public:
   static void Describe(Engine::TypeBuilder<CrossedTutorialSecondWordObserver>&) {}
-  void OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep& step) override;
 };
 
 /// Also stops the countdown.

@@ -18,6 +18,7 @@ class IsQuarrickScreenReadyTrigger final : public ScreenReadyTrigger<BoardSceneC
   Engine::Event<>& ReadyEvent(BoardSceneController& scene) const override {
     return scene.BaseBoardController().EnterAnimationFinished;
   }
+  bool IsReady(const BoardSceneController& scene) const override { return scene.IsStableForTutorial(); }
 };
 
 /// The boost bar of a board has come in.
@@ -26,6 +27,9 @@ class IsCrossedHintAnimtionTrigger : public ScreenReadyTrigger<BoardSceneControl
   static void Describe(Engine::TypeBuilder<IsCrossedHintAnimtionTrigger>& type) {
     type.Mark(GameTriggerLabel("Triggers when hint's animation finished"));
   }
+
+ private:
+  bool IsReady(const BoardSceneController& scene) const override { return scene.IsAnimationHintCompleted; }
 };
 
 class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger {

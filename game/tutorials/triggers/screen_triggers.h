@@ -28,8 +28,8 @@ class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutoria
   Engine::Ref<IStableForTutorialVerifierComponent> _verifier;
 };
 
-/// Waits for an event of a game screen, which must be on the stack when the trigger starts. If the player leaves that
-/// screen first, the trigger goes on with the next one of its kind.
+/// Waits until a game screen has come in. The screen must be on the stack when the trigger starts. If the player leaves
+/// it first, the trigger goes on with the next one of its kind.
 template <class Screen>
 class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
  public:
@@ -55,8 +55,7 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
 
  private:
   virtual Engine::Event<>& ReadyEvent(Screen& screen) const { return screen.OnGameTransitionInCompleteEvent; }
-
-  static bool IsReady(const Screen& screen) {
+  virtual bool IsReady(const Screen& screen) const {
     if constexpr (requires { screen.IsScreenReady; }) return screen.IsScreenReady;
     return false;
   }

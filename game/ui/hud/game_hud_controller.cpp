@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/canvas/canvas.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/events/shop_events.h"
 #include "framework/economy/hud/hud_element.h"
@@ -78,6 +79,12 @@ void GameHudController::UpdateButtonVisibility(bool showSettingButton, bool show
   _backButton->SetActive(showBackButton);
   _shopButton->SetActive(showShopButton);
   _title->SetActive(showText);
+}
+
+void GameHudController::BlockBackButton(bool isBlocked) {
+  auto& group = _backButton->GetOrAddComponent<Engine::CanvasGroup>();
+  group.Alpha = isBlocked ? 0 : 1;
+  group.BlocksRaycasts = !isBlocked;
 }
 
 void GameHudController::SetSoftCurrencyVisible(bool visible) {

@@ -27,6 +27,8 @@ class GameHudController final : public Engine::Component {
 
   void UpdateLevel();
   void UpdateButtonVisibility(bool showSettingButton, bool showBackButton, bool showShopButton, bool showText);
+  /// Hides the back button where it stands, so that the others keep their places.
+  void BlockBackButton(bool isBlocked);
   void ResetViewsVisibility() { _container->SetActive(true); }
   void HideAll() { _container->SetActive(false); }
   void SetSoftCurrencyVisible(bool visible);

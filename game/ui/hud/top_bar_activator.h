@@ -19,6 +19,7 @@ class TopBarActivator final : public Engine::Component {
   bool Active = true;              // the bar is drawn in front of the screen, else behind it
   bool ShowButtonSetting = false;  // only a wish: the configuration decides
   bool ShowButtonBack = false;
+  bool BlocksButtonBack = false;  // it would do nothing now: it is not seen, and its place stays free
   bool HideTitle = false;
   /// While it shows, the title names the level just finished; when it goes, the coin counter catches up.
   bool IsLevelEnd = false;

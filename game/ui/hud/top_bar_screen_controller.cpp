@@ -52,6 +52,7 @@ void TopBarScreenController::Apply(const TopBarActivator& activator) {
   const bool isShop = activator.Host().GetComponent<Veltrane::ShopController>() != nullptr;
   _hudController->UpdateButtonVisibility(isEnabled("setting_button_enabled"), activator.ShowButtonBack,
                                          isEnabled("store_button_enabled") && !isShop, !activator.HideTitle);
+  _hudController->BlockBackButton(activator.BlocksButtonBack);
 }
 
 void TopBarScreenController::OnScreenCreated(UIScreen& screen) {

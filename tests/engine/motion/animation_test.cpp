@@ -128,6 +128,7 @@ TEST_F(AnimationTest, AnAnimatorFollowsTriggersAndEnds) {
   Frames(1);
   EXPECT_EQ(animator->State(), "Idle");
   animator->Play("Locked");
+  EXPECT_EQ(lamp->Level, 9) << "at once: no frame shows what was before";
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_EQ(animator->State(), "Idle");

@@ -4,6 +4,7 @@
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/util/time/time_utils.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
@@ -342,6 +343,14 @@ TEST_F(SpinningWheelTest, BadWheelsAreDroppedAndWindowsChooseAmongTheRest) {
   Modes().Config()->SpinningWheelModel = std::make_shared<SpinningWheelModel>(timed);
   OpenPopup();
   EXPECT_FALSE(Find<Engine::Image>("Disc/pie(Clone)/Icon").IsEnabled());
+  Veltrane::TimeUtils::SetOffset(Veltrane::TimeUtils::Offset() + Veltrane::TimeSpan(std::chrono::seconds(150)));
+  EXPECT_EQ(Manager().ActiveTheme()->Id, 1);
+  TapInPopup("Prizes");
+  Settle();
+  EXPECT_EQ(Find("SpinningWheelRewardListPopup/Panel/List/Content").GetComponentsInChildren<Label>().size(), 16u)
+      << "the prizes of the wheel that is shown";
+  Tap("SpinningWheelRewardListPopup/Panel/Close");
+  Settle();
   TapInPopup("Close");
   Settle();
 

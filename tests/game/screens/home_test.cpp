@@ -58,6 +58,10 @@ TEST_F(HomeTest, APopupIsHeardAndCanBeClosedInAVeryNarrowWindow) {
   Tap("settings/Panel/Close");
   Settle();
   EXPECT_EQ(Stack(), AtHome);
+
+  Engine::Sounds::Get().TakePlayed();
+  Ask();  // it is shown without an animation to wait for
+  EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "ui_popup_in"), 1);
 }
 
 TEST_F(HomeTest, TheLaunchHasNoBlackFrameAndEndsOnAVisiblePlayButton) {

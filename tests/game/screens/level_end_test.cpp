@@ -1,3 +1,4 @@
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/economy/models/reward.h"
@@ -26,6 +27,16 @@ class LevelEndTest : public Testing::PlayerTest {
   bool IsShown(const std::string& path) {
     const Engine::SceneObject* object = TryFind("level_end/" + path);
     return object && object->IsActive() && object->Transform().LocalScale().X > 0.99f;
+  }
+  /// How much of it can be seen: its size by its opacity.
+  float Visibility(const std::string& path) {
+    float visibility = 1;
+    const Engine::Transform* const screen = &Find("level_end").Transform();
+    for (const auto* part = &Find("level_end/" + path).Transform(); part != screen; part = part->Parent()) {
+      const auto* group = part->Host().GetComponent<Engine::CanvasGroup>();
+      visibility *= part->LocalScale().X * (group ? group->Alpha : 1);
+    }
+    return visibility;
   }
   void AwaitShown(const std::string& path) {
     Await(path, [&] { return IsShown(path); });
@@ -75,6 +86,22 @@ TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
             "Level 10, Complete!, 1 / 12, Level 11");
   PlayOn();
   EXPECT_EQ(Board().LevelModel->Level, 11);
+}
+
+TEST_F(LevelEndTest, NoButtonFlashesBeforeItGrows) {
+  Options.Mode = "CROSSED";
+  for (const auto& [level, reward] :
+       {std::pair{3, "BackgroundReward/Claim"}, {10, "ChapterReward/Claim"}, {14, "TileReward/Panel/Skip"}}) {
+    OpenLevel(level);
+    Win();
+    for (const std::string path : {reward, kPlay}) {
+      Await(path, [&] { return Find("level_end/" + path).IsActive(); });
+      KeepPicture(Engine::Format("level_end_{0}_first_frame_of_{1}", level, path == kPlay ? "play" : "reward"));
+      EXPECT_LT(Visibility(path), 0.1f) << path;
+      AwaitShown(path);
+      Tap("level_end/" + path);
+    }
+  }
 }
 
 TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) {
@@ -175,16 +202,8 @@ TEST_F(LevelEndTest, TheChapterAndThemeScreensLeadBackAndTheBackKeyLeavesAFailur
   AwaitShown(kPlay);
   auto* levelEnd = &Find<LevelEndScreenController>("level_end");
   auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
-  const std::pair<std::string, Veltrane::ScreenCreatedCallback> extras[] = {
-      {"chapter_end",
-       [](Veltrane::UIScreen& screen) {
-         screen.Host().GetComponent<ChapterEndScreenController>()->Init(ChapterProgress::Reward());
-       }},
-      {"theme_unlock", [](Veltrane::UIScreen& screen) {
-         screen.Host().GetComponent<ThemeUnlockScreenController>()->Init(Unlocks::ThemeProgress());
-       }}};
-  for (const auto& [name, onCreated] : extras) {
-    screens.PushAndShow(Veltrane::UIScreen::Load("screens/" + name), false, onCreated);
+  for (const std::string name : {"chapter_end", "theme_unlock"}) {
+    screens.PushAndShow(Veltrane::UIScreen::Load("screens/" + name));
     Settle();
     Pass(1);
     KeepAtAllSizes(name);

@@ -40,17 +40,15 @@ TEST_F(SettingsTest, OpensOnceAndItsSwitchesSurviveAKill) {
   OpenSettings();
   EXPECT_EQ(Stack(), "theme_background home top_bar settings");
   KeepAtAllSizes("settings");
-  for (const char* hidden : {"Support", "Terms", "Privacy", "DoNotSell", "Orientation"}) {
+  for (const char* hidden : {"Support", "Terms", "Privacy", "DoNotSell", "Orientation", "Reminders"}) {
     EXPECT_FALSE(Find(std::string("settings/Panel/") + hidden).IsActive()) << hidden;
   }
   EXPECT_EQ(Audible(), "Music Ambience Sfx ");
   Tap("settings/Panel/Music");
-  Tap("settings/Panel/Reminders");
   EXPECT_EQ(Audible(), "Sfx ");
 
   KillAndLoad();
   EXPECT_EQ(Audible(), "Sfx ");
-  EXPECT_FALSE(Model().NotificationModel.Enabled);
   Play();
   OpenSettings();
   EXPECT_TRUE(Stack().ends_with("BoardMainCrossword settings")) << Stack();
@@ -77,7 +75,7 @@ TEST_F(SettingsTest, TheLevelEndWaitsForThem) {
   EXPECT_TRUE(Stack().ends_with("level_end")) << Stack();
 }
 
-TEST_F(SettingsTest, SwitchingRemindersOnAsksForPermission) {
+TEST_F(SettingsTest, RemindersAreOfferedWhereTheyArriveAndAskForPermission) {
   struct Permission final : Engine::Object, Veltrane::INotificationServices {
     static void Describe(Engine::TypeBuilder<Permission>&) {}
     void RequestPermissions() override { ++Requests; }
@@ -96,6 +94,9 @@ TEST_F(SettingsTest, SwitchingRemindersOnAsksForPermission) {
     Pass(0.5);
     EXPECT_EQ(permission->Requests, requests);
   }
+  Tap("settings/Panel/Reminders");
+  KillAndLoad();
+  EXPECT_FALSE(Model().NotificationModel.Enabled);
 }
 
 TEST_F(SettingsTest, ABuildWithEverythingOpensItsPagesAndAsksBeforeItTurns) {

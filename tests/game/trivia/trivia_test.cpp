@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/files/file.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/user/user.h"
@@ -129,6 +130,7 @@ class TriviaTest : public Testing::PlayerTest {
   void Spin() {
     Tap("TriviaMainScreen/Column/Spin");
     Pass(0.2);
+    KeepPicture("trivia_turning");
     Type("<Escape>");
     Tap("TriviaMainScreen/Skip");
     Pass(1.7);
@@ -218,8 +220,15 @@ TEST_F(TriviaTest, APrizeWithoutALockIsShownThenPaidAndThenTheNextRoundCanStart)
   Tap("home/Column/Play");
   AwaitObject("RewardFeedbackPopup");
   EXPECT_EQ(TextOf("Bar/Coins/Amount"), coins);
-  EXPECT_FALSE(Find("TriviaMainScreen/Column/Play").IsActive());
+  KeepAtAllSizes("trivia_claim");
+  const auto& back = Find<Engine::CanvasGroup>("top_bar/Column/Bar/Buttons/Back");
+  for (const char* idle : {"Play", "Head/Info"}) {
+    EXPECT_FALSE(Find(std::string("TriviaMainScreen/Column/") + idle).IsActive()) << idle;
+  }
+  EXPECT_EQ(back.Alpha, 0);
   AwaitObject("TriviaMainScreen/Column/Play");
+  EXPECT_TRUE(Find("TriviaMainScreen/Column/Head/Info").IsActive());
+  EXPECT_EQ(back.Alpha, 1);
   EXPECT_EQ(Held("gold"), gold + 120);
   Play();
 }

@@ -110,8 +110,14 @@ class BoardTutorialTest : public Pupil<Testing::PlayerTest>, public testing::Wit
 };
 
 TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
-  OpenLevel();
+  Load();
+  Settle();
+  Tap("home/Column/Play");
+  Await("the tutorial", [] { return !TutorialWords().empty(); });
+  EXPECT_TRUE(Board().TakesInput()) << "it waits for the board";
+  const std::string words = TutorialWords();
   AwaitFirstStep();
+  EXPECT_EQ(TutorialWords(), words) << "it says so once";
   KillAndLoad();
   int finishes = 0;
   Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->MainTutorialFinished().Add([&] { ++finishes; });

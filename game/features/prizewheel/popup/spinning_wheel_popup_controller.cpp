@@ -131,7 +131,7 @@ void SpinningWheelPopupController::ClosePopup() {
 }
 
 void SpinningWheelPopupController::ShowRewardInfo() {
-  ShowInfo(SpinningWheelRewardListController::LoadPrefab(), [theme = Theme()](UIScreen& screen) {
+  ShowInfo(SpinningWheelRewardListController::LoadPrefab(), [theme = _wheel->Theme()](UIScreen& screen) {
     screen.Host().GetComponentInChildren<SpinningWheelRewardList>(true)->Theme = theme;
   });
 }

@@ -29,6 +29,8 @@ class SpinningWheelController final : public Engine::Component {
 
   /// Shows a theme, unlocked. May be called again, and while the object is inactive; null is ignored.
   void Init(const WheelTheme& wheelTheme);
+  /// The one that is shown; null before the first Init.
+  const WheelTheme& Theme() const { return _wheelTheme; }
   /// Draws a prize and turns to it. It asks for no ticket; it does nothing until the last prize was dismissed.
   void Spin(SpinningWheelSection section);
   /// Grants the drawn prize, once, and reveals it. In the section Trivia the widget calls this itself.

@@ -10,6 +10,8 @@ namespace Zelkin {
 
 namespace {
 
+constexpr float kFadeTime = 0.25f;
+
 Veltrane::IAppEvents* FindAppEvents() {
   return Veltrane::Services::Instance() ? Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>() : nullptr;
 }
@@ -42,6 +44,8 @@ void GUITutorialController::OnAwake() {
   HideElements(true, true, true, true);
   _tutorialButton->Hide();
   _tutorialUIElement->Hide();
+  _group->Alpha = 0;
+  Engine::FadeTo(*_group, 1, kFadeTime).SetUnscaled();
   if (auto* events = FindAppEvents()) {
     events->GameWillRestart().Add(0, Engine::Method<&GUITutorialController::OnGameWillRestart>(this));
   }
@@ -127,11 +131,10 @@ void GUITutorialController::SetShown(bool isShown) {
 }
 
 void GUITutorialController::FadeOut(Engine::Action gone) {
-  constexpr float kDuration = 0.25f;
   Engine::TweensOf(_group.Get()).Kill();
   _group->BlocksRaycasts = false;
   if (!Host().IsActive()) return gone();
-  Engine::FadeTo(*_group, 0, kDuration).SetUnscaled().OnComplete(std::move(gone));
+  Engine::FadeTo(*_group, 0, kFadeTime).SetUnscaled().OnComplete(std::move(gone));
 }
 
 void GUITutorialController::DestroyGUITutorial() {
