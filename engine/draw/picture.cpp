@@ -13,6 +13,7 @@ namespace Engine {
 namespace {
 
 constexpr int kLargestSide = 16384;
+constexpr int kLargestSideOfPhoto = 2048;
 constexpr std::int64_t kMostPixels = 64 * 1024 * 1024;
 constexpr int kPixelsOfABand = 60'000, kMostBands = 8;
 
@@ -190,18 +191,21 @@ const char* KindOfPhoto(std::string_view bytes) {
 }
 
 /// Checks the size in a PNG or JPEG header before decoding, so that a file cannot exhaust memory.
-bool HasSoundSize(std::string_view bytes) {
+bool HasSoundSize(std::string_view bytes, int largestSide = kLargestSide) {
+  const auto isSound = [&](double width, double height) {
+    return IsSize(width, height) && std::max(width, height) <= largestSide;
+  };
   const auto number = [&](std::size_t at, std::size_t size) {
     double value = 0;
     for (std::size_t i = 0; i < size; ++i)
       value = value * 256 + static_cast<std::uint8_t>(at + i < bytes.size() ? bytes[at + i] : 0);
     return value;
   };
-  if (bytes[0] != '\xFF') return IsSize(number(16, 4), number(20, 4));
+  if (bytes[0] != '\xFF') return isSound(number(16, 4), number(20, 4));
   for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xFF';) {
     const int marker = static_cast<std::uint8_t>(bytes[at + 1]);
     if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
-      return IsSize(number(at + 7, 2), number(at + 5, 2));
+      return isSound(number(at + 7, 2), number(at + 5, 2));
     }
     at += marker == 0xFF ? 1 : 2 + static_cast<std::size_t>(number(at + 2, 2));
   }
@@ -252,7 +256,7 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
 }
 
 std::shared_ptr<Picture> Picture::DecodePhoto(std::string_view bytes) {
-  return KindOfPhoto(bytes) ? Decode(bytes) : nullptr;
+  return KindOfPhoto(bytes) && HasSoundSize(bytes, kLargestSideOfPhoto) ? Decode(bytes) : nullptr;
 }
 
 bool Picture::Load(std::string_view bytes) {

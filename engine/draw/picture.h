@@ -31,7 +31,8 @@ class Picture : public Asset {
 
   /// Decodes an SVG, PNG or JPEG file; null if the bytes are not an image. Callable from any thread.
   static std::shared_ptr<Picture> Decode(std::string_view bytes);
-  /// The same for PNG and JPEG alone: what comes from an address must not reach the SVG code, which trusts its input.
+  /// The same for PNG and JPEG alone, of at most 2048 pixels a side: what comes from an address must not reach the SVG
+  /// code, which trusts its input, nor fill the memory.
   static std::shared_ptr<Picture> DecodePhoto(std::string_view bytes);
   /// Replaces the content and size with such a file's. If the bytes are not an image, returns false and changes
   /// nothing.

@@ -68,10 +68,11 @@ void SoundClip::Read(const ContentFile& file) {
     throw std::runtime_error(SDL_GetError());
   }
   std::shared_ptr<std::uint8_t> data(read, &SDL_FreeWAV);
-  if (size > kMostBytes) throw std::runtime_error("the sound is too long");
 
   SDL_AudioCVT change{};
   const int needed = SDL_BuildAudioCVT(&change, form.format, form.channels, form.freq, AUDIO_S16SYS, 2, kRate);
+  // A few bytes with a low sample rate can become gigabytes.
+  if (size * std::max(change.len_ratio, 1.0) > kMostBytes) throw std::runtime_error("the sound is too long");
   if (needed) {
     const std::shared_ptr<std::uint8_t[]> changed(new std::uint8_t[std::size_t(size) * std::max(change.len_mult, 1)]);
     std::memcpy(changed.get(), data.get(), size);

@@ -80,7 +80,7 @@ HttpServer::~HttpServer() {
     std::lock_guard guard(_lock);
     _ending = true;
   }
-  _ended.notify_all();
+  _woken.notify_all();
   ::shutdown(_listener, SHUT_RDWR);
   _accepting.join();
   for (std::thread& thread : _serving) thread.join();
@@ -94,6 +94,12 @@ std::string HttpServer::Url(const std::string& path) const {
 void HttpServer::Answer(const std::string& path, std::vector<Reply> replies) {
   std::lock_guard guard(_lock);
   _replies[path] = std::move(replies);
+}
+
+void HttpServer::Hurry() {
+  std::lock_guard guard(_lock);
+  _hurries = true;
+  _woken.notify_all();
 }
 
 std::vector<HttpServer::Request> HttpServer::TakeRequests() {
@@ -118,7 +124,8 @@ void HttpServer::Serve(int connection) {
   const Reply reply = Next(request);
   {
     std::unique_lock lock(_lock);
-    if (_ended.wait_for(lock, std::chrono::duration<double>(reply.Delay), [this] { return _ending; })) return;
+    _woken.wait_for(lock, std::chrono::duration<double>(reply.Delay), [this] { return _ending || _hurries; });
+    if (_ending) return;
   }
   Write(connection, reply, request.Method != "HEAD");
 }

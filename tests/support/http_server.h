@@ -39,6 +39,8 @@ class HttpServer {
   std::string Url(const std::string& path) const;
   /// Sets the successive replies for a path.
   void Answer(const std::string& path, std::vector<Reply> replies);
+  /// Sends what is delayed, and delays nothing any more.
+  void Hurry();
   /// The requests since the last call, in arrival order.
   std::vector<Request> TakeRequests();
 
@@ -50,8 +52,9 @@ class HttpServer {
   int _listener = -1;
   int _port = 0;
   std::mutex _lock;
-  std::condition_variable _ended;
+  std::condition_variable _woken;
   bool _ending = false;
+  bool _hurries = false;
   std::map<std::string, std::vector<Reply>> _replies;
   std::vector<Request> _requests;
   std::thread _accepting;

@@ -12,8 +12,8 @@ bool AssetBundleDownloadOperation::Update() {
   return !_done;
 }
 
-AssetBundleLoadLocalOperation::AssetBundleLoadLocalOperation(std::string name, std::string fullPath)
-    : AssetBundleDownloadOperation(std::move(name)),
+AssetBundleLoadLocalOperation::AssetBundleLoadLocalOperation(std::string name, int version, std::string fullPath)
+    : AssetBundleDownloadOperation(std::move(name), version),
       _fullPath(std::move(fullPath)),
       _request(Engine::AssetBundle::OpenAsync(_fullPath)) {}
 
@@ -32,7 +32,7 @@ void AssetBundleLoadLocalOperation::FinishDownload() {
 AssetBundleDownloadFromEnjinWebRequestOperation::AssetBundleDownloadFromEnjinWebRequestOperation(std::string name,
                                                                                                  int version,
                                                                                                  std::string url)
-    : AssetBundleDownloadOperation(std::move(name)),
+    : AssetBundleDownloadOperation(std::move(name), version),
       _url(std::move(url)),
       _request(Engine::DownloadCache::Get().Fetch(_url, version)) {}
 
@@ -44,6 +44,7 @@ void AssetBundleDownloadFromEnjinWebRequestOperation::FinishDownload() {
   const auto request = std::exchange(_request, nullptr);
   IsLoadedFromCache = request->Bundle() && request->ResponseCode() == 0;
   IsServerError = request->ResponseCode() >= 500;
+  MaySucceedLater = IsServerError || (request->ResponseCode() == 0 && !request->Bundle());
   Error = request->Error();
   if (request->Bundle()) {
     AssetBundleLoaded = std::make_shared<LoadedAssetBundle>(request->Bundle());

@@ -12,9 +12,10 @@ namespace Veltrane {
 /// Brings one bundle into memory. It starts in its constructor.
 class AssetBundleDownloadOperation : public AssetBundleLoadOperation {
  public:
-  explicit AssetBundleDownloadOperation(std::string name) : AssetBundleName(std::move(name)) {}
+  AssetBundleDownloadOperation(std::string name, int version) : AssetBundleName(std::move(name)), Version(version) {}
 
   const std::string AssetBundleName;
+  const int Version;
   std::shared_ptr<LoadedAssetBundle> AssetBundleLoaded;  // null until it has succeeded
 
   bool Update() final;
@@ -31,7 +32,7 @@ class AssetBundleDownloadOperation : public AssetBundleLoadOperation {
 /// From a file of the build.
 class AssetBundleLoadLocalOperation final : public AssetBundleDownloadOperation {
  public:
-  AssetBundleLoadLocalOperation(std::string name, std::string fullPath);
+  AssetBundleLoadLocalOperation(std::string name, int version, std::string fullPath);
   const std::string& GetSourceURL() const override { return _fullPath; }
 
  private:

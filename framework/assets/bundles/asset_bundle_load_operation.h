@@ -24,6 +24,7 @@ class AssetBundleLoadOperation : public Engine::AsyncOperation {
   std::string Error;  // empty while nothing went wrong
   bool IsLoadedFromCache = false;
   bool IsServerError = false;
+  bool MaySucceedLater = false;  // it failed for lack of an answer, or by a server in trouble
 
   /// True while it needs further updates.
   virtual bool Update() = 0;

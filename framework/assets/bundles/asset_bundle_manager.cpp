@@ -1,6 +1,7 @@
 #include "framework/assets/bundles/asset_bundle_manager.h"
 
 #include "engine/files/download_cache.h"
+#include "engine/frame/clock.h"
 #include "framework/assets/bundles/asset_bundle_config.h"
 #include "framework/assets/bundles/asset_bundle_download_operation.h"
 #include "framework/assets/bundles/utility.h"
@@ -23,6 +24,10 @@ std::string OfflineMessage(const std::string& name) {
 
 std::string NoEntryMessage(const std::string& name) {
   return Format("Failed parsing bundle {0}", name);
+}
+
+std::pair<std::string, int> KeyOf(const AssetBundleParsedData& version) {
+  return {version.Name, version.Version};
 }
 
 }  // namespace
@@ -102,8 +107,7 @@ const AssetBundleParsedData* AssetBundleManager::FindOrLog(const std::string& na
 
 bool AssetBundleManager::IsAssetBundleDownloaded(const std::string& name) const {
   const AssetBundleParsedData* entry = FindOrLog(name);
-  return entry &&
-         (!entry->RemoteIsNewest || entry->HasShippedVersion || IsAssetBundleLoaded(name) || entry->IsCached());
+  return entry && (!entry->RemoteIsNewest || entry->Shipped || IsAssetBundleLoaded(name) || entry->IsCached());
 }
 
 bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) const {
@@ -113,90 +117,144 @@ bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) const {
 bool AssetBundleManager::NeedsDownload(const std::string& name) const {
   if (name.empty() || IsAssetBundleLoaded(name)) return false;
   const AssetBundleParsedData* entry = FindOrLog(name);
-  return entry && entry->RemoteIsNewest && !_state.DownloadingBundles.contains(name) && !entry->IsCached();
+  return entry && entry->RemoteIsNewest && !_state.DownloadingBundles.contains(KeyOf(*entry)) && !entry->IsCached();
 }
 
 LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& name, std::string& error) const {
-  error.clear();
-  const auto find = [&](const std::string& bundle) -> LoadedAssetBundle* {
-    if (const auto failed = _state.DownloadingErrors.find(bundle); failed != _state.DownloadingErrors.end()) {
-      error = failed->second;
-      return nullptr;
-    }
-    const auto loaded = _state.LoadedAssetBundles.find(bundle);
-    return loaded == _state.LoadedAssetBundles.end() ? nullptr : loaded->second.get();
-  };
-
-  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
+  const Version* entry = _state.Catalogue.Find(name);
   if (!entry) {
     error = NoEntryMessage(name);
     return nullptr;
   }
-  LoadedAssetBundle* bundle = find(name);
-  return bundle && std::all_of(entry->Dependencies.begin(), entry->Dependencies.end(), find) ? bundle : nullptr;
+  Choice choice = Choose(*entry);
+  error = std::move(choice.Error);
+  const auto isLoaded = [this](const Version* version) { return FindLoaded(*version) != nullptr; };
+  return error.empty() && std::ranges::all_of(choice.Versions, isLoaded) ? FindLoaded(*choice.Versions[0]) : nullptr;
 }
 
 bool AssetBundleManager::IsAssetBundleLoaded(const std::string& name) const {
-  return _state.LoadedAssetBundles.contains(name);
+  const Version* entry = _state.Catalogue.Find(name);
+  return entry && FindLoaded(*entry);
 }
 
 int AssetBundleManager::NumberOfInProgressOperations() const {
   return static_cast<int>(_state.InProgressOperations.size());
 }
 
+// ---------------------------------------------------------------- which version to load
+
+auto AssetBundleManager::Choose(const Version& newest) const -> Choice {
+  Choice choice;
+  const auto add = [&](const Version& version) {
+    if (std::ranges::count(choice.Versions, KeyOf(version), [](const Version* one) { return KeyOf(*one); }) == 0)
+      choice.Versions.push_back(&version);
+  };
+  const auto addAsShipped = [&](const Version& shipped) {
+    add(shipped);
+    for (const std::string& dependency : shipped.Dependencies) add(*_state.Catalogue.Find(dependency)->Shipped);
+  };
+
+  std::string obstacle;
+  const auto need = [&](const Version& version) {
+    const std::string problem = ObstacleTo(version, newest.Shipped || version.Shipped);
+    if (!problem.empty() && version.Shipped && !newest.Shipped) {
+      choice.Setback = problem;
+      return addAsShipped(*version.Shipped);
+    }
+    add(version);
+    if (obstacle.empty()) obstacle = problem;
+  };
+  need(newest);
+  for (const std::string& dependency : newest.Dependencies) need(*_state.Catalogue.Find(dependency));
+
+  if (!obstacle.empty() && newest.Shipped) {
+    choice.Versions.clear();
+    addAsShipped(*newest.Shipped);
+    choice.Setback = std::exchange(obstacle, "");
+  }
+  // A shipped bundle may be damaged.
+  for (const Version* version : choice.Versions) {
+    if (obstacle.empty() && !version->RemoteIsNewest) obstacle = ObstacleTo(*version, false);
+  }
+  choice.Error = obstacle;
+  return choice;
+}
+
+std::string AssetBundleManager::ObstacleTo(const Version& version, bool hasStandIn) const {
+  const auto failure = _state.DownloadingErrors.find(KeyOf(version));
+  if (failure != _state.DownloadingErrors.end()) {
+    const auto retryTime = failure->second.RetryTime;
+    if (!hasStandIn || !retryTime || Engine::Clock::Seconds() < *retryTime) return failure->second.Error;
+  }
+  if (!version.RemoteIsNewest || FindLoaded(version)) return "";
+  const auto download = _state.DownloadingBundles.find(KeyOf(version));
+  const bool isUnderWay = download != _state.DownloadingBundles.end();
+  if (!isUnderWay && version.IsCached()) return "";
+  if (!isUnderWay && IsOffline()) return OfflineMessage(version.Name);
+  return hasStandIn && (isUnderWay ? IsLate(download->second) : IsStuck()) ? "The server takes too long" : "";
+}
+
+bool AssetBundleManager::IsOffline() const {
+  return _connectivityWatcher && _connectivityWatcher->Connectivity() == ConnectivityStatus::Disconnected;
+}
+
+bool AssetBundleManager::IsLate(double since) const {
+  return Engine::Clock::Seconds() - since >= Patience;
+}
+
+bool AssetBundleManager::IsStuck() const {
+  const auto isLate = [this](const auto& download) { return IsLate(download.second); };
+  return std::ranges::count_if(_state.DownloadingBundles, isLate) >= MaxConcurrentDownloads;
+}
+
+LoadedAssetBundle* AssetBundleManager::FindLoaded(const Version& version) const {
+  const auto loaded = _state.LoadedAssetBundles.find(KeyOf(version));
+  return loaded == _state.LoadedAssetBundles.end() ? nullptr : loaded->second.get();
+}
+
 // ---------------------------------------------------------------- loads that start at once
 
 void AssetBundleManager::LoadAssetBundle(const std::string& name) {
-  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
+  const Version* entry = _state.Catalogue.Find(name);
   if (!entry) return;
-  const bool isFirst = !IsAssetBundleLoaded(name) && !_state.DownloadingBundles.contains(name);
-  LoadAssetBundleInternal(*entry);
-  for (const std::string& dependency : entry->Dependencies) {
-    // A bundle holds one reference to each dependency, however often it is requested.
-    if (isFirst || !IsAssetBundleLoaded(dependency)) LoadAssetBundleInternal(*_state.Catalogue.Find(dependency));
+  const Choice choice = Choose(*entry);
+  const Version* own = choice.Versions[0];
+  const bool isFirst = !FindLoaded(*own) && !_state.DownloadingBundles.contains(KeyOf(*own));
+  for (const Version* version : choice.Versions) {
+    LoadedAssetBundle* loaded = FindLoaded(*version);
+    if (!loaded) {
+      Start(*version, choice.Setback);
+    } else if (isFirst || version == own) {
+      ++loaded->_referencedCount;  // a bundle holds one to each dependency, however often it is requested
+    }
   }
 }
 
-void AssetBundleManager::LoadAssetBundleInternal(const AssetBundleParsedData& entry) {
-  if (IsAssetBundleLoaded(entry.Name)) {
-    ++_state.LoadedAssetBundles[entry.Name]->_referencedCount;
-  } else if (!Start(entry)) {
-    LogW(OfflineMessage(entry.Name));
-  }
-}
-
-bool AssetBundleManager::Start(const AssetBundleParsedData& entry) {
-  if (IsAssetBundleLoaded(entry.Name) || _state.DownloadingBundles.contains(entry.Name)) return true;
-  const bool isOffline =
-      _connectivityWatcher && _connectivityWatcher->Connectivity() == ConnectivityStatus::Disconnected;
-  if (entry.RemoteIsNewest && (!isOffline || entry.IsCached())) {
+void AssetBundleManager::Start(const Version& version, const std::string& setback) {
+  const std::string& name = version.Name;
+  if (FindLoaded(version) || _state.DownloadingBundles.contains(KeyOf(version))) return;
+  if (!version.RemoteIsNewest) {
+    if (version.Version != _state.Catalogue.Find(name)->Version) {
+      LogW(Format("Bundle {0} is loaded as it shipped, since its newest version cannot be: {1}", name, setback));
+    }
+    _state.InProgressOperations.push_back(std::make_shared<AssetBundleLoadLocalOperation>(
+        name, version.Version, (_state.LocalAssetBundlesPath / name).string()));
+  } else if (!IsOffline() || version.IsCached()) {
     _state.InProgressOperations.push_back(std::make_shared<AssetBundleDownloadFromEnjinWebRequestOperation>(
-        entry.Name, entry.Version, Format("{0}/{1}/{2}", _state.BaseDownloadingURL, entry.Version, entry.Name)));
-  } else if (!entry.RemoteIsNewest || entry.HasShippedVersion) {
-    StartShipped(entry.Name);
+        name, version.Version, Format("{0}/{1}/{2}", _state.BaseDownloadingURL, version.Version, name)));
   } else {
-    return false;
+    LogW(OfflineMessage(name));
+    return;
   }
-  _state.DownloadingBundles.insert(entry.Name);
-  return true;
-}
-
-void AssetBundleManager::StartShipped(const std::string& name) {
-  _state.InProgressOperations.push_back(
-      std::make_shared<AssetBundleLoadLocalOperation>(name, (_state.LocalAssetBundlesPath / name).string()));
+  _state.DownloadingBundles[KeyOf(version)] = Engine::Clock::Seconds();
 }
 
 LoadedAssetBundle* AssetBundleManager::Poll(const std::string& name, std::string& error) {
   LoadedAssetBundle* bundle = GetLoadedAssetBundle(name, error);
   if (bundle || !error.empty()) return bundle;
-  // Something may be missing without being on its way: it was refused, unloaded, or added by a newer catalogue.
-  const auto start = [&](const std::string& needed) {
-    if (!_state.DownloadingErrors.contains(needed) && !Start(*_state.Catalogue.Find(needed))) {
-      error = OfflineMessage(needed);
-    }
-  };
-  start(name);
-  for (const std::string& dependency : _state.Catalogue.Find(name)->Dependencies) start(dependency);
+  // Something may be missing without being on its way: it was unloaded, added by a newer catalogue, or is a stand-in.
+  const Choice choice = Choose(*_state.Catalogue.Find(name));
+  for (const Version* version : choice.Versions) Start(*version, choice.Setback);
   return nullptr;
 }
 
@@ -204,7 +262,8 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& name) {
   std::string error;
   LoadedAssetBundle* bundle = GetLoadedAssetBundle(name, error);
   if (!bundle || --bundle->_referencedCount > 0) return;
-  _state.LoadedAssetBundles.extract(name).mapped()->OnUnload();
+  const auto loaded = std::ranges::find(_state.LoadedAssetBundles, bundle, [](auto& one) { return one.second.get(); });
+  _state.LoadedAssetBundles.extract(loaded).mapped()->OnUnload();
 }
 
 template <class Operation, class... Args>
@@ -230,10 +289,11 @@ std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyn
 // ---------------------------------------------------------------- loads that wait for a slot
 
 // A waiting routine resumes in the step in which this one ends, so it takes the slot before the next one looks.
-Routine AssetBundleManager::WaitForReady() {
-  while (!Engine::DownloadCache::Get().IsReady() || std::ssize(_state.DownloadingBundles) >= MaxConcurrentDownloads) {
-    co_yield Routine::NextFrame{};
-  }
+Routine AssetBundleManager::WaitForReady(bool hasStandIn) {
+  const auto isBusy = [&] {
+    return std::ssize(_state.DownloadingBundles) >= MaxConcurrentDownloads && !(hasStandIn && IsStuck());
+  };
+  while (!Engine::DownloadCache::Get().IsReady() || isBusy()) co_yield Routine::NextFrame{};
 }
 
 Routine AssetBundleManager::DownloadBundleAsyncRequest(std::string name) {
@@ -261,7 +321,8 @@ Routine AssetBundleManager::LoadAssetAsyncRequest(
     bundleName = Engine::ToLower(bundleName);
     assetName = Engine::ToLower(assetName);
   }
-  co_yield WaitForReady();
+  const Version* entry = _state.Catalogue.Find(bundleName);
+  co_yield WaitForReady(entry && entry->Shipped);
   const auto operation = LoadAssetAsync(bundleName, assetName, *type);
   co_yield operation;
   onRequestChanged(*operation);
@@ -294,20 +355,17 @@ void AssetBundleManager::Update() {
 }
 
 void AssetBundleManager::ProcessFinishedOperation(const AssetBundleDownloadOperation& operation) {
-  const std::string& name = operation.AssetBundleName;
-  const AssetBundleParsedData* entry = _state.Catalogue.Find(name);
-  const bool wasDownload = dynamic_cast<const AssetBundleDownloadFromEnjinWebRequestOperation*>(&operation);
-  if (!operation.Error.empty() && wasDownload && entry && entry->HasShippedVersion) {
-    LogW(Format("Bundle {0} is loaded as it shipped, since its newest version cannot be: {1}", name, operation.Error));
-    return StartShipped(name);
-  }
+  const VersionKey key(operation.AssetBundleName, operation.Version);
+  _state.DownloadingBundles.erase(key);
   if (operation.Error.empty()) {
-    _state.LoadedAssetBundles[name] = operation.AssetBundleLoaded;
-  } else {
-    _state.DownloadingErrors.try_emplace(
-        name, Format("Failed downloading bundle {0} from {1}: {2}", name, operation.GetSourceURL(), operation.Error));
+    _state.LoadedAssetBundles[key] = operation.AssetBundleLoaded;
+    return;
   }
-  _state.DownloadingBundles.erase(name);
+  Failure& failure = _state.DownloadingErrors[key];
+  if (!failure.Error.empty() && !failure.RetryTime) return;  // the first one stays
+  failure.Error =
+      Format("Failed downloading bundle {0} from {1}: {2}", key.first, operation.GetSourceURL(), operation.Error);
+  if (operation.MaySucceedLater) failure.RetryTime = Engine::Clock::Seconds() + RetryDelay;
 }
 
 void AssetBundleManager::Dispose() {

@@ -1,11 +1,12 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "framework/assets/bundles/asset_bundle_load_operation.h"
 #include "framework/assets/bundles/asset_bundle_settings.h"
@@ -29,9 +30,9 @@ class ICoroutineRunner;
 ///   bundles.DownloadPngAsyncRequestAndForget("hero");   // ahead of time
 ///   if (bundles.IsPngDownloaded("hero")) ...
 ///
-/// Most code wants TextureLoadManager or BundleDownloader instead. Where a newer version cannot be had, the shipped one
-/// is loaded in its place. Without one, a bundle that failed stays failed until Dispose; one that was refused for being
-/// offline is tried again by the next request.
+/// Most code wants TextureLoadManager or BundleDownloader instead. Where a newer version cannot be had, or not soon, a
+/// request gets the shipped one in its place; the next request gets the newer one if that has come, or can. Without a
+/// shipped one, a bundle that failed stays failed until Dispose, unless it was refused for being offline.
 class AssetBundleManager final : public Engine::Object, public IUpdateable, public IDisposable {
  public:
   static constexpr const char* ConfigKey = "config";
@@ -42,6 +43,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
   AssetBundleSettings Data;
   int MaxConcurrentDownloads = DefaultMaxConcurrentDownloads;
+  double Patience = 2;     // seconds that a shipped bundle is kept back for a download
+  double RetryDelay = 10;  // seconds until a download that failed for the moment is tried again
   ICoroutineRunner* CoroutineRunner = nullptr;
   void SetScheduler(IUpdateScheduler* scheduler);
 
@@ -69,8 +72,10 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   bool IsPngDownloaded(const std::string& assetName) const;
   /// Whether a server has a version that is neither on the device nor on its way.
   bool NeedsDownload(const std::string& name) const;
-  /// Null until it and all its dependencies are loaded; `error` is empty unless one of them failed.
+  /// What a request gets now: null until it and all its dependencies are loaded; `error` is empty unless one of them
+  /// failed.
   LoadedAssetBundle* GetLoadedAssetBundle(const std::string& name, std::string& error) const;
+  /// In its newest version.
   bool IsAssetBundleLoaded(const std::string& name) const;
   int NumberOfInProgressOperations() const;
 
@@ -87,7 +92,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
   // Loads that wait until fewer than MaxConcurrentDownloads bundles are on their way
 
-  Engine::Routine WaitForReady();
+  /// Who has a stand-in does not wait for downloads that take too long.
+  Engine::Routine WaitForReady(bool hasStandIn = false);
   /// Ends when the bundle is loaded or has failed; at once when it was requested already.
   Engine::Routine DownloadBundleAsyncRequest(std::string name);
   /// Does nothing for a bundle that is on the device or on its way.
@@ -105,11 +111,17 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
  private:
   friend class AssetBundleDownloadedOperation;
+  using Version = AssetBundleParsedData;
+  using VersionKey = std::pair<std::string, int>;  // each version of a bundle is loaded by itself
+  struct Failure {
+    std::string Error;
+    std::optional<double> RetryTime;  // null: for good
+  };
   struct State {
     AssetBundlesParsedData Catalogue;
-    std::unordered_map<std::string, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
-    std::unordered_map<std::string, std::string> DownloadingErrors;
-    std::unordered_set<std::string> DownloadingBundles;
+    std::map<VersionKey, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
+    std::map<VersionKey, Failure> DownloadingErrors;
+    std::map<VersionKey, double> DownloadingBundles;  // since when
     /// Held by the download routine, so that the name is free again however that ends.
     std::unordered_map<std::string, std::weak_ptr<void>> DownloadBundleRequested;
     std::vector<std::shared_ptr<AssetBundleLoadOperation>> InProgressOperations;
@@ -120,13 +132,25 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   /// Null, with an error in the log, for a name that the catalogue lacks.
   const AssetBundleParsedData* FindOrLog(const std::string& name) const;
 
-  /// GetLoadedAssetBundle for a waiting operation: it also fails when what is missing cannot be started.
+  /// What has to be loaded for a request.
+  struct Choice {
+    std::vector<const Version*> Versions;  // the bundle's own comes first
+    std::string Error;                     // why one of them cannot be had
+    std::string Setback;                   // why it is the shipped bundle instead of the newest
+  };
+  Choice Choose(const Version& newest) const;
+  /// Why a version cannot be had now; empty when it is there, on its way, or could be.
+  std::string ObstacleTo(const Version& version, bool hasStandIn) const;
+  bool IsOffline() const;
+  bool IsLate(double since) const;
+  /// Whether all slots are taken by downloads that are late.
+  bool IsStuck() const;
+  LoadedAssetBundle* FindLoaded(const Version& version) const;
+
+  /// GetLoadedAssetBundle for a waiting operation: it also starts what is missing.
   LoadedAssetBundle* Poll(const std::string& name, std::string& error);
-  /// Adds a reference to a loaded bundle, or starts it.
-  void LoadAssetBundleInternal(const AssetBundleParsedData& entry);
-  /// Does nothing for a bundle that is loaded or on its way. False: refused, because the device is offline.
-  bool Start(const AssetBundleParsedData& entry);
-  void StartShipped(const std::string& name);
+  /// Does nothing for a version that is loaded or on its way, nor offline for one that has to be downloaded.
+  void Start(const Version& version, const std::string& setback);
   void ProcessFinishedOperation(const AssetBundleDownloadOperation& operation);
   template <class Operation, class... Args>
   std::shared_ptr<Operation> Begin(const std::string& bundleName, const Args&... args);

@@ -46,13 +46,16 @@ void AssetBundlesParsedData::Load(std::span<const AssetBundleConfig> rows) {
 }
 
 void AssetBundlesParsedData::MergeParsedData(const AssetBundlesParsedData& remote) {
+  for (auto& [name, entry] : _entries) {
+    if (!entry.RemoteIsNewest && !entry.Shipped) entry.Shipped = std::make_shared<AssetBundleParsedData>(entry);
+  }
   for (const auto& [name, entry] : remote._entries) {
     const AssetBundleParsedData* own = Find(name);
     if (entry.Version < 1 || (own && entry.Version <= own->Version)) continue;
-    const bool isShipped = own && (!own->RemoteIsNewest || own->HasShippedVersion);
+    const auto shipped = own ? own->Shipped : nullptr;
     AssetBundleParsedData& newest = _entries.Set(name, entry);
     newest.RemoteIsNewest = true;
-    newest.HasShippedVersion = isShipped;
+    newest.Shipped = shipped;
   }
   ExpandDependencies();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -17,7 +18,9 @@ struct AssetBundleParsedData {
   int Version = 0;
   std::vector<std::string> Dependencies;  // transitive, each once; all have entries of their own
   bool RemoteIsNewest = false;            // downloaded, as opposed to shipped
-  bool HasShippedVersion = false;         // an older one, for when the newest cannot be had
+  /// How the build has it, with the dependencies that it has there: for when this one cannot be had. Null without one,
+  /// and as long as there is nothing but the build.
+  std::shared_ptr<const AssetBundleParsedData> Shipped;
 
   /// Whether the download cache holds this version.
   bool IsCached() const;

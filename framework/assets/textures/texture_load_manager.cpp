@@ -20,6 +20,14 @@ bool Shows(const Engine::Component& target, const std::string& path) {
   return target.Host().Name == path;
 }
 
+/// Whether a picture of that name that is shown may be older than what a request gets now.
+bool HasNewerVersion(const std::string& path) {
+  const auto* manager = Services::Get().Resolve<AssetBundleManager>();
+  const std::string bundle = Utility::GetBundleName(path, Utility::PictureExtension);
+  const AssetBundleParsedData* entry = manager ? manager->GetAssetBundleParsedData(bundle) : nullptr;
+  return entry && entry->RemoteIsNewest;
+}
+
 template <class Target>
 void ShowResource(Target& target, const std::shared_ptr<Engine::Picture>& picture) {
   if constexpr (std::is_same_v<Target, Engine::RawImage>) {
@@ -32,7 +40,7 @@ void ShowResource(Target& target, const std::shared_ptr<Engine::Picture>& pictur
 template <class Target>
 void LoadInto(const std::string& path, Target& target, TextureLoadOptions options) {
   Engine::SceneObject& host = target.Host();
-  if (!options.FromResources && (path.empty() || !Shows(target, path))) {
+  if (!options.FromResources && (path.empty() || !Shows(target, path) || HasNewerVersion(path))) {
     return host.GetOrAddComponent<TextureLoadController>().LoadTexture(path, target, std::move(options));
   }
 

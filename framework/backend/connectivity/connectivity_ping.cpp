@@ -17,7 +17,9 @@ void ConnectivityPing::Describe(Engine::TypeBuilder<ConnectivityPing>& type) {
 }
 
 void ConnectivityPing::Start() {
-  if (!std::exchange(_running, true)) _scheduler->Add(this, static_cast<float>(Interval));
+  if (std::exchange(_running, true)) return;
+  _connected.reset();
+  _scheduler->Add(this, static_cast<float>(Interval));
 }
 
 void ConnectivityPing::Stop() {
@@ -29,25 +31,25 @@ void ConnectivityPing::Dispose() {
   _isDisposed = true;
 }
 
-Engine::Task<> ConnectivityPing::Check(bool resetBackoff) {
+Engine::Task<bool> ConnectivityPing::Check(bool resetBackoff) {
   if (_networkInfo->Connectivity() == INetworkInfoStatus::NotReachable) co_return SetConnected(false);
   Rpc::Ping_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
   const CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout), .ResetBackoff = resetBackoff};
   try {
     co_await _pingServiceClient->PingAsync(request, options);
-    SetConnected(true);
+    co_return SetConnected(true);
   } catch (const RpcException& failure) {
-    if (_isDisposed) co_return;
+    if (_isDisposed) co_return false;
     RpcExceptionExtensions::LogAsWarning(failure, "Ping");
-    SetConnected(false);
+    co_return SetConnected(false);
   }
 }
 
-void ConnectivityPing::SetConnected(bool connected) {
-  if (std::exchange(_connected, connected) == connected) return;
-  RunGuarded(
-      [&] { _connectivityChange.Raise(connected ? ConnectivityStatus::Connected : ConnectivityStatus::Disconnected); });
+bool ConnectivityPing::SetConnected(bool connected) {
+  const auto status = connected ? ConnectivityStatus::Connected : ConnectivityStatus::Disconnected;
+  if (std::exchange(_connected, connected) != connected) RunGuarded([&] { _connectivityChange.Raise(status); });
+  return connected;
 }
 
 }  // namespace Veltrane

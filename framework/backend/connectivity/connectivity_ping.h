@@ -22,11 +22,11 @@ class IConnectivityChecker {
   virtual bool Running() const = 0;
   virtual void Start() = 0;
   virtual void Stop() = 0;
-  /// At once, whether it runs or not.
-  virtual void CheckConnectivity() = 0;
+  /// At once, whether it runs or not. Returns the answer.
+  virtual Engine::Task<bool> CheckConnectivity() = 0;
 };
 
-/// Pings at intervals; the last ping to end decides.
+/// Pings at intervals; the last ping to end decides. The first answer after each start counts as a change.
 class ConnectivityPing final : public Engine::Object,
                                public IConnectivityChecker,
                                public IUpdateable,
@@ -38,17 +38,18 @@ class ConnectivityPing final : public Engine::Object,
   int Timeout = 5;
 
   Engine::Event<ConnectivityStatus>& ConnectivityChange() override { return _connectivityChange; }
-  bool Connected() const override { return _connected; }
+  bool Connected() const override { return _connected.value_or(false); }
   bool Running() const override { return _running; }
   void Start() override;
   void Stop() override;
-  void CheckConnectivity() override { (void)Check(true); }
+  Engine::Task<bool> CheckConnectivity() override { return Check(true); }
   void Update() override { (void)Check(false); }
   void Dispose() override;
 
  private:
-  Engine::Task<> Check(bool resetBackoff);
-  void SetConnected(bool connected);
+  Engine::Task<bool> Check(bool resetBackoff);
+  /// Returns it again.
+  bool SetConnected(bool connected);
 
   IGRPCRequestContext* _grpcRequestContext = nullptr;
   PingServiceClient* _pingServiceClient = nullptr;
@@ -56,7 +57,7 @@ class ConnectivityPing final : public Engine::Object,
   IUpdateScheduler* _scheduler = nullptr;
   Engine::Event<ConnectivityStatus> _connectivityChange;
   bool _running = false;
-  bool _connected = false;
+  std::optional<bool> _connected;  // null until the first answer
   bool _isDisposed = false;
 };
 

@@ -39,7 +39,14 @@ ConnectivityStatus ConnectivityService::Connectivity() const {
 }
 
 void ConnectivityService::Reconnect() {
-  if (_connectivity == ConnectivityStatus::Disconnected) _connectivityChecker->CheckConnectivity();
+  if (Connectivity() == ConnectivityStatus::Disconnected) (void)CheckAndGoOnline();
+}
+
+Engine::Task<> ConnectivityService::CheckAndGoOnline() {
+  const bool isAnswered = co_await _connectivityChecker->CheckConnectivity();
+  if (!isAnswered || _session == SessionMode::Online) co_return;
+  _connectivityTracker->RestartSuggested();
+  _restarter->RestartGame();
 }
 
 std::unique_ptr<Rpc::Error> ConnectivityService::ProcessError(const Rpc::Error& error) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/frame/task.h"
 #include "engine/object/type.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/backend/login/contracts.h"
@@ -15,7 +16,8 @@ class IConnectivityTracker;
 class IRestarter;
 class IUserService;
 
-/// Lets the game go on offline when the login cannot reach the backend. Only the next login ends such a session.
+/// Lets the game go on offline when the login cannot reach the backend. Only the next login ends such a session: after
+/// a restart that the player asks for, or that follows a return from the background.
 class ConnectivityService final : public Engine::Object,
                                   public ISessionWatcher,
                                   public IConnectivityWatcher,
@@ -49,6 +51,7 @@ class ConnectivityService final : public Engine::Object,
   float OfflineSessionDuration() const;
 
  private:
+  Engine::Task<> CheckAndGoOnline();
   void StartOfflineSession(const Rpc::Error& error);
   void ResetSession();
   void UpdateSessionConnectivity(SessionMode mode, ConnectivityStatus status);

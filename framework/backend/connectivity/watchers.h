@@ -23,7 +23,7 @@ class IConnectivityWatcher {
   virtual ~IConnectivityWatcher() = default;
   virtual Engine::Event<ConnectivityStatus>& ConnectivityChange() = 0;
   virtual ConnectivityStatus Connectivity() const = 0;
-  /// Checks again at once, while disconnected.
+  /// Checks again at once, while disconnected. If the backend answers, an offline session ends with a restart.
   virtual void Reconnect() = 0;
 };
 

@@ -76,7 +76,8 @@ TEST_F(PictureTest, BrokenFilesAreRefusedAndChangeNothing) {
 TEST_F(PictureTest, WhatComesFromAnAddressIsNoDrawing) {
   EXPECT_TRUE(Picture::Decode(Drawing));
   EXPECT_FALSE(Picture::DecodePhoto(Drawing));
-  EXPECT_TRUE(Picture::DecodePhoto(Picture(2, 2).EncodePng()));
+  EXPECT_TRUE(Picture::DecodePhoto(Picture(2048, 1).EncodePng()));
+  EXPECT_FALSE(Picture::DecodePhoto(Picture(1, 2049).EncodePng())) << "a few bytes could fill the memory";
 }
 
 TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {

@@ -38,7 +38,7 @@ class SoundsTest : public Testing::EngineTest {
     Content("sounds/bank.json", R"({ "class": "SoundBank", "mixer": "sounds/mixer", "output": "Music", "groups": {
       "tap": "half", "many": { "clips": ["half", "other"], "limit": 2 }, "rain": { "clips": ["half"], "loop": true },
       "level": { "clips": ["level"], "loop": true },
-      "one": "song", "two": "song", "torn": "torn", "lost": "nowhere" },
+      "one": "song", "two": "song", "torn": "torn", "slow": "slow", "lost": "nowhere" },
       "playlists": { "All": { "songs": ["one", "two"], "crossFade": 1 }, "Single": { "songs": ["two"] }, "Broken": { "songs": ["lost"] } } })");
   }
 };
@@ -105,16 +105,18 @@ TEST_F(SoundsTest, APlaylistFadesFromSongToSong) {
 
 TEST_F(SoundsTest, WhatIsMissingOrBrokenIsLoggedOnceAndSilent) {
   Content("sounds/torn.wav", Wave(1).substr(0, 4000));
+  Content("sounds/slow.wav", Wave(4000, 1));  // 8 kB that last for more than an hour
   Sounds& sounds = Sounds::Get();
   for (int i = 0; i < 3; ++i) {
-    for (const char* name : {"sfx_unknown", "torn", "lost", ""}) EXPECT_FALSE(sounds.Play(name)) << name;
+    for (const char* name : {"sfx_unknown", "torn", "slow", "lost", ""}) EXPECT_FALSE(sounds.Play(name)) << name;
     sounds.Music().Play("Broken");
     sounds.Music().Play("No such list");
     Frames();
   }
   const auto problems = TakeProblems();
-  EXPECT_EQ(problems.size(), 5u) << "the torn file, and each name";
+  EXPECT_EQ(problems.size(), 7u) << "the two files, and each name";
   EXPECT_TRUE(problems[1].find("torn.wav") != std::string::npos) << problems[1];
+  EXPECT_TRUE(problems[3].find("too long") != std::string::npos) << problems[3];
 }
 
 TEST_F(SoundsTest, AMixerVolumeCanBeCoveredAndUncovered) {

@@ -87,6 +87,21 @@ TEST_F(BundleClientTest, NothingWaitsForABundleThatCannotCome) {
   EXPECT_TRUE(operation->IsDone());
 }
 
+TEST_F(BundleClientTest, AVersionThatLacksADependencyGivesWayToTheShippedOneWithItsOwn) {
+  for (const std::string name : {"hero", "hat"})
+    Engine::WriteFile(Folder / "shipped/ios" / (name + "_png"), PackPicture(name));
+  Engine::WriteFile(Folder / "shipped/local_bundle_data.json", R"({"local_bundle_data": [
+      {"name": "hero_png", "version": 1, "dependencies": ["hat_png"]}, {"name": "hat_png", "version": 1}]})");
+  Client->SetupLocal(Folder / "shipped");
+  Configure(R"({"name": "hero_png", "version": 2, "dependencies": ["cape_png"]}, {"name": "cape_png", "version": 2},
+               {"name": "hat_png", "version": 2, "dependencies": ["cape_png"]})");
+  Server.Answer("/basegame/ios/2/hero_png", {{200, PackPicture("hero")}});
+  Server.Answer("/basegame/ios/2/hat_png", {{200, PackPicture("hat")}});
+  EXPECT_EQ(Load("hero"), "");
+  EXPECT_EQ(Load("hat"), "");
+  TakeProblems();
+}
+
 TEST_F(BundleClientTest, AFailureStaysUntilTheClientIsMadeAnewAndADamagedCopyIsFetchedAgain) {
   Offer("hero_png", {500});
   EXPECT_TRUE(

@@ -24,6 +24,7 @@ struct TextureLoadTest : Testing::BundleTest {
                                      .DefaultPath = defaultPath});
   }
   std::string Shown() const { return Image->IsEnabled() && Image->Sprite ? Image->Sprite->Picture->Name : ""; }
+  bool IsNewer() const { return Image->Sprite->Picture->Width() == 8; }
   bool Spins() { return TryFind("Image/Spinner(Clone)") && Find("Image/Spinner(Clone)").IsActive(); }
 
   Engine::SceneObject* Screen = nullptr;
@@ -64,19 +65,54 @@ TEST_F(TextureLoadTest, ANewerPictureComesBehindASpinnerAndIsStillThereWithoutTh
 }
 
 TEST_F(TextureLoadTest, TheShippedPictureStandsInForANewerOneThatCannotBeHad) {
-  Offer("theme_coast_png", {404});
-  Load("theme_coast");
-  Settle();
-  EXPECT_EQ(Shown(), "theme_coast");
-  EXPECT_GT(Image->Sprite->Picture->Width(), 8);
-  EXPECT_EQ(TakeProblems().size(), 1u);
-
-  OfferPicture("theme_dunes");
+  const auto shown = [this](const std::string& name) {
+    Load(name);
+    Settle();
+    return Shown() != name ? "none" : IsNewer() ? "newer" : "shipped";
+  };
   Network->IsOffline = true;
-  Load("theme_dunes");
+  OfferPicture("theme_dunes");
+  EXPECT_STREQ(shown("theme_dunes"), "shipped");
+  Network->IsOffline = false;
+  EXPECT_STREQ(shown("theme_dunes"), "newer");
+
+  for (const int status : {404, 503}) {
+    const std::string name = status == 404 ? "theme_coast" : "theme_peaks";
+    Offer(name + "_png", {status});
+    EXPECT_STREQ(shown(name), "shipped");
+    OfferPicture(name);
+    EXPECT_STREQ(shown(name), "shipped");
+    Pass(10);
+    EXPECT_STREQ(shown(name), status == 404 ? "shipped" : "newer") << "only a server in trouble is asked again";
+  }
+  EXPECT_EQ(TakeProblems().size(), 3u);
+}
+
+TEST_F(TextureLoadTest, AServerThatIsSilentKeepsShippedPicturesBackForTwoSeconds) {
+  Client->Patience = 2;
+  const std::vector<std::string> names{"theme_coast", "theme_dunes", "theme_peaks", "theme_meadow"};
+  for (const std::string& name : names) Offer(name + "_png", {.Body = PackPicture(name), .Delay = 600});
+  const auto loadAll = [&] {
+    for (const std::string& name : names) {
+      Open();
+      Load(name);
+    }
+  };
+  const auto takeCount = [&] { return std::ranges::count(std::exchange(Story, ""), '+'); };
+  loadAll();
+  Pass(1.8);
+  EXPECT_EQ(takeCount(), 0);
+  Pass(0.4);
+  EXPECT_EQ(takeCount(), 4);
+  loadAll();
+  EXPECT_EQ(takeCount(), 4) << "the next requests do not wait again";
+
+  Server.Hurry();
   Settle();
-  EXPECT_EQ(Shown(), "theme_dunes");
-  EXPECT_GT(Image->Sprite->Picture->Width(), 8);
+  Open();
+  Load(names[0]);
+  EXPECT_TRUE(IsNewer());
+  TakeProblems();
 }
 
 TEST_F(TextureLoadTest, AFailureEndsInTheDefaultPictureOrInTheErrorCallback) {

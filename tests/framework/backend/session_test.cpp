@@ -157,7 +157,7 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
     AppEvents().TriggerWasOnBackground();
   };
   Server.Start();
-  Get<IConnectivityChecker>().CheckConnectivity();  // although the library still backs off
+  (void)Get<IConnectivityChecker>().CheckConnectivity();  // although the library still backs off
   ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
   comeBackAfter(120);
   EXPECT_EQ(Restarts, 0);
@@ -180,18 +180,41 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
 }
 
 TEST_F(SessionTest, ReconnectFindsTheServerAsSoonAsItIsBack) {
+  for (const bool wasReached : {false, true}) {
+    SCOPED_TRACE(wasReached ? "lost after a ping" : "lost before the first one");
+    StartLoggedIn();
+    auto& watcher = Get<IConnectivityWatcher>();
+    watcher.ConnectivityChange() +=
+        [this](ConnectivityStatus status) { Hear(status == ConnectivityStatus::Connected ? "up" : "down"); };
+    if (wasReached) {
+      Pass(10.1);
+      ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
+    }
+    Server.Stop();
+    Pass(wasReached ? 20 : 10.1);
+    ASSERT_TRUE(Await([&] { return Heard == "down"; }));
+    Server.Start();
+    watcher.Reconnect();
+    EXPECT_TRUE(Await([&] { return Heard == "down, up"; }));
+    TakeHeard();
+  }
+  TakeProblems();
+}
+
+TEST_F(SessionTest, ReconnectEndsAnOfflineSessionOnceTheServerAnswers) {
   StartLoggedIn();
-  auto& watcher = Get<IConnectivityWatcher>();
-  watcher.ConnectivityChange() +=
-      [this](ConnectivityStatus status) { Hear(status == ConnectivityStatus::Connected ? "up" : "down"); };
-  Pass(10.1);
-  ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
   Server.Stop();
-  Pass(20);
-  ASSERT_TRUE(Await([&] { return Heard == "down"; }));
+  Start();
+  EXPECT_EQ(LogIn(), "");
+  const auto reconnect = [] {
+    Get<IConnectivityWatcher>().Reconnect();
+    Get<IGRPCConnectionManager>().WaitForCalls(20s);
+  };
+  reconnect();
+  EXPECT_EQ(Restarts, 0);
   Server.Start();
-  watcher.Reconnect();
-  EXPECT_TRUE(Await([&] { return Heard == "down, up"; }));
+  reconnect();
+  EXPECT_EQ(Restarts, 1);
   TakeProblems();
 }
 

@@ -59,6 +59,7 @@ struct BundleTest : UiTest {
     Veltrane::Services::SetupInstance(std::vector<std::shared_ptr<Veltrane::IInstaller>>{
         std::make_shared<Veltrane::BaseInstaller>(), network, bundles});
     Client = Veltrane::Services::Get().Resolve<Veltrane::AssetBundleManager>();
+    Client->Patience = 1e6;  // frames pass quicker than the server answers
   }
   ~BundleTest() override { Veltrane::Services::ResetStatics(); }
 
