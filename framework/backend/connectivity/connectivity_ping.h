@@ -22,8 +22,8 @@ class IConnectivityChecker {
   virtual bool Running() const = 0;
   virtual void Start() = 0;
   virtual void Stop() = 0;
-  /// At once, whether it runs or not.
-  virtual void CheckConnectivity() = 0;
+  /// At once, whether it runs or not. The task ends with the answer.
+  virtual Engine::Task<> CheckConnectivity() = 0;
 };
 
 /// Pings at intervals; the last ping to end decides.
@@ -42,7 +42,7 @@ class ConnectivityPing final : public Engine::Object,
   bool Running() const override { return _running; }
   void Start() override;
   void Stop() override;
-  void CheckConnectivity() override { (void)Check(true); }
+  Engine::Task<> CheckConnectivity() override { return Check(true); }
   void Update() override { (void)Check(false); }
   void Dispose() override;
 

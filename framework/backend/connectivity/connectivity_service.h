@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/frame/task.h"
 #include "engine/object/type.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/backend/login/contracts.h"
@@ -53,6 +54,7 @@ class ConnectivityService final : public Engine::Object,
   void ResetSession();
   void UpdateSessionConnectivity(SessionMode mode, ConnectivityStatus status);
   void OnGameWasLoaded();
+  Engine::Task<> ReturnFromBackground();
   void OnPingConnectivityChanged(ConnectivityStatus status);
 
   IAppEvents* _appEvents = nullptr;
