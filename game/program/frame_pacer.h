@@ -13,6 +13,8 @@ class FramePacer {
  public:
   /// Runs a frame and waits until the next one is due.
   void Step(Engine::Loop& loop);
+  /// The time since the last frame does not count.
+  void Restart() { _lastStart = Engine::Clock::Seconds(); }
 
  private:
   double _lastStart = Engine::Clock::Seconds();

@@ -15,6 +15,7 @@
 #include "engine/scene/scene.h"
 #include "engine/types.h"
 #include "framework/backend/backend_settings.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/crypto/random_utils.h"
@@ -94,6 +95,13 @@ void StartGame(const Options& options) {
   }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
   Engine::Loop::Current().Part<SaveWarning>().ListenForLoading();
+}
+
+void SettleGame() {
+  Veltrane::Services* services = Veltrane::Services::Instance();
+  if (auto* backend = services ? services->Resolve<Veltrane::IGRPCConnectionManager>() : nullptr)
+    backend->WaitForCalls(std::chrono::seconds(1));
+  Engine::FileWriter::Get().Wait();
 }
 
 void EndGame() {

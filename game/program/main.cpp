@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "engine/draw/view.h"
-#include "engine/files/file_writer.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
@@ -16,18 +15,16 @@
 
 namespace {
 
-/// Notifies only of changes: a window is also "restored" when it was maximized and never left the screen.
+/// Whether the window is out of sight. Notifies only of changes: several events tell of one.
 struct Background : Engine::Object {
   void Set(bool isAway) {
-    if (std::exchange(IsAway, isAway) == isAway) return;
-    Engine::Loop::Current().Paused.Raise(isAway);
-    if (isAway) Engine::FileWriter::Get().Wait();  // the system may end a hidden program at any time
+    if (std::exchange(IsAway, isAway) != isAway) Engine::Loop::Current().Paused.Raise(isAway);
   }
   bool IsAway = false;
 };
 
-/// Hands on what the window and the system tell.
-void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
+/// Hands on what the window and the system tell. A handler that fails does not end the game.
+void ReadEvent(Engine::Loop& loop, const SDL_Event& event) try {
   if (event.type == SDL_QUIT) loop.Quit();
   if (event.type == SDL_WINDOWEVENT) {
     switch (event.window.event) {
@@ -38,27 +35,32 @@ void ReadEvent(Engine::Loop& loop, const SDL_Event& event) {
         loop.Focused.Raise(false);
         break;
       case SDL_WINDOWEVENT_MINIMIZED:
-        loop.Part<Background>().Set(true);
-        break;
+      case SDL_WINDOWEVENT_HIDDEN:
+      case SDL_WINDOWEVENT_SHOWN:
       case SDL_WINDOWEVENT_RESTORED:
       case SDL_WINDOWEVENT_MAXIMIZED:
-        loop.Part<Background>().Set(false);
+        loop.Part<Background>().Set(SDL_GetWindowFlags(Engine::View::Get().Window()) &
+                                    (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
         break;
       default:
         break;
     }
   }
   Engine::Input::Get().Feed(event);
+} catch (...) {
+  Engine::Console::Exception(std::current_exception());
 }
 
-void ReadEvents(Engine::Loop& loop) {
-  for (SDL_Event event; SDL_PollEvent(&event);) {
-    try {
-      ReadEvent(loop, event);
-    } catch (...) {  // a handler that fails does not end the game
-      Engine::Console::Exception(std::current_exception());
-    }
+/// Reads what has happened since the last frame. While the window is out of sight it waits for more, so that no frame runs
+/// and the game's time stands still, as on a phone.
+void ReadEvents(Engine::Loop& loop, Zelkin::FramePacer& pacer) {
+  SDL_Event event;
+  if (const Background& background = loop.Part<Background>(); background.IsAway) {
+    Zelkin::SettleGame();  // the frame in which it left could still save and send
+    while (background.IsAway && !loop.IsQuitting() && SDL_WaitEvent(&event)) ReadEvent(loop, event);
+    pacer.Restart();
   }
+  while (SDL_PollEvent(&event)) ReadEvent(loop, event);
 }
 
 int Run(Zelkin::Options options) {
@@ -75,7 +77,7 @@ int Run(Zelkin::Options options) {
     if (options.Headless) {
       loop.Step(1.0 / 60);
     } else {
-      ReadEvents(loop);
+      ReadEvents(loop, pacer);
       pacer.Step(loop);
       if (Engine::Time::FrameCount() == 1) Engine::Sounds::Get().OpenSpeaker();  // the first picture comes first
     }

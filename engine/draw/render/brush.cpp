@@ -337,14 +337,19 @@ const Bitmap& Brush::ShapeOf(int width, int height, float radius, float border, 
     const float share = std::clamp(depth / fade + 0.5f, 0.0f, 1.0f);
     return key.Softness > 1 ? share * share * (3 - 2 * share) : share;
   };
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      const Vec2 from{std::abs(static_cast<float>(x) + 0.5f - half.X) - inner.X,
-                      std::abs(static_cast<float>(y) + 0.5f - half.Y) - inner.Y};
+  // One quarter; the others mirror it.
+  for (int y = 0; y < (height + 1) / 2; ++y) {
+    for (int x = 0; x < (width + 1) / 2; ++x) {
+      const Vec2 from = half - Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f} - inner;
       const float depth = key.Radius - Vec2{std::max(from.X, 0.0f), std::max(from.Y, 0.0f)}.Length() -
                           std::min(std::max(from.X, from.Y), 0.0f);
       const float coverage = inside(depth) - (key.Border > 0 ? inside(depth - key.Border) : 0);
-      pixels.Coverage[static_cast<std::size_t>(y * width + x)] = static_cast<std::uint8_t>(coverage * 255 + 0.5f);
+      for (const int row : {y, height - 1 - y}) {
+        for (const int column : {x, width - 1 - x}) {
+          pixels.Coverage[static_cast<std::size_t>(row * width + column)] =
+              static_cast<std::uint8_t>(coverage * 255 + 0.5f);
+        }
+      }
     }
   }
   pixels.Seal();

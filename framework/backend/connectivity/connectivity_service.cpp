@@ -29,7 +29,7 @@ ConnectivityService::ConnectivityService()
 
 void ConnectivityService::Start() {
   _appEvents->GameWasLoaded().Add(Method<&ConnectivityService::OnGameWasLoaded>(this));
-  _appEvents->WasOnBackground().Add(Method<&ConnectivityService::RestartIfNeeded>(this));
+  _appEvents->WasOnBackground().Add(Engine::Tied(this, [this] { (void)ReturnFromBackground(); }));
   _appEvents->GameWillRestart().Add(Method<&ConnectivityService::ResetSession>(this));
   _connectivityChecker->ConnectivityChange() += Method<&ConnectivityService::OnPingConnectivityChanged>(this);
 }
@@ -88,6 +88,12 @@ void ConnectivityService::OnPingConnectivityChanged(ConnectivityStatus status) {
 
 float ConnectivityService::OfflineSessionDuration() const {
   return _session == SessionMode::Online ? 0 : static_cast<float>(TimeUtils::Timestamp() - _startTimestamp);
+}
+
+Engine::Task<> ConnectivityService::ReturnFromBackground() {
+  if (_session == SessionMode::Online) co_return;
+  co_await _connectivityChecker->CheckConnectivity();  // it rested too
+  RestartIfNeeded();
 }
 
 void ConnectivityService::RestartIfNeeded() {

@@ -56,6 +56,7 @@ class ConnectivityService final : public Engine::Object,
   void ResetSession();
   void UpdateSessionConnectivity(SessionMode mode, ConnectivityStatus status);
   void OnGameWasLoaded();
+  Engine::Task<> ReturnFromBackground();
   void OnPingConnectivityChanged(ConnectivityStatus status);
 
   IAppEvents* _appEvents = nullptr;

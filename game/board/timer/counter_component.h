@@ -32,6 +32,7 @@ class CounterComponent final : public Engine::Component {
   void TryStartTimer();
   /// Forgets the end of a running countdown.
   void Stop();
+  bool IsRunning() const { return static_cast<bool>(_ticking); }
   /// The time between the two does not count.
   void Pause();
   void Resume();

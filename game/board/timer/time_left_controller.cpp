@@ -58,6 +58,16 @@ void TimeLeftController::Resume() {
   if (_baseBoardController && _baseBoardController->IsPlaying()) _counter->Resume();
 }
 
+void TimeLeftController::OnPause(bool paused) {
+  if (!_counter) return;
+  if (paused) {
+    _runsOnReturn = _counter->IsRunning();
+    Pause();
+  } else if (std::exchange(_runsOnReturn, false)) {
+    Resume();
+  }
+}
+
 void TimeLeftController::ResetCounter(std::int64_t time) {
   _counter->BoardTimerSetUp(time);
   _levelTime = static_cast<double>(time);

@@ -13,8 +13,9 @@ namespace Zelkin {
 
 class BaseBoardController;
 
-/// The clock of a timed level: a bar that fills and turns red near the end. It stands still while the board is covered,
-/// keeps the time left in the saved level, and offers more when it runs out. On other levels it hides.
+/// The clock of a timed level: a bar that fills and turns red near the end. It stands still while the board is covered
+/// or the game is in the background, keeps the time left in the saved level, and offers more when it runs out. On other
+/// levels it hides.
 class TimeLeftController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<TimeLeftController>& type);
@@ -24,6 +25,9 @@ class TimeLeftController final : public Engine::Component {
   void Resume();
   /// Starts over with the extra time, or with the level's own where there is none.
   void KeepPlaying();
+
+ protected:
+  void OnPause(bool paused) override;
 
  private:
   void Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
@@ -39,6 +43,7 @@ class TimeLeftController final : public Engine::Component {
   Engine::Ref<BaseBoardController> _baseBoardController;
   double _levelTime = 0;
   int _lastSecondUpdate = -1;
+  bool _runsOnReturn = false;  // from the background
 };
 
 }  // namespace Zelkin

@@ -157,12 +157,11 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
     AppEvents().TriggerWasOnBackground();
   };
   Server.Start();
-  (void)Get<IConnectivityChecker>().CheckConnectivity();  // although the library still backs off
+  comeBackAfter(115);  // asks the server anew, although the library still backs off
   ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
-  comeBackAfter(120);
   EXPECT_EQ(Restarts, 0);
-  comeBackAfter(1);
-  EXPECT_EQ(Restarts, 1);
+  comeBackAfter(10);
+  ASSERT_TRUE(Await([&] { return Restarts > 0; }));
 
   for (int start = 0; start < 2; ++start) {
     Start();
@@ -175,7 +174,7 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
         "{0} {1} {2} {3}", data["reason"].ToString(), data["session_end"].ToLong() - data["session_begin"].ToLong(),
         data["restart_suggested"].ToBool() ? "back" : "", data["connectivity"].ToBool() ? "reached" : ""));
   }
-  EXPECT_EQ(Heard, "unavailable 120 back reached");
+  EXPECT_EQ(Heard, "unavailable 115 back reached");
   TakeProblems();
 }
 

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/files/file.h"
+#include "engine/frame/clock.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
@@ -335,6 +336,27 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   EXPECT_EQ(Progress().Level, 1);
   back();
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+}
+
+TEST_F(TriviaTest, TheCountdownRestsInTheBackground) {
+  const auto rest = [&] {
+    Loop->Paused.Raise(true);
+    Engine::Clock::Advance(120);
+    Loop->Paused.Raise(false);
+    return TextOf("TriviaBoard/Column/Controls/Timer/Time");
+  };
+  Launch();
+  OpenEvent();
+  Play();
+  const std::string time = rest();
+  EXPECT_GE(time, "00:30");
+  Pass(2.2);
+  EXPECT_LT(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time) << "it goes on";
+  Tap("Bar/Buttons/Settings");
+  Pass(1);
+  const std::string covered = rest();
+  Pass(2.2);
+  EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), covered);
 }
 
 TEST_F(TriviaTest, ATutorialsWordStopsTheCountdownUntilTheTutorialIsReset) {
