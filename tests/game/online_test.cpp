@@ -117,7 +117,8 @@ TEST_F(OnlineTest, ATapOnOfflineLogsInAgainOnceTheServerIsBack) {
   Load();
   const int level = Mode().CurrentLevel() + 8;
   Mode().CheatJumpLevel(level);
-  Await("the home screen", [&] { return TryFind("Offline"); });
+  Await("the top bar", [&] { return TryFind("Offline"); });
+  Pass(2);
   KeepPicture("online_offline_home");
   Tap("Offline");
   Pass(1);
