@@ -110,6 +110,29 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, ATapOnOfflineLogsInAgainOnceTheServerIsBack) {
+  Load();
+  Close();
+  Server.Stop();
+  Load();
+  const int level = Mode().CurrentLevel() + 8;
+  Mode().CheatJumpLevel(level);
+  Await("the top bar", [&] { return TryFind("Offline"); });
+  Pass(2);
+  KeepPicture("online_offline_home");
+  Tap("Offline");
+  Pass(1);
+  EXPECT_EQ(Get<ISessionWatcher>().Session(), SessionMode::Offline);
+
+  Server.Start();
+  Tap("Offline");
+  Await("the login", [&] { return Get<ISessionWatcher>().Session() == SessionMode::Online; });
+  FinishLoading();
+  EXPECT_FALSE(TryFind("Offline"));
+  EXPECT_EQ(Mode().CurrentLevel(), level);
+  ExpectOnlyFailedCalls();
+}
+
 TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
   Options.Backend = Server.WriteSettings(
       Folder, R"({"sessionConnectivity": {"allowOfflineSessions": true, "allowFirstSessionOffline": true}})");

@@ -18,8 +18,9 @@ RpcException::RpcException(RpcStatusCode statusCode, std::string detail, RpcMeta
       Detail(std::move(detail)),
       Trailers(std::move(trailers)) {}
 
-RpcErrorException::RpcErrorException(const Rpc::Error& error)
+RpcErrorException::RpcErrorException(const Rpc::Error& error, RpcStatusCode statusCode)
     : std::runtime_error(ErrorExtensions::CaseName(error) + ": " + error.data().tracking_information().details()),
+      StatusCode(statusCode),
       _error(std::make_shared<const Rpc::Error>(error)) {}
 
 const Rpc::Error_Service* ServiceErrorException::ServiceError() const {

@@ -53,8 +53,10 @@ class RpcException : public std::runtime_error {
 /// How services that report by exceptions hand the protocol's error on.
 class RpcErrorException : public std::runtime_error {
  public:
-  explicit RpcErrorException(const Rpc::Error& error);
+  RpcErrorException(const Rpc::Error& error, RpcStatusCode statusCode);
   const Rpc::Error& GrpcError() const { return *_error; }
+
+  RpcStatusCode StatusCode;
 
  private:
   std::shared_ptr<const Rpc::Error> _error;

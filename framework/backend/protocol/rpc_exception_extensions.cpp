@@ -91,8 +91,8 @@ Rpc::Error RpcExceptionExtensions::GetError(const RpcException& exception) {
 
 void RpcExceptionExtensions::ThrowErrorException(const RpcException& exception) {
   const Rpc::Error error = GetError(exception);
-  if (error.has_service_error()) throw ServiceErrorException(error);
-  throw RpcErrorException(error);
+  if (error.has_service_error()) throw ServiceErrorException(error, exception.StatusCode);
+  throw RpcErrorException(error, exception.StatusCode);
 }
 
 std::string RpcExceptionExtensions::GetRpcExceptionLog(const RpcException& exception, const std::string& callName) {

@@ -107,8 +107,8 @@ Task<ReplyList<FriendSuggestion>> FriendsService::ListSuggestions(Token token) {
 void FriendsService::ThrowException(const RpcException& failure) const {
   const Rpc::Error error = RpcExceptionExtensions::GetError(failure);
   const google::protobuf::Any& data = error.service_error().data();
-  if (data.Is<FriendsListIsFullError>()) throw FriendsListIsFullException(error);
-  if (data.Is<InvitationsListIsFullError>()) throw InvitationsListIsFullException(error);
+  if (data.Is<FriendsListIsFullError>()) throw FriendsListIsFullException(error, failure.StatusCode);
+  if (data.Is<InvitationsListIsFullError>()) throw InvitationsListIsFullException(error, failure.StatusCode);
   SocialService::ThrowException(failure);
 }
 

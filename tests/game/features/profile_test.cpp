@@ -183,6 +183,48 @@ TEST_F(ProfileTest, AChangeThatIsRefusedGivesWayToTheProfileOfTheBackend) {
   TakeProblems();
 }
 
+TEST_F(ProfileTest, OnlyAFailureThatASecondTryWouldMeetAgainUndoesAName) {
+  Enter();
+  const std::string accepted = Own();
+  using enum RpcStatusCode;
+  for (const auto& [code, isUndone] :
+       {std::pair{InvalidArgument, true}, {AlreadyExists, true}, {Unauthenticated, false}, {Internal, false}}) {
+    Server.Script("UpdateProfile", {.Failure = RpcException(code, "")});
+    Rename("Anna");
+    AwaitCalls();
+    EXPECT_EQ(Own() == accepted, isUndone) << Engine::ToText(code);
+  }
+  Enter();
+  EXPECT_TRUE(Own().starts_with("Anna "));
+  EXPECT_EQ(Social.Profile(Me()), Own());
+
+  // The first of two changes is refused after the second was made.
+  Server.Script("UpdateProfile", {.Delay = 0.2, .Failure = RpcException(InvalidArgument, "")});
+  MakeUnavailable("UpdateProfile");
+  Server.TakeRequests();
+  UserProfileData data(*Get<IUserProfileManager>().OwnUser());
+  data.Name = "Rude";
+  Get<IUserProfileManager>().UpdateOwnUser(data);
+  while (Server.TakeRequests("UpdateProfile").empty()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  Rename("Berta");
+  AwaitCalls();
+  EXPECT_TRUE(Own().starts_with("Berta ")) << "no fetch replaces what is to be uploaded";
+  TakeProblems();
+}
+
+TEST_F(ProfileTest, ANewPlayersProfileReachesTheBackendHoweverItsUploadsFail) {
+  for (const auto code : {RpcStatusCode::Internal, RpcStatusCode::InvalidArgument}) {
+    Server.Script("UpdateProfile", {.Failure = RpcException(code, "")});
+    Enter();
+    EXPECT_EQ(Social.Profile(Me()), "");
+  }
+  const std::string own = Own();
+  Enter();
+  EXPECT_EQ(Own(), own);
+  EXPECT_EQ(Social.Profile(Me()), own);
+  TakeProblems();
+}
+
 TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
   UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "editProfilePopup": "profile/edit_popup" } })");
   Enter();

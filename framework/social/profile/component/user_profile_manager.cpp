@@ -10,6 +10,17 @@
 
 namespace Veltrane {
 
+namespace {
+/// Whether the backend would refuse the same profile again.
+bool IsRefusal(const RpcErrorException& failure) {
+  using enum RpcStatusCode;
+  constexpr RpcStatusCode kFinal[] = {InvalidArgument,  NotFound,           AlreadyExists,
+                                      PermissionDenied, FailedPrecondition, OutOfRange};
+  const Rpc::Error& error = failure.GrpcError();
+  return (error.has_service_error() || error.has_rpc_error()) && std::ranges::count(kFinal, failure.StatusCode) > 0;
+}
+}  // namespace
+
 void UserProfileManager::Describe(Engine::TypeBuilder<UserProfileManager>& type) {
   type.Required(&UserProfileManager::_userProfileProvider)
       .Required(&UserProfileManager::_userProfileUpdater)
@@ -39,6 +50,7 @@ void UserProfileManager::UpdateOwnUser(const UserProfileData& data) {
 
 Engine::Task<> UserProfileManager::OnGameDataLoaded(std::shared_ptr<BaseGameConfig>, std::shared_ptr<BaseGameModel>) {
   if (_userService->SessionId() == 0) co_return;
+  _wasRefused = false;
   if (SyncState().State == ProfileState::UploadDue && HasNamedProfile()) {
     const Answer answer = co_await UpdateProfile();
     if (answer == Answer::None) co_return;  // a fetch would bring the old values back
@@ -72,9 +84,14 @@ void UserProfileManager::OnFetched(const Profile& fetched) {
   data.UserId = _userService->UserId();
   const ProfileSync sync = SyncState();
 
-  if (sync.State == ProfileState::Provisional && HasNamedProfile()) {
+  if (HasNamedProfile()) {
+    if (sync.State == ProfileState::UploadDue) return;
     const UserProfileData local(*OwnUser());
-    if (!data.HasName()) return StoreAndUpload(local);
+    if (!data.HasName()) {
+      const bool waitsForNextStart = _wasRefused && sync.State == ProfileState::InSync;
+      if (!waitsForNextStart) StoreAndUpload(local);
+      return;
+    }
     if (sync.HasChosenName) data.Name = local.Name;
     if (sync.HasChosenPortrait) data.PortraitId = local.PortraitId;
     if (sync.HasChosenName || sync.HasChosenPortrait) return StoreAndUpload(data);
@@ -117,8 +134,7 @@ auto UserProfileManager::UpdateProfile() -> Engine::Task<Answer> {
   } catch (const Engine::TaskCancelled&) {  // the program ends
     throw;
   } catch (const RpcErrorException& failure) {
-    const Rpc::Error& error = failure.GrpcError();
-    answer = error.has_service_error() || error.has_rpc_error() ? Answer::Refused : Answer::None;
+    answer = IsRefusal(failure) ? Answer::Refused : Answer::None;
   } catch (const std::exception& failure) {
     LogW(std::string("The Player's Profile cannot be uploaded: ") + failure.what());
     co_return Answer::None;

@@ -14,7 +14,7 @@ class IUserService;
 ///
 /// Neither side loses a profile to a bad connection: a change that was not uploaded goes out before a fetched profile
 /// is accepted, and a generated one stays local until the backend has said that it has none. A change that the backend
-/// refuses is given up for the profile that it has.
+/// refuses is given up for the profile that it has; where it has none, the next start sends the one here.
 class UserProfileManager final : public Engine::Object, public IUserProfileManager, public IGameManager {
  public:
   static void Describe(Engine::TypeBuilder<UserProfileManager>& type);
@@ -30,7 +30,7 @@ class UserProfileManager final : public Engine::Object, public IUserProfileManag
   void OnGameDataCleanup() override {}
 
  private:
-  enum class Answer { None, Accepted, Refused };
+  enum class Answer { None, Accepted, Refused };  // None: a second try may succeed
 
   Engine::Task<> FetchOwnUser();
   /// The backend has answered; null when it knows no profile.
@@ -51,7 +51,7 @@ class UserProfileManager final : public Engine::Object, public IUserProfileManag
   IUserService* _userService = nullptr;
   IPortraitConfigProvider* _portraitProvider = nullptr;
   IPlayerNameGenerator* _playerNameGenerator = nullptr;
-  bool _wasRefused = false;  // in this run: a name that is generated now waits for the next one
+  bool _wasRefused = false;  // since the start: the next one tries again
   int _revision = 0;         // of what is to be uploaded; replies to calls about an older one are stale
 };
 
