@@ -87,10 +87,9 @@ void ListModeScreen::AddChapterReward(int level) {
 
 Engine::Routine ListModeScreen::ShowLevelEndScreen(std::vector<std::string> words) {
   co_yield TransitionOut();
-  // The top bar stays in reach during a win, and may have opened the shop.
+  co_yield UIScreenManagerExtension::UntilOnTop(*this);
   Veltrane::UIScreen* game = &UIScreen();
   Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
-  while (screens.TopScreen() != game || screens.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
   const auto playOn = Engine::Tied(game, [game, &screens](LevelEndScreenController& levelEnd) {
     UIScreenManagerExtension::CloseScreenOf(levelEnd);
     screens.Show(game);
