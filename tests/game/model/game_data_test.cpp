@@ -25,6 +25,7 @@
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/program/zelkin_config_data_parser_service.h"
 #include "game/screens/home/pallomar_utils.h"
+#include "game/screens/levelend/won_level.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
@@ -215,10 +216,10 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
   provider.OnStackLevelProgressChange({.SolvedWords = {words[0]}});
   EXPECT_EQ(Mode().NotificationHintWord(), words[1]);
 
-  provider.WordStackLevelUp();
+  WonLevel::Complete(Mode().CurrentLevel());
   EXPECT_EQ(Mode().NotificationHintWord(), std::nullopt);
   EXPECT_EQ(Model().EquipTheme.ThemeId, "");
-  provider.WordStackLevelUp();
+  WonLevel::Complete(Mode().CurrentLevel());
   EXPECT_EQ(Model().EquipTheme.ThemeId, themes[1]->Id);
 
   const ThemeProgressModel progress = Get<ThemeCollectionConfigProvider>().GetThemeProgress(unlock + 1);
