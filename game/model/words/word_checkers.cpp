@@ -5,6 +5,7 @@
 #include "engine/object/text.h"
 #include "framework/core/services/services.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/words/bonus_word_rule.h"
 
 namespace Zelkin {
 
@@ -34,6 +35,7 @@ ConnectActionStatus WordInSetChecker::ValidateWord(const std::string& word, cons
 
 ConnectActionStatus BonusWordChecker::OnWordInSetImplementation(const std::string& word,
                                                                 const GameplayWordQuestions* board) const {
+  if (!BonusWordRule::IsLongEnough(word)) return ConnectActionStatus::NOTHING;
   return board && std::ranges::count(board->GetBonusWords(), word) ? ConnectActionStatus::ALREADY_FOUND_BONUS_WORD
                                                                    : ConnectActionStatus::CORRECT_BONUS_WORD;
 }
