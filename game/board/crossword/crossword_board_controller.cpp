@@ -7,7 +7,7 @@
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/travel/traveling_letters.h"
-#include "game/model/config/game_mode_data.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 
@@ -39,8 +39,8 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
   clue.OnStep += Engine::Method<&CrosswordBoardController::OnStep>(this);
   OnWordSelected -= Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
   OnWordSelected += Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
-  if (GetCurrentGameMode() == GameMode::CROSSWORD_CROSSED) SetTileNumbers();
-  if (GetCurrentGameMode() == GameMode::QUARRICK) SetPictureActive();
+  if (PlayedMode().Traits().NumbersClues) SetTileNumbers();
+  SetPictureActive();
   _revealAmount = std::max(kFirstRevealAmount - static_cast<int>(WordsFound.size()), 1);
   SelectNext();
 }
