@@ -93,7 +93,7 @@ void PlayFullBoard(benchmark::State& state) {
   auto& services = Veltrane::Services::Get();
   const auto levels = std::make_shared<LevelModelCollection>(FullBoards());
   for (auto& [text, word] : levels->GetLevel(9, 0)->Words) word.Question = "clue_other_word";
-  services.Resolve<GameDataProxy>()->Config()->CrosswordCrossedCollection = levels;
+  services.Resolve<GameDataProxy>()->Config()->LevelModelCollection = levels;
   services.Resolve<GameModeManager>()->GameMode()->CheatJumpLevel(9);
   services.Resolve<GameModeManager>()->GameMode()->StartMode();
   BoardSceneController& scene = game.Await<BoardSceneController>();

@@ -37,7 +37,7 @@ void ParseConfiguration(benchmark::State& state) {
     Zelkin::GlobalsConfigParser(target).Parse(config);
     target.VideoAdsConfigCollection = std::make_shared<Zelkin::VideoAdsConfigCollection>(config);
     target.NotificationCollectionData = Zelkin::NotificationConfigParser::Parse(config);
-    target.CrosswordCrossedCollection =
+    target.LevelModelCollection =
         std::make_shared<Zelkin::LevelModelCollection>(config["crossword-crossed"]["levels"].AsDic());
     benchmark::DoNotOptimize(target);
   }

@@ -5,6 +5,7 @@
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/model/player/game_model.h"
 #include "game/modes/replace_home.h"
 #include "game/modes/standard_mode_handlers.h"
 
@@ -14,57 +15,70 @@ using Veltrane::AttrDic;
 
 namespace {
 
-/// From the field of GameConfig that keeps the mode's levels, and the accessor of its player.
-template <auto LevelsField, auto GetPlayer>
-BoardMode::Setup SetupOf(const char* screen, const char* section, const char* key) {
-  return {.Screen = screen,
-          .Section = section,
-          .Key = key,
-          .StoreLevels =
-              [](GameConfig& config, const AttrDic& entries) {
-                auto& levels = config.*LevelsField;
-                levels = std::make_shared<std::remove_reference_t<decltype(*levels)>>(entries);
-              },
-          .Levels = [](const GameConfig& config) -> const LevelModelCollection* { return (config.*LevelsField).get(); },
-          .Player = [](const GameModeManager& modes) -> PlayerBoardModel* { return (modes.*GetPlayer)(); }};
+template <class Collection>
+std::shared_ptr<LevelModelCollection> ReadLevels(const AttrDic& entries) {
+  return std::make_shared<Collection>(entries);
+}
+
+template <auto Dictionary>
+PlayerBoardModel& ProgressIn(GameModel& model, ThemeMode theme) {
+  return (model.*Dictionary).ForTheme(theme);
 }
 
 }  // namespace
 
-CrossedMode::CrossedMode(GameModeManager& modes)
-    : WheelMode(modes, SetupOf<&GameConfig::LevelModelCollection, &GameModeManager::GetPlayerCrossWordModelByTheme>(
-                           BoardSceneController::kPrefabPath, "crossed-levels", "crossed-levels")) {}
+void AddBoardModes(GameModeManager& modes) {
+  using enum GameMode;
+  using Setup = BoardMode::Setup;
+  modes.Add<WheelMode>(CROSSED,
+                       Setup{.Screen = BoardSceneController::kPrefabPath,
+                             .Section = "crossed-levels",
+                             .Key = "crossed-levels",
+                             .MakeLevels = ReadLevels<LevelModelCollection>,
+                             .Player = ProgressIn<&GameModel::EnjinCrossWordModels>,
+                             .Traits = {.ShortestWord = 3, .WordTutorials = {"CrossedTutorial", "CrossedTutorial02"}}});
+  modes.Add<WheelMode>(UNCROSSED, Setup{.Screen = BoardSceneController::kPrefabPath,
+                                        .Section = "uncrossed-levels",
+                                        .Key = "uncrossed-levels",
+                                        .MakeLevels = ReadLevels<UncrossedLevelModelCollection>,
+                                        .Player = ProgressIn<&GameModel::EnjinUncrossWordModels>,
+                                        .Traits = {.WordTutorials = {"UncrossedTutorial"}}});
+  modes.Add<CrosswordMode>(CROSSWORD_CROSSED, Setup{.Screen = "WheelBoard/BoardMainCrossword",
+                                                    .Section = "crossword-crossed",
+                                                    .Key = "levels",
+                                                    .MakeLevels = ReadLevels<LevelModelCollection>,
+                                                    .Player = ProgressIn<&GameModel::EnjinCrossWordCrossedModels>,
+                                                    .HasChapters = false,
+                                                    .Traits = {.NumbersClues = true}});
+  modes.Add<CrosswordMode>(QUARRICK, Setup{.Screen = "WheelBoard/BoardMainCrosswordKeyboard",
+                                           .Section = "crossword-uncrossed",
+                                           .Key = "levels",
+                                           .MakeLevels = ReadLevels<QuarrickLevelModelCollection>,
+                                           .Player = ProgressIn<&GameModel::EnjinCrossWordUnCrossedModels>});
+  modes.Add<CrosswordMode>(VESSEN_THEME_WHEEL, Setup{.Screen = "WheelBoard/BoardMainCrosswordTheme",
+                                                     .Section = "vessen-theme-wheel",
+                                                     .Key = "levels",
+                                                     .MakeLevels = ReadLevels<LevelModelCollection>,
+                                                     .Player = ProgressIn<&GameModel::VessenThemeWheelModels>,
+                                                     .HasChapters = false});
+  modes.Add<CrosswordMode>(VESSEN_THEME_HINT_WHEEL, Setup{.Screen = "WheelBoard/BoardMainCrosswordThemeHint",
+                                                          .Section = "vessen-theme-hint-wheel",
+                                                          .Key = "levels",
+                                                          .MakeLevels = ReadLevels<LevelModelCollection>,
+                                                          .Player = ProgressIn<&GameModel::VessenThemeHintWheelModels>,
+                                                          .HasChapters = false});
+}
 
-UncrossedMode::UncrossedMode(GameModeManager& modes)
-    : WheelMode(modes,
-                SetupOf<&GameConfig::UncrossedLevelModelCollection, &GameModeManager::GetPlayerUncrossWordModelByTheme>(
-                    BoardSceneController::kPrefabPath, "uncrossed-levels", "uncrossed-levels")) {}
+PlayerBoardModel& BoardMode::Player() const {
+  return _setup.Player(Loaded(_modes.Model()), Config().GameModeData.Theme);
+}
 
-CrosswordCrossedMode::CrosswordCrossedMode(GameModeManager& modes)
-    : CrosswordMode(
-          modes,
-          SetupOf<&GameConfig::CrosswordCrossedCollection, &GameModeManager::GetPlayerCrosswordCrossedModelByTheme>(
-              "WheelBoard/BoardMainCrossword", "crossword-crossed", "levels")) {}
-
-CrosswordUncrossedMode::CrosswordUncrossedMode(GameModeManager& modes)
-    : CrosswordMode(
-          modes,
-          SetupOf<&GameConfig::CrosswordUncrossedCollection, &GameModeManager::GetPlayerCrosswordUncrossedModelByTheme>(
-              "WheelBoard/BoardMainCrosswordKeyboard", "crossword-uncrossed", "levels")) {}
-
-VessenThemeWheelMode::VessenThemeWheelMode(GameModeManager& modes)
-    : CrosswordMode(
-          modes,
-          SetupOf<&GameConfig::VessenThemeWheelCollection, &GameModeManager::GetPlayerVessenThemeWheelModelByTheme>(
-              "WheelBoard/BoardMainCrosswordTheme", "vessen-theme-wheel", "levels")) {}
-
-VessenThemeHintWheelMode::VessenThemeHintWheelMode(GameModeManager& modes)
-    : CrosswordMode(modes, SetupOf<&GameConfig::VessenThemeHintWheelCollection,
-                                   &GameModeManager::GetPlayerVessenThemeHintWheelModelByTheme>(
-                               "WheelBoard/BoardMainCrosswordThemeHint", "vessen-theme-hint-wheel", "levels")) {}
+const LevelModelCollection* BoardMode::Levels() const {
+  return Config().LevelModelCollection.get();
+}
 
 void BoardMode::Parse(const AttrDic& config) {
-  _setup.StoreLevels(Config(), config[_setup.Section][_setup.Key].AsDic());
+  Config().LevelModelCollection = _setup.MakeLevels(config[_setup.Section][_setup.Key].AsDic());
 }
 
 template <class Board>
@@ -107,12 +121,12 @@ int WheelMode::GetChapterStartLevel(int currentLevel) const {
 
 void WheelMode::CheatJumpLevel(int level) {
   Player().Level = level;
-  Player().DeleteSavedLevel();
+  DropProgress();
 }
 
 void CrosswordMode::CheatJumpLevel(int level) {
   Player().LevelUp(level);
-  Player().DeleteSavedLevel();
+  DropProgress();
 }
 
 }  // namespace Zelkin

@@ -4,86 +4,63 @@
 
 namespace Zelkin {
 
+class GameModel;
 class LevelModelCollection;
+enum class ThemeMode;
 
-/// A mode that is played on the board screen, with levels from the configuration document.
+/// A mode that is played on the board screen, with levels from the configuration document. AddBoardModes lists them.
 class BoardMode : public LevelMode {
  public:
-  /// All that sets one of these modes apart: its screen, and where its levels and its player are.
+  /// All that sets one of these modes apart.
   struct Setup {
     const char* Screen;         // the path of its template
     const char *Section, *Key;  // of its levels in the document
-    void (*StoreLevels)(GameConfig& config, const Veltrane::AttrDic& entries);
-    const LevelModelCollection* (*Levels)(const GameConfig& config);
-    PlayerBoardModel* (*Player)(const GameModeManager& modes);
+    std::shared_ptr<LevelModelCollection> (*MakeLevels)(const Veltrane::AttrDic& entries);
+    /// The place of its progress in the player's model.
+    PlayerBoardModel& (*Player)(GameModel& model, ThemeMode theme);
+    bool HasChapters = true;
+    BoardTraits Traits = {};
   };
 
-  BoardMode(GameModeManager& modes, const Setup& setup) : LevelMode(modes), _setup(setup) {}
+  BoardMode(GameModeManager& modes, Setup setup) : LevelMode(modes), _setup(std::move(setup)) {}
 
-  PlayerBoardModel& Player() const final { return Loaded(_setup.Player(_modes)); }
+  PlayerBoardModel& Player() const final;
   /// Null unless this is the played mode and the document was parsed.
-  const LevelModelCollection* Levels() const { return _setup.Levels(Config()); }
+  const LevelModelCollection* Levels() const;
 
   void Parse(const Veltrane::AttrDic& config) final;
   int MaxLevel() const final;
+  BoardTraits Traits() const final { return _setup.Traits; }
+  bool HasChapters() const final { return _setup.HasChapters; }
   std::optional<std::string> NotificationHintWord() const final;
   std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const final;
 
  protected:
   template <class Board>
   void OpenBoard() const;
+  void DropProgress() final { Player().DeleteSavedLevel(); }
 
  private:
   Setup _setup;
 };
 
 /// The player finds the words in any order.
-class WheelMode : public BoardMode {
+class WheelMode final : public BoardMode {
  public:
   using BoardMode::BoardMode;
-  void StartMode() final;
-  int GetChapterStartLevel(int currentLevel) const final;
-  void CheatJumpLevel(int level) final;
+  void StartMode() override;
+  int GetChapterStartLevel(int currentLevel) const override;
+  void CheatJumpLevel(int level) override;
 };
 
 /// The player selects a word and answers its clue.
-class CrosswordMode : public BoardMode {
+class CrosswordMode final : public BoardMode {
  public:
   using BoardMode::BoardMode;
-  void StartMode() final;
-  bool HasChapters() const override { return false; }
-  void CheatJumpLevel(int level) final;
+  void StartMode() override;
+  void CheatJumpLevel(int level) override;
 };
 
-/// A crossword without clues.
-struct CrossedMode final : WheelMode {
-  explicit CrossedMode(GameModeManager& modes);
-};
-
-/// Words in rows that do not cross.
-struct UncrossedMode final : WheelMode {
-  explicit UncrossedMode(GameModeManager& modes);
-};
-
-/// A crossword with clues.
-struct CrosswordCrossedMode final : CrosswordMode {
-  explicit CrosswordCrossedMode(GameModeManager& modes);
-};
-
-/// QUARRICK: clues and pictures, answered on a keyboard.
-struct CrosswordUncrossedMode final : CrosswordMode {
-  explicit CrosswordUncrossedMode(GameModeManager& modes);
-  bool HasChapters() const override { return true; }
-};
-
-/// A crossword whose clues share a theme.
-struct VessenThemeWheelMode final : CrosswordMode {
-  explicit VessenThemeWheelMode(GameModeManager& modes);
-};
-
-/// A crossword whose clues are phrases with a gap.
-struct VessenThemeHintWheelMode final : CrosswordMode {
-  explicit VessenThemeHintWheelMode(GameModeManager& modes);
-};
+void AddBoardModes(GameModeManager& modes);
 
 }  // namespace Zelkin

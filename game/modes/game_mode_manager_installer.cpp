@@ -16,13 +16,8 @@ void GameModeManagerInstaller::InstallBindings(Veltrane::IBindingContainer& cont
         modes.Add<StackMode>(STACKS);
         modes.Add<StackCrossedMode>(STACKS_CROSSED);
         modes.Add<SearchMode>(SEARCH);
-        modes.Add<CrossedMode>(CROSSED);
-        modes.Add<UncrossedMode>(UNCROSSED);
-        modes.Add<CrosswordCrossedMode>(CROSSWORD_CROSSED);
-        modes.Add<CrosswordUncrossedMode>(QUARRICK);
-        modes.Add<VessenThemeWheelMode>(VESSEN_THEME_WHEEL);
-        modes.Add<VessenThemeHintWheelMode>(VESSEN_THEME_HINT_WHEEL);
         modes.Add<TriviaMode>(TRIVIA);
+        AddBoardModes(modes);
       });
 }
 

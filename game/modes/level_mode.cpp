@@ -7,6 +7,11 @@
 
 namespace Zelkin {
 
+void LevelMode::LevelUp() {
+  Player().LevelUp(CurrentLevel() + 1);
+  DropProgress();
+}
+
 int LevelMode::GetChapterStartLevel(int currentLevel) const {
   if (!HasChapters() || MaxLevel() == 0) return -1;
   for (int level = std::clamp(currentLevel, 1, MaxLevel() + 1) - 1; level >= 1; --level) {

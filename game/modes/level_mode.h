@@ -20,10 +20,13 @@ class LevelMode : public IGameMode {
   virtual PlayerLevelModel& Player() const = 0;
 
   int CurrentLevel() const override { return Player().Level; }
+  void LevelUp() override;
   int GetChapterStartLevel(int currentLevel) const override;
   int GetChapterEndLevel(int currentLevel) const override;
 
  protected:
+  /// Forgets the level in progress.
+  virtual void DropProgress() = 0;
   GameConfig& Config() const;
   static std::optional<std::string> FirstMissing(std::span<const std::string> words,
                                                  std::span<const std::string> found);

@@ -25,7 +25,6 @@ class ListMode : public LevelMode {
   virtual LevelTable Levels() const = 0;
   /// Null when no level is in progress.
   virtual const std::vector<std::string>* FoundWords() const = 0;
-  virtual void DropProgress() = 0;
 
  private:
   const char* _screen;  // the path of its template

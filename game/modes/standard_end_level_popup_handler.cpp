@@ -4,7 +4,7 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
-#include "game/screens/levelend/level_end_screen_controller.h"
+#include "game/screens/levelend/won_level.h"
 
 namespace Zelkin {
 
@@ -22,13 +22,8 @@ void StandardEndLevelPopupHandler::ShowNewLevelEndPopup(BaseBoardController& bas
   BoardSceneController& scene = baseBoardController.BoardSceneController;
   if (result != BoardResult::Success) return UIScreenManagerExtension::WhenOnTop(scene, [&scene] { ShowPopup(scene); });
   if (!config.GenericEndLevelScreen) return scene.PlayNextLevel();
-  const auto playOn = Engine::Tied(&scene, [&scene](LevelEndScreenController& levelEnd) {
-    UIScreenManagerExtension::CloseScreenOf(levelEnd);
-    scene.PlayNextLevel();
-  });
-  UIScreenManagerExtension::WhenOnTop(scene, [screen = config.GenericEndLevelScreen, wordlist, playOn] {
-    LevelEndScreenController::Open(screen.Get(), wordlist, playOn);
-  });
+  WonLevel::Celebrate(scene, config.GenericEndLevelScreen.Get(), std::move(wordlist),
+                      Engine::Method<&BoardSceneController::PlayNextLevel>(&scene));
 }
 
 void StandardEndLevelPopupHandler::ShowPopup(BoardSceneController& scene) {

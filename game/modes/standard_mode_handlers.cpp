@@ -7,6 +7,7 @@
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/board_modes.h"
 #include "game/modes/standard_end_level_popup_handler.h"
+#include "game/screens/levelend/won_level.h"
 
 namespace Zelkin {
 
@@ -45,7 +46,7 @@ void StandardSaveLevelHandler::DeleteSavedLevel() {
 }
 
 void StandardEndLevelSaveHandler::OnLevelCompleted(const LevelModel& levelModel) {
-  _mode.Player().LevelUp(levelModel.Level + 1);
+  WonLevel::Complete(levelModel.Level);
 }
 
 std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(
@@ -55,7 +56,7 @@ std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager
 }
 
 StandardModeHandlers::StandardModeHandlers(const BoardMode& mode)
-    : EventModeHandlers(std::make_shared<StandardEndLevelSaveHandler>(mode),
+    : EventModeHandlers(std::make_shared<StandardEndLevelSaveHandler>(),
                         std::make_shared<StandardEndLevelPopupHandler>(), std::make_shared<StandardLevelProvider>(mode),
                         std::make_shared<StandardSaveLevelHandler>(mode), std::make_shared<StandardMusicHandler>(),
                         std::make_shared<StandardBoardModifier>(), std::make_shared<StandardGameModeFactory>(),

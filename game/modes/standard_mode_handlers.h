@@ -36,14 +36,9 @@ class StandardSaveLevelHandler final : public ISaveLevelHander {
   const BoardMode& _mode;
 };
 
-/// Moves the player to the level after the won one.
 class StandardEndLevelSaveHandler final : public IEndLevelSaveHandler {
  public:
-  explicit StandardEndLevelSaveHandler(const BoardMode& mode) : _mode(mode) {}
   void OnLevelCompleted(const LevelModel& levelModel) override;
-
- private:
-  const BoardMode& _mode;
 };
 
 class StandardGameModeFactory final : public IGameModeFactory {

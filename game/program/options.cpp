@@ -3,31 +3,15 @@
 #include <stdexcept>
 
 #include "engine/object/text.h"
+#include "game/model/config/game_mode_data.h"
 
 namespace Zelkin {
 
 namespace {
 
-struct ModeLine {
-  const char* Name;
-  const char* Description;
-};
-constexpr ModeLine kModes[] = {
-    {"CROSSWORD_CROSSED", "crosswords with clues, spelled on a wheel of letters (the default)"},
-    {"VESSEN_THEME_WHEEL", "crosswords whose clues share a theme"},
-    {"VESSEN_THEME_HINT_WHEEL", "crosswords whose clues are phrases with a gap"},
-    {"QUARRICK", "clues and pictures, answered on a keyboard"},
-    {"CROSSED", "crosswords without clues"},
-    {"UNCROSSED", "rows of words from one wheel"},
-    {"SEARCH", "word searches"},
-    {"STACKS", "words in a heap of letters that falls as they go"},
-    {"STACKS_CROSSED", "heaps whose words fill a crossword"},
-    {"TRIVIA", "questions against the clock, and a wheel of prizes"},
-};
-
 std::string ModeNamed(std::string_view name) {
-  for (const ModeLine& mode : kModes) {
-    if (Engine::EqualsIgnoringCase(name, mode.Name)) return mode.Name;
+  for (const auto& mode : Engine::Type::Of<GameMode>().Enumerators) {
+    if (Engine::EqualsIgnoringCase(name, mode.Name)) return std::string(mode.Name);
   }
   throw std::invalid_argument(Engine::Format("Unknown mode {0}\n{1}", name, Options::ModeHelp()));
 }
@@ -43,7 +27,9 @@ Number Whole(std::string_view option, std::string_view text) {
 
 std::string Options::ModeHelp() {
   std::string text = "\nModes, in capitals or not:\n";
-  for (const ModeLine& mode : kModes) text += Engine::Format("  {0,-26}{1}\n", mode.Name, mode.Description);
+  for (const auto& mode : Engine::Type::Of<GameMode>().Enumerators) {
+    text += Engine::Format("  {0,-26}{1}\n", mode.Name, *mode.Description);
+  }
   return text;
 }
 

@@ -4,9 +4,13 @@ namespace Veltrane {
 
 namespace {
 
-Engine::Routine ActWhenOnTop(Engine::Ref<const UIScreen> screen, Engine::Action action) {
+Engine::Routine WaitUntilOnTop(Engine::Ref<const UIScreen> screen) {
   const IUIScreenManager& manager = *UIScreenManagerHandler::ResolveUIScreenManager();
   while (manager.TopScreen() != screen.Get() || manager.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
+}
+
+Engine::Routine ActAfter(Engine::Routine wait, Engine::Action action) {
+  co_yield wait;
   action();
 }
 
@@ -37,10 +41,13 @@ void UIScreenManagerExtension::CloseScreenOf(const Engine::Component& component,
                                                          true);
 }
 
+Engine::Routine UIScreenManagerExtension::UntilOnTop(const Engine::Component& component) {
+  return WaitUntilOnTop(component.Host().GetComponentInParent<UIScreen>());
+}
+
 void UIScreenManagerExtension::WhenOnTop(const Engine::Component& component, Engine::Action action) {
   // Not a routine of the component: a screen above may deactivate it.
-  Engine::Routines::Get().Start(ActWhenOnTop(component.Host().GetComponentInParent<UIScreen>(), std::move(action)),
-                                &component);
+  Engine::Routines::Get().Start(ActAfter(UntilOnTop(component), std::move(action)), &component);
 }
 
 }  // namespace Veltrane

@@ -55,8 +55,10 @@ class UIScreenManagerExtension {
 
   /// Hides and pops the screen that a component lies on.
   static void CloseScreenOf(const Engine::Component& component, bool skipAnim = false);
-  /// Acts as soon as nothing lies over a component's screen or is about to, which may be at once. For what comes by
-  /// itself, like a level's end: the player may have opened the shop or the settings meanwhile.
+  /// `co_yield` it to wait until nothing lies over a component's screen or is about to, which may be so already. For what
+  /// comes by itself, like a level's end: the player may have opened the shop or the settings meanwhile.
+  static Engine::Routine UntilOnTop(const Engine::Component& component);
+  /// The same for callers that are no routine.
   static void WhenOnTop(const Engine::Component& component, Engine::Action action);
 };
 

@@ -201,7 +201,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   --_wordsBeingRevealed;
   OnWordRevealAnimationFinished.Raise(word);
   if (WordTutorial.IsTutorialActive) {
-    WordTutorial.ForceCompleteTutorial(GetCurrentGameMode(), word.Word, Config.LetterSelector->CorrectWordTutorial);
+    WordTutorial.ForceCompleteTutorial(word.Word, Config.LetterSelector->CorrectWordTutorial);
   }
   if (!_isPlaying) co_return;
 

@@ -149,7 +149,6 @@ class BaseBoardController : public BoardContext {
 
   void OnFinishLevel();
   void OnLevelFinished(BoardResult result);
-  void AddChapterReward();
   void BroadcastBoardResult(BoardResult result);
   static void SaveModel();
 

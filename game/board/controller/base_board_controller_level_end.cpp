@@ -1,13 +1,10 @@
 #include "framework/core/services/services.h"
-#include "framework/economy/models/reward.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
-#include "game/model/inventory/player_inventory_provider.h"
-#include "game/ui/hud/top_bar_screen_controller.h"
 
 namespace Zelkin {
 
@@ -16,10 +13,8 @@ void BaseBoardController::LevelWin() {
   OnFinishLevel();
   WinAnimationPlaying = true;
 
-  // In one step, so that no kill of the program can repeat the reward or lose the level.
-  AddChapterReward();
   EventModeHandlers->EndLevelSaveHandler->OnLevelCompleted(*LevelModel);
-  if (SavedLevelData()) EventModeHandlers->SaveLevelHander->DeleteSavedLevel();
+  // Also where a win completes no level: trivia has asked one question more
   SaveModel();
   if (CurrentGameType != GameType::TRIVIA) {  // which counts rounds, not questions
     Veltrane::Services::Get().Resolve<InterstitialAdsManager>()->OnLevelEnded(GetAdsSource());
@@ -50,15 +45,6 @@ void BaseBoardController::OnFinishLevel() {
 void BaseBoardController::OnLevelFinished(BoardResult result) {
   TrackLevelEnd(result, WheelModeManager->QuitReason);
   ShowEndLevelPopup(result);
-}
-
-void BaseBoardController::AddChapterReward() {
-  if (!LevelModel->HasReward()) return;
-  // The level end lets the coins fly to the counter, and sets it going again.
-  if (auto* topBar = Config.GenericEndLevelScreen ? TopBarScreenController::Find() : nullptr)
-    topBar->UnsubscribleGoldChangeUI();
-  Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(
-      LevelModel->Reward, PlayerInventoryTracker::TrackType::ChapterReward, "");
 }
 
 void BaseBoardController::BroadcastBoardResult(BoardResult result) {

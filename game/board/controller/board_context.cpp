@@ -29,10 +29,6 @@ GameConfig& BoardContext::GameConfig() const {
   return *_gameDataProxy.Config();
 }
 
-GameMode BoardContext::GetCurrentGameMode() const {
-  return GameConfig().GameModeData.Mode;
-}
-
 Routine BoardContext::StartLevelRoutine(Routine routine) {
   std::erase_if(_levelRoutines, [](const Routine& old) { return old.IsDone(); });
   _levelRoutines.push_back(routine);

@@ -39,7 +39,6 @@ class BoardContext : public Engine::Object, public GameplayWordQuestions, public
   // Its surroundings
   Zelkin::WordValidationManager& WordValidationManager() const { return _wordValidationManager; }
   Zelkin::GameConfig& GameConfig() const;
-  GameMode GetCurrentGameMode() const;
   /// A routine that ends with the level.
   Engine::Routine StartLevelRoutine(Engine::Routine routine);
   void StopLevelRoutine(const Engine::Routine& routine);

@@ -1,16 +1,15 @@
 #include "game/board/controller/word_tutorial.h"
 
+#include <algorithm>
+
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
-#include "game/model/config/game_mode_data.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/ui/tutorial/hand/tutorial_overlay.h"
 
 namespace Zelkin {
 
 namespace {
-
-constexpr const char* kFirstWordTutorial = "CrossedTutorial";
-constexpr const char* kSecondWordTutorial = "CrossedTutorial02";
 
 Veltrane::ITutorialManager& Tutorials() {
   return *Veltrane::Services::Get().Resolve<Veltrane::ITutorialManager>();
@@ -19,30 +18,33 @@ Veltrane::ITutorialManager& Tutorials() {
 }  // namespace
 
 void WordTutorial::StartWordTutorial() {
-  if (!Tutorials().HasCompletedTutorial(kFirstWordTutorial)) {
-    IsTutorialWOrd_Step01_Active = true;
-  } else if (!Tutorials().HasCompletedTutorial(kSecondWordTutorial)) {
-    IsTutorialWOrd_Step01_Active = false;
-    IsTutorialWOrd_Step02_Active = true;
-  }
+  const std::vector<const char*> steps = PlayedMode().Traits().WordTutorials;
+  const auto isOpen = [](const char* name) { return !Tutorials().HasCompletedTutorial(name); };
+  const auto step = std::ranges::find_if(steps, isOpen) - steps.begin();
+  const bool isOver = step == std::ssize(steps);
+  IsTutorialWOrd_Step01_Active = !isOver && step == 0;
+  IsTutorialWOrd_Step02_Active = !isOver && step == 1;
 }
 
 void WordTutorial::EndWordTutorial() {
   IsTutorialActive = IsTutorialWOrd_Step01_Active = IsTutorialWOrd_Step02_Active = false;
 }
 
-void WordTutorial::ForceCompleteTutorial(GameMode mode, const std::string& word, const std::string& taughtWord) {
+void WordTutorial::ForceCompleteTutorial(const std::string& word, const std::string& taughtWord) {
+  const std::vector<const char*> steps = PlayedMode().Traits().WordTutorials;
   const bool isFirstWord = IsTutorialWOrd_Step01_Active && word == taughtWord;
-  if (mode == GameMode::UNCROSSED && isFirstWord) {
-    EndWordTutorial();
-    Tutorials().ForceComplete(CreateTheWordTutName);
-  } else if (mode == GameMode::CROSSED) {
-    EndWordTutorial();
-    IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord;
-    if (!Tutorials().HasCompletedTutorial(kFirstWordTutorial)) Tutorials().ForceComplete(kFirstWordTutorial);
-    if (!isFirstWord) Tutorials().ForceComplete(kSecondWordTutorial);
-    EnableTutUI();
+  if (steps.empty() || (steps.size() == 1 && !isFirstWord)) return;
+  EndWordTutorial();
+  IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord && steps.size() > 1;
+  for (const char* name : steps) {
+    if (!Tutorials().HasCompletedTutorial(name)) Tutorials().ForceComplete(name);
+    if (isFirstWord) break;  // any other word ends them all
   }
+  EnableTutUI();
+}
+
+bool WordTutorial::HasMoreThanOneStep() {
+  return PlayedMode().Traits().WordTutorials.size() > 1;
 }
 
 void WordTutorial::EnableTutUI() {

@@ -6,13 +6,10 @@
 
 namespace Zelkin {
 
-enum class GameMode;
-
-/// The tutorials that teach the first words of a board. During a step only the input's tutorial word counts.
+/// The tutorials that teach the first words of a board, a step each; the mode names them. During a step only the input's
+/// tutorial word counts.
 class WordTutorial final : public Engine::Object {
  public:
-  static constexpr const char* CreateTheWordTutName = "UncrossedTutorial";
-
   bool IsTutorialActive = false, IsTutorialWOrd_Step01_Active = false, IsTutorialWOrd_Step02_Active = false;
   bool IsInStep() const { return IsTutorialWOrd_Step01_Active || IsTutorialWOrd_Step02_Active; }
 
@@ -20,7 +17,8 @@ class WordTutorial final : public Engine::Object {
   void StartWordTutorial();
   void EndWordTutorial();
   /// After a found word.
-  void ForceCompleteTutorial(GameMode mode, const std::string& word, const std::string& taughtWord);
+  void ForceCompleteTutorial(const std::string& word, const std::string& taughtWord);
+  static bool HasMoreThanOneStep();
 
   // The overlay
   void EnableTutUI();

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/math/random.h"
 #include "framework/data/base/list_extensions.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/travel/traveling_letters.h"
-#include "game/model/config/game_mode_data.h"
+#include "game/model/modes/game_mode_manager.h"
 
 namespace Zelkin {
 
@@ -38,8 +39,8 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
   clue.OnStep += Engine::Method<&CrosswordBoardController::OnStep>(this);
   OnWordSelected -= Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
   OnWordSelected += Engine::Method<&CrosswordWordController::UpdateSelectedWord>(&clue);
-  if (GetCurrentGameMode() == GameMode::CROSSWORD_CROSSED) SetTileNumbers();
-  if (GetCurrentGameMode() == GameMode::QUARRICK) SetPictureActive();
+  if (PlayedMode().Traits().NumbersClues) SetTileNumbers();
+  SetPictureActive();
   _revealAmount = std::max(kFirstRevealAmount - static_cast<int>(WordsFound.size()), 1);
   SelectNext();
 }
@@ -151,31 +152,26 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
   int numberOfLetter = std::max(1, (_revealAmount * WordData::GetNumberOfTileCanShow(TileBoard) + 99) / 100);
   _revealAmount = std::max(_revealAmount - 1, 1);
 
-  float longestFlight = 0;
   std::vector<const WordData*> candidates = GetRemainingWordsToFind();
   Veltrane::ListExtensions::Shuffle(candidates);
   for (const WordData* word : candidates) {
     std::vector<Tile*> empty = EmptyTilesOf(*word);
     Veltrane::ListExtensions::Shuffle(empty);
     const int letters = std::min({kMostLettersPerWord, numberOfLetter, static_cast<int>(empty.size()) - 1});
-    for (int letter = 0; letter < letters; ++letter, --numberOfLetter) {
-      _awaitingLetters.emplace_back(empty[letter]);
-      longestFlight = std::max(longestFlight, SendLetter(*empty[letter], origin));
-    }
+    for (int letter = 0; letter < letters; ++letter, --numberOfLetter) SendLetter(*empty[letter], origin);
   }
 
-  co_yield Engine::Routine::Seconds{longestFlight + kPauseAfterReveal};
+  while (!_awaitingLetters.empty()) co_yield Engine::Routine::NextFrame{};
+  co_yield Engine::Routine::Seconds{kPauseAfterReveal};
   if (!IsPlaying()) co_return;
   CompleteShownWords();
   SaveProgress();
   LeaveFoundWord();
 }
 
-float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
-  if (!Config.TravelingLetterPrefab || !Config.BoardLetterRevealFxContainer) {
-    OnLetterArrived(tile);
-    return 0;
-  }
+void CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
+  _awaitingLetters.emplace_back(&tile);
+  if (!Config.TravelingLetterPrefab || !Config.BoardLetterRevealFxContainer) return OnLetterArrived(tile);
   auto& letter = Engine::Instantiate(*Config.TravelingLetterPrefab, Config.BoardLetterRevealFxContainer.Get());
   letter.Transform().SetPosition(origin);
   letter.Setup(tile);
@@ -183,14 +179,30 @@ float CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
     if (target) OnLetterArrived(*target);
   });
   letter.TravelTo(tile.Center(), true);
-  return letter.Flight().AppearTime() + letter.Flight().TravelTime();
 }
 
 void CrosswordBoardController::OnLetterArrived(Tile& tile) {
   std::erase(_awaitingLetters, Engine::Ref(&tile));
-  if (tile.IsLetterRevealed()) return;
-  tile.ShowLetter();
-  tile.ActiveHintedBg();
+  if (tile.IsHidden()) {
+    tile.ShowLetter();
+    tile.ActiveHintedBg();
+  } else if (Tile* other = IsPartOfFoundWord(tile) ? nullptr : FindFreeTile()) {
+    SendLetter(*other, tile.Center());  // a hint was quicker, and is not paid for nothing
+  }
+}
+
+bool CrosswordBoardController::IsPartOfFoundWord(const Tile& tile) const {
+  return std::ranges::any_of(WordsFinder.GetWordsForTile(tile),
+                             [&](const std::string& word) { return IsWordAlreadyFound(word); });
+}
+
+Tile* CrosswordBoardController::FindFreeTile() const {
+  std::vector<Tile*> free;
+  for (const WordData* word : GetRemainingWordsToFind()) {
+    const std::vector<Tile*> empty = EmptyTilesOf(*word);
+    if (empty.size() > 1) free.insert(free.end(), empty.begin(), empty.end());  // none is completed for the player
+  }
+  return free.empty() ? nullptr : free[Engine::Random::Shared().Range(0, static_cast<int>(free.size()))];
 }
 
 }  // namespace Zelkin

@@ -36,7 +36,8 @@ class CrosswordBoardController final : public BaseBoardController {
   Engine::Event<const WordData&> OnWordSelected;
 
  protected:
-  bool IsWanted(const std::string& word) const override { return word == _selectedWord; }
+  /// A found word is reported once more when it was found while the player was spelling it.
+  bool IsWanted(const std::string& word) const override { return word == _selectedWord || IsWordAlreadyFound(word); }
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
   void OnLastTileCompleteRevealAnim(const WordData& wordData) override;
 
@@ -55,9 +56,12 @@ class CrosswordBoardController final : public BaseBoardController {
   Engine::Routine FindLettersToReveal(WordData wordData);
   /// The hidden tiles of a word that no letter is flying to.
   std::vector<Tile*> EmptyTilesOf(const WordData& word) const;
-  /// Returns how long the letter flies.
-  float SendLetter(Tile& tile, Engine::Vec3 origin);
+  void SendLetter(Tile& tile, Engine::Vec3 origin);
+  /// A letter whose cell was hinted meanwhile flies on to another one.
   void OnLetterArrived(Tile& tile);
+  bool IsPartOfFoundWord(const Tile& tile) const;
+  /// For a free letter; null when there is none.
+  Tile* FindFreeTile() const;
 
   int _selectedWordIndex = -1;
   std::string _selectedWord;

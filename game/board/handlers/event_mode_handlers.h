@@ -57,7 +57,7 @@ class ISaveLevelHander {
 class IEndLevelSaveHandler {
  public:
   virtual ~IEndLevelSaveHandler() = default;
-  /// Records that the level was won.
+  /// The level was won: pays for it, moves the player on and saves, in one step.
   virtual void OnLevelCompleted(const LevelModel& levelModel) = 0;
 };
 

@@ -26,6 +26,8 @@ class WordPreview : public Engine::UiComponent {
   virtual void SelectTileAtPos(int /*index*/) {}
   virtual void ClearWrong() {}
 
+  // What the word turned out to be. On today's boards only OnWordFound and OnWordNotFound come: the word validation
+  // reports anything that is not on the board as invalid.
   virtual void OnWordFound() {}
   virtual void OnWordBlocked() {}
   virtual void OnWordToShort() {}

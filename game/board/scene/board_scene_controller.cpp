@@ -32,6 +32,8 @@
 #include "game/model/player/game_model.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/model/words/word_validation_manager.h"
+#include "game/ui/hud/top_bar_activator.h"
+#include "game/ui/hud/top_bar_screen_controller.h"
 #include "game/ui/navigation/back_button_manager.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
@@ -40,13 +42,13 @@ namespace Zelkin {
 using Engine::Method;
 using Veltrane::Services;
 using Veltrane::UIScreen;
+using Veltrane::UIScreenManagerExtension;
 
 namespace {
 
 constexpr const char* kBackKeyLock = "BoardSceneController";
 constexpr float kControlFadeTime = 0.3f;
 constexpr float kQuitDelay = 0.2f;
-constexpr float kLongestWaitForPopups = 10;
 
 Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
@@ -281,22 +283,22 @@ void BoardSceneController::QuitLevel(bool playerDriven, bool fastQuit) {
 
 void BoardSceneController::BeginExit(bool fastQuit) {
   if (std::exchange(_isLeaving, true)) return;
-  Services::Get().Resolve<BackButtonManager>()->AddLock(kBackKeyLock);
+  Screen().SetInteractionsEnabled(false);
+  if (auto* activator = Host().GetComponent<TopBarActivator>()) activator->IsLeaving = true;
+  if (TopBarScreenController* topBar = TopBarScreenController::Find()) topBar->UpdateTopBarScreenOrder();
   _board->StartLevelRoutine(Exit(fastQuit || _board->TileList.empty()));
 }
 
 Engine::Routine BoardSceneController::Exit(bool fastQuit) {
   if (!fastQuit) {
+    BackButtonManager& backKey = *Services::Get().Resolve<BackButtonManager>();
+    backKey.AddLock(kBackKeyLock);
     BaseBoardAnimationManager& animations = *_board->BaseBoardAnimationManager;
     co_yield animations.DoOrTimeout(animations.WaitForBoardAnimations(), "wait-anims-level-quit");
     co_yield animations.DoOrTimeout(animations.DisappearAnimationSequence(kQuitDelay), "disappear-anim-level-quit");
+    backKey.RemoveLock(kBackKeyLock);  // what came over the board meanwhile can be closed
   }
-  const auto isOnTop = [this] { return Screens().TopScreen() == &Screen() && !Screens().UpdatingStack(); };
-  for (float left = kLongestWaitForPopups; left > 0 && !isOnTop(); left -= Engine::Time::UnscaledDelta()) {
-    co_yield Engine::Routine::NextFrame{};
-  }
-  while (Screens().UpdatingStack()) co_yield Engine::Routine::NextFrame{};  // a queued popup would be left behind
-  CloseScreensAbove();
+  co_yield UIScreenManagerExtension::UntilOnTop(*this);
   Close();
   OnExitBoard.Raise();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
@@ -176,6 +177,7 @@ void LetterSelector::OnPointerDown(Engine::PointerData& event) {
   if (!TakesInput() || _finger || event.Button != Engine::PointerButton::Left) return;
   _finger = event.Id;
   _fingerPoint = PointOf(event);
+  _foundBefore = _board->WordsFound.size();
   OnInputStart.Raise();
   SelectAt(_fingerPoint);
 }
@@ -193,9 +195,19 @@ void LetterSelector::OnPointerUp(Engine::PointerData& event) {
   if (_finger != event.Id) return;
   if (TakesInput() && WasLifted(event.Id)) {
     OnDrag(event);
-    if (!_selectedLetters.empty()) ValidateWord();
+    if (!_selectedLetters.empty()) SubmitWord();
   }
   CancelInput();
+}
+
+void LetterSelector::SubmitWord() {
+  const std::string word = GetCurrentSelectedWord();
+  const std::vector<std::string>& found = _board->WordsFound;
+  // Letters that came from elsewhere may have completed it while the finger was on its way
+  const bool wasFoundMeanwhile = std::ranges::count(found | std::views::drop(_foundBefore), word) > 0;
+  if (!wasFoundMeanwhile) return ValidateWord(word);
+  ++SelectedLetterCount;
+  _board->CompleteWord(word);
 }
 
 void LetterSelector::OnUpdate() {

@@ -66,6 +66,7 @@ class LetterSelector final : public LetterSelectorBase,
   bool IsIntendedSelection(const LetterBox& letter, Engine::Vec3 point) const;
   void Select(LetterBox& letter);
   void DeselectLast();
+  void SubmitWord();
   /// Drops the word without submitting it.
   void CancelInput();
 
@@ -79,7 +80,8 @@ class LetterSelector final : public LetterSelectorBase,
   std::vector<Engine::Ref<LetterBox>> _selectedLetters;
   LetterBox::Colors _letterColors;
   Engine::Ref<GUITutorialHandController> _tutorialHandController;
-  std::optional<int> _finger;  // that drags
+  std::optional<int> _finger;    // that drags
+  std::size_t _foundBefore = 0;  // words, when it came down
   Engine::Vec3 _fingerPoint;
   int _shuffleLocks = 0;  // letters in motion
 };

@@ -2,7 +2,6 @@
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/letter_selector.h"
-#include "game/model/config/game_mode_data.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/ui/tutorial/hand/tutorial_overlay.h"
 
@@ -13,7 +12,7 @@ void LetterSelector::InitTutorial() {
   if (_letterBoxes.empty()) return OnLetterBoxSet += Engine::Method<&LetterSelector::InitTutorial>(this);
 
   BoardContext& board = *_board;
-  if (board.GetCurrentGameMode() == GameMode::CROSSED) {
+  if (board.WordTutorial.HasMoreThanOneStep()) {
     if (board.RemainingWords() > 0) CorrectWordTutorial = board.GetRemainingWordsToFind().back()->Word;
     OnInputStart += Engine::Method<&WordTutorial::DisableTutUI>(&board.WordTutorial);
   } else if (const auto& clue = board.Config.CrosswordWordController) {

@@ -12,9 +12,7 @@
 #include "game/features/bonuswords/bonus_word_popup_controller.h"
 #include "game/features/boosts/game_view_model.h"
 #include "game/features/rewards/coin_fly_controller.h"
-#include "game/model/config/game_config.h"
-#include "game/model/config/key_constants.h"
-#include "game/model/modes/game_mode_manager.h"
+#include "game/model/words/bonus_word_rule.h"
 #include "game/model/words/word_validation.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
@@ -64,9 +62,7 @@ void BonusWordButtonController::Init(GameplayWordQuestions* wordStackGameManager
 }
 
 Routine BonusWordButtonController::TransitionIn(float delay) {
-  const GameModeManager& modes = *Services::Get().Resolve<GameModeManager>();
-  const int unlockLevel = modes.Config()->GetGlobal(KeyConstants::BONUS_WORD_UNLOCK_LEVEL).ToInt();
-  if (modes.GameMode()->CurrentLevel() < unlockLevel) co_return;
+  if (!BonusWordRule::IsUnlocked()) co_return;
   co_yield Routine::Seconds{delay};
   Host().SetActive(true);
   UpdateCounter();

@@ -1,7 +1,6 @@
 #include "game/features/progress/player_model_providers.h"
 
 #include "framework/backend/sync/command_queue.h"
-#include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/player_tile_reward_provider.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode_manager.h"
@@ -11,25 +10,12 @@ namespace Zelkin {
 void PlayerModelProvider::Describe(Engine::TypeBuilder<PlayerModelProvider>& type) {
   type.Required(&PlayerModelProvider::_gameModeManager)
       .Required(&PlayerModelProvider::_gameDataProxy)
-      .Required(&PlayerModelProvider::_commandQueue)
-      .Required(&PlayerModelProvider::_playerThemeProvider);
-}
-
-void PlayerModelProvider::OnLevelRaised() {
-  _playerThemeProvider->UpdateTheme();
-  SaveAndSend();
+      .Required(&PlayerModelProvider::_commandQueue);
 }
 
 void PlayerModelProvider::SaveAndSend() {
   _gameDataProxy->Save();
   _commandQueue->Send();
-}
-
-void PlayerStackModelProvider::WordStackLevelUp() {
-  PlayerStackModel& model = *WordStackModel();
-  model.LevelUp(model.Level + 1);
-  model.OldStackLevelProgress.reset();
-  OnLevelRaised();
 }
 
 void PlayerStackModelProvider::OnStackLevelProgressChange(WSLevelProgressDataModel levelProgressDataModel) {
@@ -56,13 +42,6 @@ PlayerWordStackCrossedModel* PlayerWordStackCrossedModelProvider::WordStackModel
 
 PlayerWordSearchModel* PlayerWordSearchModelProvider::WordSearchModel() const {
   return _gameModeManager->GetPlayerWordSearchModelByTheme();
-}
-
-void PlayerWordSearchModelProvider::WordSearchLevelUp() {
-  PlayerWordSearchModel& model = *WordSearchModel();
-  model.LevelUp(model.Level + 1);
-  model.OldSearchLevelProgress.reset();
-  OnLevelRaised();
 }
 
 void PlayerWordSearchModelProvider::OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel,

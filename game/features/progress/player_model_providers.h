@@ -10,17 +10,14 @@ namespace Zelkin {
 
 class GameDataProxy;
 class GameModeManager;
-class PlayerThemeProvider;
 class PlayerTileRewardProvider;
 
-/// Moves the player forward in one mode. Its changes are saved and sent at once.
+/// The player's progress in one mode. Its changes are saved and sent at once.
 class PlayerModelProvider : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<PlayerModelProvider>& type);
 
  protected:
-  /// The end of a level up: equips a theme that it unlocked, saves and sends.
-  void OnLevelRaised();
   void SaveAndSend();
 
   GameModeManager* _gameModeManager = nullptr;
@@ -28,7 +25,6 @@ class PlayerModelProvider : public Engine::Object {
 
  private:
   Veltrane::ICommandQueue* _commandQueue = nullptr;
-  PlayerThemeProvider* _playerThemeProvider = nullptr;
 };
 
 /// What the two stack modes share.
@@ -37,8 +33,6 @@ class PlayerStackModelProvider : public PlayerModelProvider {
   static void Describe(Engine::TypeBuilder<PlayerStackModelProvider>& type) { type.Base<PlayerModelProvider>(); }
 
   virtual PlayerStackModel* WordStackModel() const = 0;
-  /// The next level starts fresh.
-  void WordStackLevelUp();
   void OnStackLevelProgressChange(WSLevelProgressDataModel levelProgressDataModel);
 };
 
@@ -67,8 +61,6 @@ class PlayerWordSearchModelProvider final : public PlayerModelProvider {
   static void Describe(Engine::TypeBuilder<PlayerWordSearchModelProvider>& type) { type.Base<PlayerModelProvider>(); }
 
   PlayerWordSearchModel* WordSearchModel() const;
-  /// The next level starts fresh.
-  void WordSearchLevelUp();
   /// Without `syncServer` it is only saved, and sent with the next timed sync.
   void OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel, bool syncServer);
 };

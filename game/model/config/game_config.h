@@ -20,7 +20,6 @@ class GameEnergyConfig;
 class LevelModelCollection;
 class NewPlayerData;
 class NotificationCollectionData;
-class QuarrickLevelModelCollection;
 class SearchLevelsConfigTabular;
 class SpinningWheelModel;
 class StackCrossedLevelsConfigTabular;
@@ -28,7 +27,6 @@ class StackLevelsConfigTabular;
 class ThemeCollectionConfigTabular;
 class TileRewardCollectionConfig;
 class TriviaConfig;
-class UncrossedLevelModelCollection;
 class VanityConfig;
 class VideoAdsConfigCollection;
 
@@ -58,14 +56,9 @@ class GameConfig final : public Veltrane::BaseGameConfig {
   std::shared_ptr<Zelkin::VanityConfig> VanityConfig;
 
   // From the document too, but each only in the mode that plays it.
-  std::shared_ptr<Zelkin::LevelModelCollection> LevelModelCollection;
-  std::shared_ptr<Zelkin::UncrossedLevelModelCollection> UncrossedLevelModelCollection;
+  std::shared_ptr<Zelkin::LevelModelCollection> LevelModelCollection;  // of a mode that is played on the board screen
   std::shared_ptr<Zelkin::SpinningWheelModel> SpinningWheelModel;
   std::shared_ptr<Zelkin::TriviaConfig> TriviaConfig;
-  std::shared_ptr<Zelkin::LevelModelCollection> CrosswordCrossedCollection;
-  std::shared_ptr<QuarrickLevelModelCollection> CrosswordUncrossedCollection;
-  std::shared_ptr<Zelkin::LevelModelCollection> VessenThemeWheelCollection;
-  std::shared_ptr<Zelkin::LevelModelCollection> VessenThemeHintWheelCollection;
 
   /// A missing name logs a warning and reads as an empty value: 0, false or "".
   Veltrane::Attr GetGlobal(std::string_view name) const;

@@ -4,8 +4,16 @@ namespace Zelkin {
 
 void Describe(Engine::EnumBuilder<GameMode>& values) {
   using enum GameMode;
-  values.Values<STACKS, CROSSED, SEARCH, UNCROSSED, TRIVIA, CROSSWORD_CROSSED, QUARRICK, STACKS_CROSSED,
-                VESSEN_THEME_WHEEL, VESSEN_THEME_HINT_WHEEL, COUNT>();
+  values.Value<CROSSWORD_CROSSED>("crosswords with clues, spelled on a wheel of letters (the default)")
+      .Value<VESSEN_THEME_WHEEL>("crosswords whose clues share a theme")
+      .Value<VESSEN_THEME_HINT_WHEEL>("crosswords whose clues are phrases with a gap")
+      .Value<QUARRICK>("clues and pictures, answered on a keyboard")
+      .Value<CROSSED>("crosswords without clues")
+      .Value<UNCROSSED>("rows of words from one wheel")
+      .Value<SEARCH>("word searches")
+      .Value<STACKS>("words in a heap of letters that falls as they go")
+      .Value<STACKS_CROSSED>("heaps whose words fill a crossword")
+      .Value<TRIVIA>("questions against the clock, and a wheel of prizes");
 }
 
 void Describe(Engine::EnumBuilder<ThemeMode>& values) {

@@ -18,9 +18,9 @@ enum class GameMode {
   QUARRICK = 6,
   STACKS_CROSSED = 7,
   VESSEN_THEME_WHEEL = 8,
-  VESSEN_THEME_HINT_WHEEL = 9,
-  COUNT = 10
+  VESSEN_THEME_HINT_WHEEL = 9
 };
+/// With a line for the player on each.
 void Describe(Engine::EnumBuilder<GameMode>& values);
 
 /// Stored by number: a player's progress is kept per theme.

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Veltrane {
 class AttrDic;
@@ -10,6 +11,13 @@ class CurrencySetReward;
 }  // namespace Veltrane
 
 namespace Zelkin {
+
+/// What a mode decides of the boards and words that are played in it.
+struct BoardTraits {
+  int ShortestWord = 2;                    // in letters
+  bool NumbersClues = false;               // on the first tile of each word
+  std::vector<const char*> WordTutorials;  // they teach to spell the first words, one after another
+};
 
 /// A way to play: it knows its levels and the player's place in them, and opens its screen.
 class IGameMode {
@@ -25,9 +33,12 @@ class IGameMode {
   virtual bool NoMoreLevels() const { return CurrentLevel() >= MaxLevel(); }
   /// Replaces the current screen with the mode's.
   virtual void StartMode() = 0;
+  virtual BoardTraits Traits() const { return {}; }
 
   /// What winning a level pays; may be null or empty.
   virtual std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int /*level*/) const { return nullptr; }
+  /// After a win: the next level, which starts fresh.
+  virtual void LevelUp() = 0;
   /// A chapter ends with a level that pays. In a mode without chapters the two queries answer -1.
   virtual bool HasChapters() const { return true; }
   /// -1 without levels.

@@ -33,6 +33,10 @@ GameConfig* GameModeManager::Config() const {
   return _gameDataProxy->Config();
 }
 
+GameModel* GameModeManager::Model() const {
+  return _gameDataProxy->Model();
+}
+
 bool GameModeManager::IsBoostUnlocked(CommodityType type) const {
   const GameConfig* config = Config();
   const Boost* boost = FindBoost(type);
@@ -67,14 +71,6 @@ PlayerCrosswordCrossedModel* GameModeManager::GetPlayerCrosswordCrossedModelByTh
 
 PlayerCrosswordCrossedModel* GameModeManager::GetPlayerCrosswordUncrossedModelByTheme() const {
   return ModelByTheme(*_gameDataProxy, &GameModel::EnjinCrossWordUnCrossedModels);
-}
-
-PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeWheelModelByTheme() const {
-  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeWheelModels);
-}
-
-PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeHintWheelModelByTheme() const {
-  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeHintWheelModels);
 }
 
 PlayerWordStackCrossedModel* GameModeManager::GetPlayerWordStackCrossedModelByTheme() const {

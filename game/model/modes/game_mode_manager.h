@@ -11,6 +11,7 @@ namespace Zelkin {
 
 class GameConfig;
 class GameDataProxy;
+class GameModel;
 class PlayerCrossWordModel;
 class PlayerCrosswordCrossedModel;
 class PlayerUncrossModel;
@@ -24,16 +25,17 @@ class GameModeManager final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<GameModeManager>& type);
 
-  /// Registers a mode, made from this manager.
-  template <class Mode>
-  void Add(Zelkin::GameMode value) {
-    _gameModes[value] = std::make_unique<Mode>(*this);
+  /// Registers a mode, made from this manager and what else it wants.
+  template <class Mode, class... Args>
+  void Add(Zelkin::GameMode value, Args&&... args) {
+    _gameModes[value] = std::make_unique<Mode>(*this, std::forward<Args>(args)...);
   }
 
   /// The played mode; null without a configuration. Throws std::out_of_range for a value that is no mode.
   IGameMode* GameMode() const;
-  /// The current configuration, or null.
+  // The current ones, or null
   GameConfig* Config() const;
+  GameModel* Model() const;
   /// Its switch is on and the player has reached its level. False for what is no boost.
   bool IsBoostUnlocked(CommodityType type) const;
 
@@ -45,8 +47,6 @@ class GameModeManager final : public Engine::Object {
   TriviaPlayerModel* GetPlayerTriviaModelByTheme() const;
   PlayerCrosswordCrossedModel* GetPlayerCrosswordCrossedModelByTheme() const;
   PlayerCrosswordCrossedModel* GetPlayerCrosswordUncrossedModelByTheme() const;
-  PlayerCrosswordCrossedModel* GetPlayerVessenThemeWheelModelByTheme() const;
-  PlayerCrosswordCrossedModel* GetPlayerVessenThemeHintWheelModelByTheme() const;
   PlayerWordStackCrossedModel* GetPlayerWordStackCrossedModelByTheme() const;
 
  private:

@@ -4,15 +4,16 @@
 
 #include "engine/object/text.h"
 #include "framework/core/services/services.h"
-#include "game/model/config/game_data_proxy.h"
+#include "game/model/modes/game_mode_manager.h"
+#include "game/model/words/bonus_word_rule.h"
 
 namespace Zelkin {
 
 TooShortWordChecker::TooShortWordChecker() {
   Veltrane::Services* services = Veltrane::Services::Instance();
-  const GameDataProxy* data = services ? services->Resolve<GameDataProxy>() : nullptr;
-  const bool isCrossed = data && data->Config() && data->Config()->GameModeData.Mode == GameMode::CROSSED;
-  _shortest = isCrossed ? 3 : 2;
+  const GameModeManager* modes = services ? services->Resolve<GameModeManager>() : nullptr;
+  const IGameMode* mode = modes ? modes->GameMode() : nullptr;
+  _shortest = (mode ? mode->Traits() : BoardTraits()).ShortestWord;
 }
 
 ConnectActionStatus TooShortWordChecker::ValidateWord(const std::string& word, const GameplayWordQuestions*) const {
@@ -34,6 +35,7 @@ ConnectActionStatus WordInSetChecker::ValidateWord(const std::string& word, cons
 
 ConnectActionStatus BonusWordChecker::OnWordInSetImplementation(const std::string& word,
                                                                 const GameplayWordQuestions* board) const {
+  if (!BonusWordRule::IsLongEnough(word)) return ConnectActionStatus::NOTHING;
   return board && std::ranges::count(board->GetBonusWords(), word) ? ConnectActionStatus::ALREADY_FOUND_BONUS_WORD
                                                                    : ConnectActionStatus::CORRECT_BONUS_WORD;
 }

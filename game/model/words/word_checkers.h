@@ -17,7 +17,7 @@ class IWordChecker {
   virtual ConnectActionStatus ValidateWord(const std::string& word, const GameplayWordQuestions* board) const = 0;
 };
 
-/// Words have two letters or more; in the CROSSED mode three.
+/// The played mode says how many letters a word has at least.
 class TooShortWordChecker final : public IWordChecker {
  public:
   TooShortWordChecker();

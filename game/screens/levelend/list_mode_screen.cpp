@@ -1,14 +1,11 @@
 #include "game/screens/levelend/list_mode_screen.h"
 
 #include "framework/core/services/services.h"
-#include "framework/economy/models/reward.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/model/inventory/player_inventory_provider.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "game/screens/levelend/level_end_screen_controller.h"
-#include "game/ui/hud/top_bar_screen_controller.h"
+#include "game/screens/levelend/won_level.h"
 #include "game/ui/navigation/home_screen_loader.h"
 #include "game/ui/popups/coming_soon_popup_controller.h"
 
@@ -71,32 +68,17 @@ void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::st
   Services::Get().Resolve<TrackingManager>()->LevelEnd(level, level, figures.TimePlayed, !_isResumed,
                                                        figures.InvalidCombinations, figures.BonusWords,
                                                        figures.TotalCombinations, static_cast<int>(words.size()));
-  AddChapterReward(level);
-  LevelUp();  // saves the reward too
+  WonLevel::Complete(level);
   StartCoroutine(ShowLevelEndScreen(std::move(words)));
-}
-
-void ListModeScreen::AddChapterReward(int level) {
-  const auto reward = PlayedMode().RewardOf(level);
-  if (!reward || reward->Currency.IsEmpty()) return;
-  // The counter waits for the coins that fly on the level end
-  if (TopBarScreenController* topBar = TopBarScreenController::Find()) topBar->UnsubscribleGoldChangeUI();
-  Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(reward,
-                                                                PlayerInventoryProvider::TrackType::ChapterReward);
 }
 
 Engine::Routine ListModeScreen::ShowLevelEndScreen(std::vector<std::string> words) {
   co_yield TransitionOut();
-  // The top bar stays in reach during a win, and may have opened the shop.
-  Veltrane::UIScreen* game = &UIScreen();
-  Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
-  while (screens.TopScreen() != game || screens.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
-  const auto playOn = Engine::Tied(game, [game, &screens](LevelEndScreenController& levelEnd) {
-    UIScreenManagerExtension::CloseScreenOf(levelEnd);
-    screens.Show(game);
-  });
-  LevelEndScreenController::Open(_levelEndScreen.Get(), std::move(words), playOn);
-  screens.Hide(game, false, false);
+  co_yield UIScreenManagerExtension::UntilOnTop(*this);
+  WonLevel::Celebrate(*this, _levelEndScreen.Get(), std::move(words), Engine::Tied(this, [this] {
+    UIScreenManagerHandler::ResolveUIScreenManager()->Show(&UIScreen());
+  }));
+  UIScreenManagerHandler::ResolveUIScreenManager()->Hide(&UIScreen(), false, false);
 }
 
 // Tutorials

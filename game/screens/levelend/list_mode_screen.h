@@ -52,8 +52,6 @@ class ListModeScreen : public Engine::Component, public Veltrane::IBackKeyHandle
   virtual bool IsPlaying() const = 0;
   /// Keeps the level for the next visit.
   virtual void SaveLevel() = 0;
-  /// The next level starts fresh. It saves and sends the player's progress.
-  virtual void LevelUp() = 0;
   virtual Engine::Routine TransitionOut() = 0;
   virtual void ShowTutorialHand() = 0;
   virtual void HideTutorialHand() = 0;
@@ -67,7 +65,6 @@ class ListModeScreen : public Engine::Component, public Veltrane::IBackKeyHandle
  private:
   void OnScreenShown(Veltrane::UIScreen& screen);
   static void ShowComingSoon();
-  static void AddChapterReward(int level);
   Engine::Routine ShowLevelEndScreen(std::vector<std::string> words);
 
   Engine::Ref<Veltrane::UIScreen> _levelEndScreen;

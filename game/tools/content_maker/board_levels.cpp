@@ -1,4 +1,6 @@
 // Turns the levels of the board modes, as content/levels/README.md describes them, into entries of the configuration.
+#include <algorithm>
+
 #include "game/tools/content_maker/draft.h"
 
 namespace Zelkin::ContentMaker {
@@ -53,20 +55,29 @@ struct BoardMode {
   Json::Members (*Data)(const Draft& level);
 };
 
+/// A file whose levels have a grid and clues is a mode of its own, and names its section.
+void FindClueModes(const Content& content, std::vector<BoardMode>& modes) {
+  for (const Path& file : content.List("levels")) {
+    InFile(file, [&] {
+      const Json levels = content.ReadJson(file);
+      const auto* list = levels.Get<Json::List>();
+      if (!list || list->empty() || !list->front().Find("grid") || !list->front().Find("clues")) return;
+      std::string section = file.stem();
+      std::ranges::replace(section, '_', '-');
+      modes.push_back({file.stem(), {"title", "letters", "grid", "clues"}, {section, "levels"}, CrossedData});
+    });
+  }
+}
+
 }  // namespace
 
 void AddBoardLevels(Content& content) {
-  const BoardMode modes[] = {
-      {"crossword_crossed", {"letters", "grid", "clues"}, {"crossword-crossed", "levels"}, CrossedData},
-      {"vessen_theme_wheel", {"title", "letters", "grid", "clues"}, {"vessen-theme-wheel", "levels"}, CrossedData},
-      {"vessen_theme_hint_wheel",
-       {"title", "letters", "grid", "clues"},
-       {"vessen-theme-hint-wheel", "levels"},
-       CrossedData},
+  std::vector<BoardMode> modes = {
       {"quarrick", {"title", "clues", "pictures"}, {"crossword-uncrossed", "levels"}, QuarrickData},
       {"crossed", {"letters", "grid"}, {"crossed-levels", "crossed-levels"}, CrossedData},
       {"uncrossed", {"letters", "grid"}, {"uncrossed-levels", "uncrossed-levels"}, UncrossedData},
   };
+  FindClueModes(content, modes);
   for (const BoardMode& mode : modes) {
     Json::Members entries;
     ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {

@@ -8,9 +8,9 @@ namespace Zelkin::ContentMaker {
 
 namespace {
 
-/// Not a name, a possessive or an abbreviation, not spelled by a slip of the finger, and short enough to have a code.
+/// Not a name, a possessive or an abbreviation, and short enough to have a code.
 bool IsPlainWord(std::string_view word) {
-  return word.size() >= 3 && word.size() <= LanguageHelper::kLongestWord &&
+  return word.size() <= LanguageHelper::kLongestWord &&
          std::ranges::all_of(word, [](char letter) { return letter >= 'a' && letter <= 'z'; }) &&
          word.find_first_of("aeiouy") != std::string_view::npos;
 }

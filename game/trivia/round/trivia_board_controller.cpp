@@ -58,6 +58,7 @@ void TriviaBoardController::Init(const BoardConfigData& config, std::shared_ptr<
                                  std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
   _steps = {std::static_pointer_cast<TriviaLevelModel>(level)};
   _currentStep = 0;
+  _endsAfterWord = false;
   for (const int id : Question().NextQuestions) {
     if (auto step = GameConfig().TriviaConfig->LevelModelCollection->GetTriviaLevelExtraModel(id)) {
       _bucketManager.PadLetters(*step);
@@ -83,6 +84,7 @@ void TriviaBoardController::RevealCorrectAnswer() {
 }
 
 void TriviaBoardController::OnNextQuestion() {
+  if (std::exchange(_endsAfterWord, false)) return EndByTime();
   LevelModel = _steps[++_currentStep];
   WordsFound.clear();
   Config.LetterSelector->Init(*LevelModel, *this);
@@ -102,7 +104,12 @@ void TriviaBoardController::LevelWin() {
 }
 
 void TriviaBoardController::ShowReplayTimePopup(Engine::Action, Engine::Action) {
-  if (WordFoundAnimPlaying() || BaseBoardAnimationManager->IsPlayingFinishLevel()) return;
+  if (BaseBoardAnimationManager->IsPlayingFinishLevel()) return;
+  _endsAfterWord = WordFoundAnimPlaying();  // it may be the last, and win the question
+  if (!_endsAfterWord) EndByTime();
+}
+
+void TriviaBoardController::EndByTime() {
   if (Config.CollectibleSpawner) Config.CollectibleSpawner->ClearCollectibles();
   BoardSceneController.CloseScreensAbove();
   Engine::Sounds::Get().Play(AudioIds::kSfxTriviaQuestionFail);

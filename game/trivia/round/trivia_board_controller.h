@@ -61,6 +61,7 @@ class TriviaBoardController final : public NormalBoardController {
 
  private:
   void OnNextQuestion() override;
+  void EndByTime();
   void DoEndLevel();
   /// Ends the question when the interstitial after a round does not come up.
   Engine::Routine OnInterstitialVideoAdTimeOut();
@@ -79,6 +80,7 @@ class TriviaBoardController final : public NormalBoardController {
   BoardResult _currentQuestionResult = BoardResult::None;
   Engine::Routine _interstitialTimeOut;  // held while the round waits for an interstitial
   bool _isInterstitialOnScreen = false;
+  bool _endsAfterWord = false;  // the time ended while a found word was shown
   bool _runOutOfTime = false;
   bool _playedRetryVideo = false;  // a video pays for one continue a round
 };

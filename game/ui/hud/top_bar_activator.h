@@ -23,6 +23,8 @@ class TopBarActivator final : public Engine::Component {
   bool HideTitle = false;
   /// While it shows, the title names the level just finished; when it goes, the coin counter catches up.
   bool IsLevelEnd = false;
+  /// Nothing can be opened from the bar any more: the screen fades.
+  bool IsLeaving = false;
 };
 
 }  // namespace Zelkin

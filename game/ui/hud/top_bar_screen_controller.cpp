@@ -45,7 +45,7 @@ void TopBarScreenController::UpdateTopBarScreenOrder() {
 void TopBarScreenController::Apply(const TopBarActivator& activator) {
   Transform().SetAsLastSibling();  // out of the count
   Transform().SetSiblingIndex(activator.Transform().SiblingIndex() + (activator.Active ? 1 : 0));
-  Host().GetComponent<UIScreen>()->SetInteractionsEnabled(true);
+  Host().GetComponent<UIScreen>()->SetInteractionsEnabled(!activator.IsLeaving);
 
   const GameConfig* config = Veltrane::Services::Get().Resolve<GameDataProxy>()->Config();
   const auto isEnabled = [config](const char* global) { return config && config->GetGlobal(global).ToBool(); };

@@ -101,10 +101,6 @@ void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus
   OnGameEnd.Raise(status, gamePlayModel, WordSearch::GameType::WORD_SEARCH);
 }
 
-void WordSearchScreenController::LevelUp() {
-  SearchPlayer().WordSearchLevelUp();
-}
-
 Engine::Routine WordSearchScreenController::TransitionOut() {
   ToggleBlockInput(true);
   return _gameViewModel->TransitionOut();

@@ -35,7 +35,6 @@ class WordSearchScreenController final : public ListModeScreen {
   bool StartLevel(int level) override;
   bool IsPlaying() const override;
   void SaveLevel() override { Save(true); }
-  void LevelUp() override;
   Engine::Routine TransitionOut() override;
   void ShowTutorialHand() override;
   void HideTutorialHand() override;

@@ -12,6 +12,7 @@
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/tracking/tracking_manager.h"
+#include "game/model/words/bonus_word_rule.h"
 #include "game/model/words/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 
@@ -93,7 +94,7 @@ void WordStackGameManager::OnCorrectWord(const std::string& word, const std::vec
 }
 
 void WordStackGameManager::OnBonusWord(const std::string& word, const std::vector<Engine::Vec2Int>& cells) {
-  if (CurrentLevel() < Global(KeyConstants::BONUS_WORD_UNLOCK_LEVEL)) return;
+  if (!BonusWordRule::IsUnlocked()) return;
   _trackingManager->WordFound(word, WordValidationResult::InBonus, CurrentLevel());
   _bonusWords.push_back(word);
   _bonusWordManager->IncreaseBonusWord(word, cells);

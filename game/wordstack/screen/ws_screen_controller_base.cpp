@@ -67,10 +67,6 @@ void WSScreenControllerBase::OnWordStackGameEndEvent() {
              level->WordList);
 }
 
-void WSScreenControllerBase::LevelUp() {
-  PlayerData().WordStackLevelUp();
-}
-
 Engine::Routine WSScreenControllerBase::TransitionOut() {
   return _viewModel->TransitionOut();
 }

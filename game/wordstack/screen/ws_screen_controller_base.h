@@ -33,7 +33,6 @@ class WSScreenControllerBase : public ListModeScreen {
   bool StartLevel(int level) override;
   bool IsPlaying() const override;
   void SaveLevel() override;
-  void LevelUp() override;
   Engine::Routine TransitionOut() override;
   void ShowTutorialHand() override;
   void HideTutorialHand() override;

@@ -23,6 +23,7 @@
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
+#include "tests/game/outside/long_run.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -41,6 +42,14 @@ class BoardTest : public Testing::PlayerTest {
     for (int id = 1; id < Mode().CurrentLevel(); ++id)
       gold += Level(id).Reward ? Level(id).Reward->Currency["gold"] : 0;
     return gold;
+  }
+
+  /// The selected word, or the next one once that is found: a touch of the wheel selects it.
+  static std::string ClueInView() {
+    int clue = Crossword().GetWordIndex(Crossword().SelectedWord());
+    const auto textOf = [](int index) { return Board().LevelModel->Words.begin()[index].first; };
+    while (Board().IsWordAlreadyFound(textOf(clue))) clue = (clue + 1) % Crossword().GetWordsCount();
+    return textOf(clue);
   }
 
   static std::string PreviewText() {
@@ -108,14 +117,45 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
 TEST_F(BoardTest, APlayerInAHurryLosesNoRightAnswer) {
   OpenLevel(30);
   while (Board().RemainingWords() > 0) {
-    // The clue in view, or the next one once that is answered: a touch of the wheel selects it
-    int clue = Crossword().GetWordIndex(Crossword().SelectedWord());
-    const auto textOf = [](int index) { return Board().LevelModel->Words.begin()[index].first; };
-    while (Board().IsWordAlreadyFound(textOf(clue))) clue = (clue + 1) % Crossword().GetWordsCount();
-    Spell(textOf(clue));
-    ASSERT_TRUE(Board().IsWordAlreadyFound(textOf(clue))) << textOf(clue);
+    const std::string word = ClueInView();
+    Spell(word);
+    ASSERT_TRUE(Board().IsWordAlreadyFound(word)) << word;
   }
   Await("the win", [] { return Board().WinAnimationPlaying; });
+}
+
+TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
+  OpenLevel(30);
+  const std::string word = OpenWord();
+  const Engine::Vec2 last = Trace(word);
+  while (!Board().IsWordAlreadyFound(word)) ASSERT_TRUE(Board().GiveHintTile());
+  Pass(3);
+  ASSERT_NE(Crossword().SelectedWord(), word) << "the next clue is in view";
+  Engine::Sounds::Get().TakeFelt();
+  Release(last);
+  EXPECT_EQ(Engine::Sounds::Get().TakeFelt(), std::vector{Engine::Haptic::Success});
+
+  SelectWord(OpenWord());
+  Spell(word);
+  EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Failure) << "it was found before";
+}
+
+TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
+  OpenLevel(100);
+  const auto hidden = [] { return std::ranges::count_if(Board().LetterTiles(), &Tile::IsHidden); };
+  SolveWord(OpenWord());
+  const Engine::RectTransform& letters = *Board().Config.BoardLetterRevealFxContainer;
+  Await("the free letters", [&] { return letters.ChildCount() > 0; });
+  auto left = hidden() - static_cast<std::ptrdiff_t>(letters.ChildCount());
+  for (const WordData* word : Board().GetRemainingWordsToFind()) {
+    std::vector<Tile*> tiles = Board().GetWordTiles(*word);
+    std::erase_if(tiles, [](const Tile* tile) { return !tile->IsHidden(); });
+    if (tiles.size() < 4) continue;
+    Board().RevealTileAndCheckWords(*tiles[1], BaseBoardController::HintAction::Hint);
+    --left;
+  }
+  Pass(4);
+  EXPECT_LE(hidden(), left);  // a word that they complete sends more
 }
 
 TEST_F(BoardTest, AHintIsForTheClueInViewAndThenForTheNext) {
@@ -374,6 +414,35 @@ TEST_F(BoardTest, DISABLED_TenLevelsByTouchesAlone) {
   Look("run_resumed");
   EXPECT_EQ(BoardText(), half);
   EXPECT_EQ(Gold(), gold + Earned());
+}
+
+TEST_F(BoardTest, DISABLED_AThousandWordsTracedWithoutAPauseAreTaken) {
+  Engine::Random random(Testing::SeedOfThisRun());
+  int words = 0, buzzes = 0;
+  for (const char* mode : {"CROSSWORD_CROSSED", "VESSEN_THEME_WHEEL", "VESSEN_THEME_HINT_WHEEL"}) {
+    Options.Mode = mode;
+    OpenLevel(10);
+    for (const int end = words + 334; words < end; ++words) {
+      if (Board().RemainingWords() == 0) {
+        Await("the win", [] { return Board().WinAnimationPlaying; });
+        PlayOn();
+        if (!HasBoard()) OpenLevel(10);
+      }
+      const std::string word = ClueInView();
+      const auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
+      const int failures = wheel.FailedSelectedLetterCount;
+      Engine::Vec2 finger;
+      for (const LetterBox* box : wheel.BoxesFor(word)) {
+        finger = Middle(box->Host());
+        wheel.GetCurrentSelectedWord().empty() ? Press(finger) : Move(finger);
+        Frames(random.Range(0, 12));
+      }
+      Release(finger);
+      buzzes += wheel.FailedSelectedLetterCount > failures || !Board().IsWordAlreadyFound(word);
+    }
+  }
+  Testing::ShowFigures(Engine::Format("{0} words, {1} buzzed at", words, buzzes));
+  EXPECT_EQ(buzzes, 0);
 }
 
 class BoardModeTest : public BoardTest, public testing::WithParamInterface<const char*> {

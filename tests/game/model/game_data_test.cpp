@@ -25,6 +25,7 @@
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/program/zelkin_config_data_parser_service.h"
 #include "game/screens/home/pallomar_utils.h"
+#include "game/screens/levelend/won_level.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
@@ -98,7 +99,7 @@ TEST_F(GameDataTest, AChapterEndsWithALevelThatPays) {
 
 TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   LoadMode("CROSSWORD_CROSSED");
-  const auto level = Config().CrosswordCrossedCollection->GetLevel(1, 0);
+  const auto level = Config().LevelModelCollection->GetLevel(1, 0);
   std::vector<std::string> found;
   SharedWords bonusWords;
   PlayerBoardModel& player = *Modes().GetPlayerCrosswordCrossedModelByTheme();
@@ -117,7 +118,7 @@ TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   EXPECT_EQ(Model().ToJson(true), before);
   const auto saved = Modes().GetPlayerCrosswordCrossedModelByTheme()->SavedLevel;
   ASSERT_TRUE(saved);
-  EXPECT_TRUE(saved->Matches(*Config().CrosswordCrossedCollection->GetLevel(1, 0)));
+  EXPECT_TRUE(saved->Matches(*Config().LevelModelCollection->GetLevel(1, 0)));
   EXPECT_EQ(saved->BonusWordsFound, std::vector<std::string>{"ETA"});
   EXPECT_EQ(Mode().NotificationHintWord(), level->Words.begin()[1].first);
 }
@@ -166,7 +167,7 @@ TEST_F(GameDataTest, TheSkinThatIsFetchedAheadIsTheNextOneOfThePlayedMode) {
 
 TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
   LoadMode("CROSSWORD_CROSSED");
-  const std::int32_t hash = Config().CrosswordCrossedCollection->GetLevel(7, 0)->LevelHash;
+  const std::int32_t hash = Config().LevelModelCollection->GetLevel(7, 0)->LevelHash;
   const Attr document = BuiltIn();
   const std::int64_t version = ZelkinConfigDataParserService::GetZelkinConfigVersion(document);
   document["config"]["globals"]["globals"].AsList().Add(AttrDic{{"key", "from_backend"}, {"value", true}});
@@ -178,7 +179,7 @@ TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
   EXPECT_FALSE(startsFromCache());
   parser.LoadRemote(document);
   EXPECT_TRUE(startsFromCache());
-  EXPECT_EQ(Config().CrosswordCrossedCollection->GetLevel(7, 0)->LevelHash, hash);
+  EXPECT_EQ(Config().LevelModelCollection->GetLevel(7, 0)->LevelHash, hash);
 
   Engine::WriteFile(Engine::Paths::Data() / "local_config_version.json",
                     JsonAttrSerializer().Serialize(AttrDic{{"config_version", version - 1}}));
@@ -215,10 +216,10 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
   provider.OnStackLevelProgressChange({.SolvedWords = {words[0]}});
   EXPECT_EQ(Mode().NotificationHintWord(), words[1]);
 
-  provider.WordStackLevelUp();
+  WonLevel::Complete(Mode().CurrentLevel());
   EXPECT_EQ(Mode().NotificationHintWord(), std::nullopt);
   EXPECT_EQ(Model().EquipTheme.ThemeId, "");
-  provider.WordStackLevelUp();
+  WonLevel::Complete(Mode().CurrentLevel());
   EXPECT_EQ(Model().EquipTheme.ThemeId, themes[1]->Id);
 
   const ThemeProgressModel progress = Get<ThemeCollectionConfigProvider>().GetThemeProgress(unlock + 1);

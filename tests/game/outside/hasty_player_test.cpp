@@ -34,6 +34,31 @@ TEST_F(HastyPlayerTest, APrizeThatCoversTheShopTakesItsTap) {
       "the way back", [] { return FrontScreen() == "TriviaMainScreen"; }, 10);
 }
 
+TEST_F(HastyPlayerTest, ABoardThatIsBeingLeftOpensNothingAndWhatTheGameOpensCanBeClosed) {
+  ShowsTutorials = false;
+  OpenLevel();
+  Settle();
+  const auto awaitHome = [&] {
+    Await(
+        "home", [] { return FrontScreen() == "home"; }, 2);
+    Settle();
+  };
+  for (const char* button : {"Coins", "Buttons/Settings"}) {
+    Type("<Escape>");
+    Tap(std::string("top_bar/Column/Bar/") + button);
+    awaitHome();
+    Play();
+    Settle();
+  }
+
+  Type("<Escape>");
+  GameHudController::OpenShop();
+  Pass(2);
+  ASSERT_EQ(FrontScreen(), "ShopScreen");
+  Type("<Escape>");
+  awaitHome();
+}
+
 TEST_F(HastyPlayerTest, AShopThatCameOverATutorialCanBeLeft) {
   OpenLevel();
   Await("the tutorial", [] { return Testing::Tutorials().HasActive(); });

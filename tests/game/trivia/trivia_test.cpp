@@ -399,6 +399,23 @@ TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
   Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
 }
 
+TEST_F(TriviaTest, TimeThatEndsWhileAGapsWordIsShownEndsTheQuestionAfterIt) {
+  Launch();
+  Progress() = {.MilestoneGoalClaimed = 1, .Level = 1, .MilestonePoints = 1};
+  OpenEvent();
+  Play();
+  auto& next = Quiz().Round().Questions[1];
+  while (next->NextQuestions.empty()) next = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
+  Answer();
+  Await("the gaps", [] { return Quiz().QuestionIndex() == 1; });
+  AwaitBoard();
+  SolveWord(next->Words.begin()->first);
+  LetTheTimePass();
+  Tap("TriviaPayOrVideoPopup/Panel/Pay");
+  Settle();
+  Answer();
+}
+
 class TriviaAdsTest : public Testing::OnlineGameTest<TriviaTest> {
  protected:
   void SetUp() override {
