@@ -23,11 +23,14 @@ class BoardTileViewModel final : public Engine::Component {
   /// The letter is transparent until FadeIn. May be called again, for another level.
   void Init(std::shared_ptr<WordSearch::BoardTileModel> boardTileModel, int fontSize, BoardViewModel& boardViewModel);
   const WordSearch::BoardTileModel& BoardTileModel() const { return *_boardTileModel; }
+  Engine::Vec2Int Pos() const { return _boardTileModel->Position(); }
   BoardViewModel& Board() const { return *_boardViewModel; }
 
   void OnSelected();
   /// The letters of a correct word pulse.
   void OnDeselected(ConnectActionStatus status);
+  /// The finger has moved away.
+  void OnDeselectedWithSound() { OnDeselected(ConnectActionStatus::NOTHING); }
   void FadeIn(float delay);
   void FadeOut(float delay);
   /// A copy of the letter flies to the letter of that index in a label.

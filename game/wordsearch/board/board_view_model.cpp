@@ -29,7 +29,7 @@ void BoardViewModel::Describe(Engine::TypeBuilder<BoardViewModel>& type) {
 }
 
 void BoardViewModel::Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel) {
-  CancelSelection();
+  _currentSelectingWordModel.Cancel();
   StopWordHintForTutorial();
   StopAllCoroutines();
   for (const auto& line : std::exchange(_solvedConnectLineViewModels, {})) line->DestroyMe();
@@ -41,7 +41,7 @@ void BoardViewModel::Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel) {
 }
 
 void BoardViewModel::OnGameEnd() {
-  CancelSelection();
+  _currentSelectingWordModel.Cancel();
   _takesInput = false;
 }
 

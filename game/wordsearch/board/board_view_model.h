@@ -6,7 +6,6 @@
 
 #include "engine/ui/layout/rect_transform.h"
 #include "engine/ui/layout/ui_component.h"
-#include "game/board/input/tracing_pointer.h"
 #include "game/wordsearch/board/current_selecting_word_model.h"
 
 namespace Engine {
@@ -43,15 +42,9 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   void OnGameEnd();
   Engine::Routine TransitionOut();
 
-  // Input; positions are those of the world.
-  /// Polls the pointer; once a frame.
+  /// Follows the fingers; once a frame.
   void DoUpdate();
-  void OnFingerStart(BoardTileViewModel& tile);
-  void OnFingerDrag(Engine::Vec3 position);
-  void OnFingerReleased();
-  bool IsConnectingWord() const { return static_cast<bool>(_connectingLineViewModel); }
-  /// For the connecting line; see CurrentSelectingWordModel.
-  BoardTileViewModel& OnConnectingTiles(WordDirection direction, Engine::Vec2 finger);
+  bool IsConnectingWord() const { return _currentSelectingWordModel.IsConnectingWord(); }
   const CurrentSelectingWordModel& Selection() const { return _currentSelectingWordModel; }
 
   /// Null outside the grid.
@@ -79,7 +72,8 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   void OnResized() override;
 
  protected:
-  void OnDisable() override { CancelSelection(); }
+  void OnAwake() override;
+  void OnDisable() override { _currentSelectingWordModel.Cancel(); }
 
  private:
   int FittingTileWidth() const;
@@ -93,10 +87,9 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   /// The first and the last tile.
   std::pair<BoardTileViewModel&, BoardTileViewModel&> EndsOf(const WordModel& word, Placement placement) const;
 
-  void FollowPointer();
-  /// Ends the selection without checking it.
-  void CancelSelection();
-  void NotifySelectedLetters() const;
+  void FollowFingers();
+  void OnSelectionChanged();
+  void OnFingerReleased();
   int FoundWordCount() const;
 
   Engine::Ref<BoardTileViewModel> _boardTilePrefab;
@@ -112,8 +105,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   TileViews _tiles;  // column by column; the next level reuses them
   int _tileWidth = 1;
   bool _takesInput = false;
-  CurrentSelectingWordModel _currentSelectingWordModel;
-  TracingPointer _pointer;
+  CurrentSelectingWordModel _currentSelectingWordModel{*this};
   Engine::Ref<ConnectLine> _connectingLineViewModel, _tutorialConnectLineSpriteViewModel;
   std::vector<Engine::Ref<ConnectLine>> _solvedConnectLineViewModels;
   int _restoredWordCount = 0;

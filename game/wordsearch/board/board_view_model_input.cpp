@@ -1,82 +1,66 @@
-#include "engine/input/input.h"
-#include "game/board/input/my_standalone_input_module.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/lines/connect_line.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 namespace Zelkin::WordSearch {
 
+void BoardViewModel::OnAwake() {
+  _currentSelectingWordModel.OnSelectionChanged += Engine::Method<&BoardViewModel::OnSelectionChanged>(this);
+}
+
 void BoardViewModel::DoUpdate() {
   if (!_takesInput) return;
-  if (IsConnectingWord()) FollowPointer();
-  const Engine::Input& input = Engine::Input::Get();
-  if (!input.MousePressed() || input.Touches().size() > 1) return;
-  const Engine::SceneObject* pressed = MyStandaloneInputModule::GameObjectUnderPointer();
-  if (auto* tile = pressed ? pressed->GetComponent<BoardTileViewModel>() : nullptr) OnFingerStart(*tile);
+  for (const TracingFinger& finger : _currentSelectingWordModel.Poll(RectTransform())) {
+    BoardTileViewModel* tile = finger.IsPressed ? _currentSelectingWordModel.LetterUnder(finger) : nullptr;
+    if (tile) _currentSelectingWordModel.Begin(finger, *tile);
+  }
+  FollowFingers();
 }
 
-void BoardViewModel::FollowPointer() {
-  const TracingPointer::Phase phase = _pointer.Poll();
-  if (phase == TracingPointer::Phase::Lost) return CancelSelection();
-  if (phase == TracingPointer::Phase::Paused) return;
-  if (const auto position = TracingPointer::Position(RectTransform())) OnFingerDrag(*position);
-  if (phase == TracingPointer::Phase::Lifted) OnFingerReleased();
+void BoardViewModel::FollowFingers() {
+  const CurrentSelectingWordModel& selection = _currentSelectingWordModel;
+  while (_takesInput) {
+    const std::optional<TracingFinger> finger = _currentSelectingWordModel.Follow();
+    if (!finger) return;
+    const BoardTileViewModel& edge = *selection.Ray(*selection.RootTile(), finger->Position).back();
+    _connectingLineViewModel->DoUpdate(finger->Position, *selection.GetLastTile(), edge);
+    if (!finger->IsLifted) return;
+    OnFingerReleased();
+  }
 }
 
-void BoardViewModel::OnFingerStart(BoardTileViewModel& tile) {
+void BoardViewModel::OnSelectionChanged() {
+  BoardTileViewModel* root = _currentSelectingWordModel.RootTile();
+  if (!root) {
+    if (const auto line = std::exchange(_connectingLineViewModel, nullptr)) line->DestroyMe();
+    return OnUpdateSelectedLetters.Raise("", 0);
+  }
   if (!_connectingLineViewModel) _connectingLineViewModel = &NewLine(*_connectLineSpritePrefab);
-  _connectingLineViewModel->Init(tile, FoundWordCount());
-  _pointer.Begin();
-  _currentSelectingWordModel.StartConnectTile(tile);
-  NotifySelectedLetters();
-}
-
-void BoardViewModel::OnFingerDrag(Engine::Vec3 position) {
-  if (IsConnectingWord()) _connectingLineViewModel->DoUpdate(position);
-}
-
-BoardTileViewModel& BoardViewModel::OnConnectingTiles(WordDirection direction, Engine::Vec2 finger) {
-  const BoardTileViewModel* formerEnd = _currentSelectingWordModel.GetLastTile();
-  BoardTileViewModel& edge = _currentSelectingWordModel.OnConnectingTiles(direction, finger);
-  if (_currentSelectingWordModel.GetLastTile() != formerEnd) NotifySelectedLetters();
-  return edge;
+  _connectingLineViewModel->Init(*root, FoundWordCount());
+  OnUpdateSelectedLetters.Raise(_currentSelectingWordModel.CurrentWord(), FoundWordCount());
 }
 
 void BoardViewModel::OnFingerReleased() {
-  const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
-  if (!line) return;
   CurrentSelectingWordModel& selection = _currentSelectingWordModel;
   const TileViews tiles = selection.Tiles();
   const std::string word = selection.CurrentWordRevealHiddenChar();
-  const ConnectActionStatus status =
-      _gamePlayModel->CheckThisWord(word, {selection.RootTile()->BoardTileModel().Position(), selection.Direction()});
+  const ConnectActionStatus status = _gamePlayModel->CheckThisWord(word, selection.Placement());
 
-  if (line->OnFingerReleased(status, selection)) _solvedConnectLineViewModels.push_back(line);
+  const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
+  if (line->OnFingerReleased(status, *selection.GetLastTile())) _solvedConnectLineViewModels.push_back(line);
   selection.OnFingerReleased(status);
   OnUpdateSelectedLetters.Raise("", 0);
   OnFingerReleasedEvent.Raise(word, status, tiles);
   _gamePlayModel->CheckLevelStatus();
 }
 
-void BoardViewModel::CancelSelection() {
-  const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
-  if (!line) return;
-  line->DestroyMe();
-  _currentSelectingWordModel.OnFingerReleased(ConnectActionStatus::NOTHING);
-  OnUpdateSelectedLetters.Raise("", 0);
-}
-
-void BoardViewModel::NotifySelectedLetters() const {
-  OnUpdateSelectedLetters.Raise(_currentSelectingWordModel.CurrentWord(), FoundWordCount());
-}
-
 const WordModel* BoardViewModel::CheatSolveOneWord() {
   const WordModel* word = _takesInput ? _gamePlayModel->GetRandomUnsolvedWord() : nullptr;
   if (!word) return nullptr;
   const auto [first, last] = EndsOf(*word, word->Position());
-  OnFingerStart(first);
-  OnFingerDrag(last.Transform().Position());
-  OnFingerReleased();
+  _currentSelectingWordModel.Cancel();
+  _currentSelectingWordModel.Begin({.Position = last.Transform().Position().Flat(), .IsLifted = true}, first);
+  FollowFingers();
   return word;
 }
 

@@ -1,41 +1,34 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "game/ui/tracing/letter_tracer.h"
 #include "game/wordsearch/board/board_tile_view_model.h"
 #include "game/wordsearch/rules/word_direction.h"
 
 namespace Zelkin::WordSearch {
 
-using TileViews = std::vector<Engine::Ref<BoardTileViewModel>>;
+using TileViews = LetterTracer<BoardTileViewModel>::TileList;
 
-/// The selection in progress: the pressed tile, and its neighbours in one direction up to the one nearest to the finger.
-class CurrentSelectingWordModel {
+/// The word that is traced on the grid, in one of eight directions.
+class CurrentSelectingWordModel final : public LetterTracer<BoardTileViewModel> {
  public:
-  /// The root first.
-  const TileViews& Tiles() const { return _currentSelectedTiles; }
-  /// Both are null while nothing is selected.
-  BoardTileViewModel* RootTile() const { return Tiles().empty() ? nullptr : Tiles().front().Get(); }
-  BoardTileViewModel* GetLastTile() const { return Tiles().empty() ? nullptr : Tiles().back().Get(); }
-  WordDirection Direction() const { return _direction; }
+  explicit CurrentSelectingWordModel(const BoardViewModel& board) : _boardViewModel(board) {}
 
+  /// Where the selected word lies.
+  WordSearch::Placement Placement() const;
   /// With "?" for hidden letters.
   std::string CurrentWord() const { return Spell(false); }
   std::string CurrentWordRevealHiddenChar() const { return Spell(true); }
 
-  void StartConnectTile(BoardTileViewModel& tile);
-  /// The finger is at a position in the world. Returns the last tile in that direction, at the edge of the grid.
-  BoardTileViewModel& OnConnectingTiles(WordDirection direction, Engine::Vec2 finger);
-  void OnFingerReleased(ConnectActionStatus status) { Shorten(0, status); }
-
  private:
+  BoardTileViewModel* TileAt(Engine::Vec2Int cell) const override;
+  Engine::Vec2Int StepTowards(float bearing) const override {
+    return GetCharPasFactorBaseOnWordDirection(GetDirectionByAngle(bearing));
+  }
   std::string Spell(bool revealHiddenChar) const;
-  void Append(BoardTileViewModel& tile);
-  void Shorten(std::size_t count, ConnectActionStatus status = ConnectActionStatus::WRONG_WORD);
 
-  TileViews _currentSelectedTiles;
-  WordDirection _direction = WordDirection::TOP;
+  const BoardViewModel& _boardViewModel;
 };
 
 }  // namespace Zelkin::WordSearch

@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "engine/motion/tween.h"
-#include "game/board/input/tracing_pointer.h"
-#include "game/model/words/word_search_utils.h"
 #include "game/ui/feedback/audio_ids.h"
+#include "game/ui/tracing/tracing_finger.h"
 #include "game/wordsearch/board/board_view_model.h"
 
 namespace Zelkin::WordSearch {
@@ -38,26 +37,22 @@ void ConnectLine::Init(BoardTileViewModel& startTile, int foundWordCount) {
   LayTo(startTile.Transform().Position());
 }
 
-void ConnectLine::DoUpdate(Vec3 pointer) {
-  BoardViewModel& board = _startTile->Board();
-  const Vec2 start = _startTile->Transform().Position().Flat();
-  const WordDirection direction = GetDirectionByAngle(GetAngelBetweenRootTile(pointer));
-  const Vec3 edge = board.OnConnectingTiles(direction, pointer.Flat()).Transform().Position();
-  const float angle = GetRotationByDirection(direction) + 90;
-  const Vec2 way{Utils::Cos(angle), Utils::Sin(angle)};
-  // It follows the finger, but covers all that is selected, and stays on the grid
-  const float toLastTile = Distance(start, board.Selection().GetLastTile()->Transform().Position().Flat());
-  const float toEdge = std::max(toLastTile, Distance(start, edge.Flat()));
-  LayTo({start + way * std::clamp(Dot(pointer.Flat() - start, way), toLastTile, toEdge), edge.Z});
+void ConnectLine::DoUpdate(Vec2 finger, const BoardTileViewModel& lastTile, const BoardTileViewModel& edge) {
+  const Vec3 start = _startTile->Transform().Position(), way = edge.Transform().Position() - start;
+  const float length = way.Flat().Length();
+  if (length == 0) return LayTo(start);
+  const float toLastTile = Distance(start.Flat(), lastTile.Transform().Position().Flat());
+  const float toFinger = Dot(finger - start.Flat(), way.Flat()) / length;
+  LayTo(start + way * (std::clamp(toFinger, toLastTile, std::max(toLastTile, length)) / length));
 }
 
-bool ConnectLine::OnFingerReleased(ConnectActionStatus status, const CurrentSelectingWordModel& selection) {
+bool ConnectLine::OnFingerReleased(ConnectActionStatus status, const BoardTileViewModel& lastTile) {
   AudioIds::GetAudioAndHapticFeedback(status);
   if (status != ConnectActionStatus::CORRECT_WORD) {
     DestroyMe();
     return false;
   }
-  Finish(*selection.GetLastTile());
+  Finish(lastTile);
   return true;
 }
 
@@ -91,7 +86,7 @@ void ConnectLine::DestroyMe() {
 }
 
 float ConnectLine::GetAngelBetweenRootTile(Vec3 position) const {
-  return TracingPointer::Bearing(_startTile->Transform().Position().Flat(), position.Flat());
+  return Bearing(_startTile->Transform().Position().Flat(), position.Flat());
 }
 
 void ConnectLine::LayTo(Vec3 end) {

@@ -3,13 +3,11 @@
 #include "engine/math/vector.h"
 #include "engine/scene/component.h"
 #include "game/model/words/word_validation.h"
-#include "game/wordsearch/rules/word_direction.h"
 
 namespace Zelkin::WordSearch {
 
 class BoardTileViewModel;
 class BoardViewModel;
-class CurrentSelectingWordModel;
 
 /// The coloured line under a selection or a found word. It follows the drag; subclasses draw it.
 class ConnectLine : public Engine::Component {
@@ -22,10 +20,10 @@ class ConnectLine : public Engine::Component {
 
   /// Begins to follow a drag.
   void Init(BoardTileViewModel& startTile, int foundWordCount);
-  /// Snaps the finger's world position to one of the eight directions, and updates the board's selection.
-  void DoUpdate(Engine::Vec3 pointer);
+  /// Follows the finger on the way to the last letter before the edge, and covers all that are selected.
+  void DoUpdate(Engine::Vec2 finger, const BoardTileViewModel& lastTile, const BoardTileViewModel& edge);
   /// Returns whether the line stays, as it does for a correct word; else it is destroyed.
-  bool OnFingerReleased(ConnectActionStatus status, const CurrentSelectingWordModel& selection);
+  bool OnFingerReleased(ConnectActionStatus status, const BoardTileViewModel& lastTile);
   bool IsConnectingWord() const { return _isConnecting; }
 
   void InitSolvedWord(BoardTileViewModel& startTile, const BoardTileViewModel& endTile, int solvedIndex);

@@ -87,7 +87,7 @@ void WSLetterBoardViewModel::BuildTiles(const WSLetterGrid& letters) {
 }
 
 void WSLetterBoardViewModel::CleanUpBoard() {
-  CancelSelection();
+  _selection.Cancel();
   StopAllCoroutines();
   for (const Vec2Int cell : _tiles.Occupied()) _tiles[cell]->DestroyMe();
   _tiles = {};
@@ -125,7 +125,7 @@ void WSLetterBoardViewModel::TransitionIn() {
 }
 
 void WSLetterBoardViewModel::TransitionOut() {
-  CancelSelection();
+  _selection.Cancel();
   _state = PuzzleBoardState::WIN;
   for (const Vec2Int cell : _tiles.Occupied()) _tiles[cell]->TransitionOut();
   _fade.Kill();

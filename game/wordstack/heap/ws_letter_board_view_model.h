@@ -7,7 +7,6 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
-#include "game/board/input/tracing_pointer.h"
 #include "game/wordstack/heap/ws_current_selecting_word_model.h"
 #include "game/wordstack/rules/ws_letter_model.h"
 #include "game/wordstack/rules/ws_puzzle_action_model.h"
@@ -23,8 +22,8 @@ class TutorialHighlightTile;
 class WordStackGameManager;
 
 /// The heap on the screen (template "stacks/heap"): it turns drags into words for the rules, and plays the rules' actions
-/// one after another. It takes input only while none plays. Its rectangle is the safe area; the heap stands between the
-/// two paddings. WSSelectionEvents tells of the selection.
+/// one after another. Words that are traced while one plays are judged after it. Its rectangle is the safe area; the heap
+/// stands between the two paddings. WSSelectionEvents tells of the selection.
 class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::IResizeListener {
  public:
   static void Describe(Engine::TypeBuilder<WSLetterBoardViewModel>& type);
@@ -88,13 +87,9 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   /// The columns by which the heap is drawn to the right, to stay in the middle as it shrinks.
   int ComputeShift() const;
 
+  void OnAwake() override;
   void OnUpdate() override;
-  void StartAtTileUnderPointer();
-  void FollowPointer();
-  void OnFingerDrag(Engine::Vec3 position);
   void OnFingerReleased();
-  /// Ends the selection without asking the rules.
-  void CancelSelection();
   void RaiseSelection() const;
 
   void ProcessPuzzleActions();
@@ -121,7 +116,6 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   PuzzleBoardState _state = PuzzleBoardState::NONE;
   std::deque<WSPuzzleActionModel> _puzzleActionModels;
   WSCurrentSelectingWordModel _selection{*this};
-  TracingPointer _pointer;
   std::vector<Engine::Ref<TutorialHighlightTile>> _highlights;
   Engine::Tween _fade;
 };

@@ -2,12 +2,10 @@
 
 #include "engine/motion/animation/animator.h"
 #include "engine/motion/transform_tweens.h"
-#include "engine/sound/sounds.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/model/words/word_validation.h"
-#include "game/ui/feedback/audio_ids.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 
 namespace Zelkin {
@@ -79,10 +77,9 @@ void WSLetterTileViewModel::UpdateTileShadow() {
   _tileShadow->SetActive(_cell.Y != 0);
 }
 
-void WSLetterTileViewModel::OnSelected(int index) {
+void WSLetterTileViewModel::OnSelected() {
   SetState(State::SELECTING);
   _animator->Play("WSTile_Scale");
-  Engine::Sounds::Get().Play(AudioIds::GetSelectSoundGivenIndex(index));
 }
 
 void WSLetterTileViewModel::OnDeselected(ConnectActionStatus actionStatus) {
@@ -129,22 +126,36 @@ Engine::Vec3 WSLetterTileViewModel::PlaceOf(Vec2Int cell) const {
   return {place.X, place.Y, 0};
 }
 
+// When the heap is centred anew, a letter may change its cell and stay where it is.
+bool WSLetterTileViewModel::StandsAt(Engine::Vec3 place) const {
+  return Distance(Transform().LocalPosition().Flat(), place.Flat()) < 1;
+}
+
+void WSLetterTileViewModel::OnLanded() {
+  _landedAt = Engine::Time::Now();
+  UpdateTileShadow();
+}
+
 Routine WSLetterTileViewModel::DropDown(Vec2Int cell, int shiftX) {
   _cell = cell;
-  const Engine::Tween fall = Engine::LocalMoveTo(Transform(), PlaceOf({cell.X + shiftX, cell.Y}), GEM_DROP_DOWN_SPEED)
+  const Engine::Vec3 place = PlaceOf({cell.X + shiftX, cell.Y});
+  if (StandsAt(place)) co_return;
+  const Engine::Tween fall = Engine::LocalMoveTo(Transform(), place, GEM_DROP_DOWN_SPEED)
                                  .SetSpeedBased()
                                  .SetDelay(WaveDelay())
                                  .SetEase(Engine::Ease::InQuad);
   co_yield fall;
-  UpdateTileShadow();
+  OnLanded();
 }
 
 Routine WSLetterTileViewModel::MoveTo(Vec2Int cell) {
   _cell = cell;
+  const Engine::Vec3 place = PlaceOf(cell);
+  if (StandsAt(place)) co_return;
   const Engine::Tween move =
-      Engine::LocalMoveTo(Transform(), PlaceOf(cell), GEM_MOVE_TO_DURATION).SetEase(Engine::Ease::InQuad);
+      Engine::LocalMoveTo(Transform(), place, GEM_MOVE_TO_DURATION).SetEase(Engine::Ease::InQuad);
   co_yield move;
-  UpdateTileShadow();
+  OnLanded();
 }
 
 Routine WSLetterTileViewModel::DropDownOnStartup(int shiftX, int boardWidth) {
@@ -155,6 +166,7 @@ Routine WSLetterTileViewModel::DropDownOnStartup(int shiftX, int boardWidth) {
     co_yield Routine::Seconds{static_cast<float>(_cell.Y) * GEM_DROP_DOWN_DELAY};
     _parent->SetActive(true);
     _animator->SetTrigger("TransitionIn");
+    OnLanded();
     co_return;
   }
   _letterText->SetAlpha(0);
@@ -164,6 +176,7 @@ Routine WSLetterTileViewModel::DropDownOnStartup(int shiftX, int boardWidth) {
   Engine::FadeTo(*_letterText, 1, 0.05f).SetDelay(duration - 0.1f);
   const Engine::Tween slide = Engine::LocalMoveTo(Transform(), PlaceOf({_cell.X + shiftX, _cell.Y}), duration);
   co_yield slide;
+  OnLanded();
 }
 
 }  // namespace Zelkin

@@ -31,14 +31,15 @@ class WSLetterTileViewModel final : public FlyingTile {
   char16_t Letter() const { return _letterDataModel.Letter; }
   /// Its cell, from the moment that it sets out for it.
   Engine::Vec2Int Pos() const { return _cell; }
+  /// Since when it has stood where it is seen, in the game's time.
+  double LandedAt() const { return _landedAt; }
   Engine::Label& LetterText() const { return *_letterText; }
   Engine::RectTransform& TileRectTransform() const { return *Engine::RectTransform::Of(&Transform()); }
 
   // The look
   /// A skin's picture for a state, in place of the template's.
   void SetFace(State state, std::shared_ptr<Engine::Sprite> sprite);
-  /// `index` is its place in the selection, counted from 1.
-  void OnSelected(int index);
+  void OnSelected();
   /// The finger was lifted.
   void OnDeselected(ConnectActionStatus actionStatus);
   /// The finger has moved away.
@@ -69,6 +70,8 @@ class WSLetterTileViewModel final : public FlyingTile {
   void UpdateSpriteState();
   void UpdateTileShadow();
   Engine::Vec3 PlaceOf(Engine::Vec2Int cell) const;
+  bool StandsAt(Engine::Vec3 place) const;
+  void OnLanded();
   float WaveDelay() const { return static_cast<float>(_cell.X + _cell.Y) * GEM_DROP_DOWN_DELAY; }
 
   Engine::Ref<Engine::Label> _letterText;
@@ -82,6 +85,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   Engine::Ref<WSLetterBoardViewModel> _letterBoardViewModel;
   WSLetterModel _letterDataModel;
   Engine::Vec2Int _cell;
+  double _landedAt = 0;
   State _state = State::NORMAL;
 };
 

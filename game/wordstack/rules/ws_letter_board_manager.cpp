@@ -26,6 +26,14 @@ std::optional<WSLetterGrid> TryToGenerate(std::span<const std::string> words, Ve
   return std::nullopt;
 }
 
+/// How the letters lie to each other.
+std::vector<std::pair<Vec2Int, char16_t>> ShapeOf(const WSLetterGrid& grid) {
+  const std::vector<Vec2Int> cells = grid.Occupied();
+  std::vector<std::pair<Vec2Int, char16_t>> shape;
+  for (const Vec2Int cell : cells) shape.emplace_back(cell - cells[0], grid[cell].Letter);
+  return shape;
+}
+
 template <class Letter>
 bool Reads(const WSLetterGrid& grid, Vec2Int cell, Vec2Int step, Letter first, Letter last) {
   for (; first != last; ++first, cell = cell + step) {
@@ -133,9 +141,15 @@ void WSLetterBoardManager::MoveHints(const std::function<Vec2Int(Vec2Int)>& plac
 
 std::optional<WSPuzzleActionModel> WSLetterBoardManager::Shuffle(std::span<const std::string> words) {
   if (words.empty()) return std::nullopt;
-  if (auto board = TryToGenerate(words, _shuffleLimits, true)) return Rearrange(*std::move(board));
-  LogE("Shuffle WSLetterBoardManager failed " + _levelModel.Id);
-  return std::nullopt;
+  for (int attempt = 0; attempt < kGenerationAttempts; ++attempt) {
+    auto board = TryToGenerate(words, _shuffleLimits, true);
+    if (!board) {
+      LogE("Shuffle WSLetterBoardManager failed " + _levelModel.Id);
+      return std::nullopt;
+    }
+    if (ShapeOf(*board) != ShapeOf(_letterList)) return Rearrange(*std::move(board));
+  }
+  return std::nullopt;  // one word is left, and it is the same backwards
 }
 
 WSPuzzleActionModel WSLetterBoardManager::LeaveDeadEnd() {

@@ -39,7 +39,7 @@ class WSLetterBoardManager {
   // Changes; all but Shuffle report their actions to the callback
   /// The owner has counted the word as found already.
   void OnFoundWord(const std::string& word, std::span<const Engine::Vec2Int> selectedTilesPos);
-  /// Null, with the heap unchanged, when no new one could be built.
+  /// Null, with the heap unchanged, when no other one could be built.
   std::optional<WSPuzzleActionModel> Shuffle(std::span<const std::string> words);
   /// Marks the first letter of a readable word that had no hint yet.
   UseBoostErrorCode UseHintBoost();

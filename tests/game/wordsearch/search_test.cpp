@@ -2,6 +2,7 @@
 
 #include "engine/draw/view.h"
 #include "engine/files/resources.h"
+#include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
@@ -137,7 +138,7 @@ TEST_F(SearchTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTh
   EXPECT_TRUE(Search()->FoundWords().empty());
 }
 
-TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
+TEST_F(SearchTest, ADragSnapsAndShrinksWhateverOtherFingersDo) {
   OpenSearch();
   const auto letters = [](Placement line, int count) {
     std::u16string text;
@@ -153,13 +154,33 @@ TEST_F(SearchTest, ADragSnapsShrinksAndEndsUncheckedWhenItsFingerIsLost) {
   Move(root + cell * Engine::Vec2{0, -1.9f});
   EXPECT_EQ(Bubble(), letters({{1, 1}, WordDirection::TOP}, 2)) << "beyond the grid";
 
-  Press(PlaceOf({4, 4}), 1);
   Release(root);
-  Release(PlaceOf({4, 4}), 1);
   EXPECT_EQ(Bubble(), "");
   EXPECT_TRUE(Lines().empty());
-  EXPECT_EQ(Search()->TotalCombination(), 0);
+
+  Press(PlaceOf({4, 4}), 1);
   FindWord();
+  Release(PlaceOf({4, 4}), 1);
+  const WordModel& word = *Search()->GetRandomUnsolvedWord();
+  Press(PlaceOf(word, 0));
+  Press(PlaceOf({4, 4}), 1);
+  Release(PlaceOf(word, -1));
+  EXPECT_TRUE(Search()->IsFoundThisWord(word.Word()));
+  Release(PlaceOf({4, 4}), 1);
+  EXPECT_EQ(Lines().size(), 2u);
+}
+
+TEST_F(SearchTest, AMouseTracesAWord) {
+  OpenSearch();
+  const WordModel& word = *Search()->GetRandomUnsolvedWord();
+  Engine::Input& input = Engine::Input::Get();
+  input.MouseMove(PlaceOf(word, 0));
+  input.MouseDown(0);
+  Frames(2);
+  input.MouseMove(PlaceOf(word, -1));
+  input.MouseUp(0);
+  Frames(2);
+  EXPECT_TRUE(Search()->IsFoundThisWord(word.Word()));
 }
 
 TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {

@@ -123,6 +123,17 @@ TEST_F(StackRulesTest, NoHeapIsLeftWithoutAMove) {
   EXPECT_NE(TakeProblems().at(0).find("Init WSLetterBoardManager failed T_001"), std::string::npos);
 }
 
+TEST_F(StackRulesTest, AShuffleThatIsPaidChangesTheHeap) {
+  LoadRules();
+  const Game game = Begin({"DOG"}, "DOG");
+  for (int shuffle = 0; shuffle < 20; ++shuffle) {
+    const std::string before = TextOf(game);
+    EXPECT_EQ(game->UseShuffleBoost(), SUCCESS);
+    EXPECT_NE(TextOf(game), before);
+  }
+  EXPECT_EQ(Begin({"LEVEL"}, "LEVEL")->UseShuffleBoost(), CANT_SHUFFLE);
+}
+
 TEST_F(StackRulesTest, HintsFollowTheirLetterAndBoltsRunOut) {
   LoadRules();
   Game game = Begin({"CAT", "DOG"}, "DOG CAT");

@@ -60,9 +60,10 @@ class StackScreenTest : public Testing::StackPlayerTest {
   }
 };
 
-TEST_F(StackScreenTest, ADragSelectsAStraightRunAndSurvivesASecondFinger) {
+TEST_F(StackScreenTest, ADragSelectsAStraightRunWhateverOtherFingersDo) {
   OpenOwnHeap({"CAT", "DOG", "FISH"}, ".OG. DCAT FISH");
   const Engine::Vec2 root = PlaceOf({1, 1}), step = PlaceOf({2, 2}) - root;
+  Press(PlaceOf({0, 0}), 1);  // a thumb that rests
   Press(root);
   for (const auto& [towards, letters] :
        {std::pair<Engine::Vec2, const char*>{{2, 1.7f}, "CAT"}, {{1, 0}, "CA"}, {{1.7f, 2}, "CO"}, {{-2, 0}, "CD"}}) {
@@ -72,23 +73,24 @@ TEST_F(StackScreenTest, ADragSelectsAStraightRunAndSurvivesASecondFinger) {
   Move(root + step * Engine::Vec2{2, 0});
   Pass(0.3);
   KeepAtAllSizes("stacks_drag");
-  Press(PlaceOf({0, 0}), 1);
+  Press({1, 1}, 2);
   Release(PlaceOf({3, 1}));
-  EXPECT_EQ(Traced(), "");
-  Release({1, 1}, 1);
-  EXPECT_TRUE(Rules().FoundWords().empty());
+  EXPECT_EQ(Rules().FoundWords(), std::vector<std::string>{"CAT"});
+  Release({1, 1}, 2);
+  Release(PlaceOf({0, 0}), 1);
 
-  Swipe({3, 1}, {1, 1});
-  EXPECT_TRUE(Rules().FoundWords().empty()) << "a word is read from the touched tile on";
+  Swipe({2, 1}, {0, 1});
+  EXPECT_EQ(Rules().FoundWords().size(), 1u) << "a word is read from the touched tile on";
   Drag(PlaceOf({0, 0}) - step * Engine::Vec2{0.7f, 0}, PlaceOf({3, 0}), 8);
-  EXPECT_EQ(Rules().FoundWords(), std::vector<std::string>{"FISH"});
+  EXPECT_EQ(Rules().FoundWords().back(), "FISH");
   Pass(0.2);
   KeepAtAllSizes("stacks_flight");
 
   AwaitHeap();
-  Press(PlaceOf({1, 0}));
-  Release(PlaceOf({3, 0}));
-  EXPECT_EQ(Rules().FoundWords().back(), "CAT") << "a quick finger makes its last move as it is lifted";
+  Pass(0.1);
+  Press(PlaceOf({0, 0}));
+  Release(PlaceOf({2, 0}));
+  EXPECT_EQ(Rules().FoundWords().back(), "DOG") << "a quick finger makes its last move as it is lifted";
 }
 
 TEST_F(StackScreenTest, AllTilesWearTheEquippedSkin) {

@@ -68,6 +68,7 @@ Engine::Vec2 StackPlayerTest::PlaceOf(Vec2Int cell) {
 
 void StackPlayerTest::Swipe(Vec2Int from, Vec2Int to) {
   AwaitHeap();
+  Pass(0.12);  // a press that follows the fall more closely was aimed at other letters
   Drag(PlaceOf(from), PlaceOf(to), 3);
 }
 
