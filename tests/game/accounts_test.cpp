@@ -137,6 +137,10 @@ TEST_F(AccountsTest, ASecondInstallationCancelsKeepsOrChangesToTheFirstOnesGame)
   EXPECT_EQ(Server.Owner(account), first);
 
   Connect();
+  Server.Script("LinkConfirm", {.Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+  Answer(1);
+  Await("the failure", [&] { return !TakeProblems().empty(); });
+  Answer(0, "link_failed");
   Answer(0);
   Await("the link", [&] { return !Get<IUserService>().User()->Links.empty(); });
   EXPECT_EQ(UserId(), second);
