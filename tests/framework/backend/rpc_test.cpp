@@ -370,11 +370,14 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {
     Engine::Preferences::Get().SetText("morvex_channel_settings", Engine::Format(R"({"options":[{0}]})", options));
     return Get<IGRPCChannelSettingsProvider>().Options();
   };
-  EXPECT_EQ(stored(R"({"name":"grpc.ssl_target_name_override","stringValue":"other"},{"name":"a","intValue":"2"})"),
-            (std::vector<ChannelOption>{{"a", 2}}));
+  for (const char* name : {"grpc.ssl_target_name_override", R"(grpc.ssl_target_name_override\u0000)"}) {
+    EXPECT_EQ(
+        stored(Engine::Format(R"({{"name":"{0}","stringValue":"other"}},{{"name":"a","intValue":"2"}})", name).c_str()),
+        (std::vector<ChannelOption>{{"a", 2}}));
+  }
   EXPECT_EQ(stored(R"({"name":"no value"})"), defaults);
   EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
-  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(TakeProblems().size(), 3u);
 }
 
 }  // namespace
