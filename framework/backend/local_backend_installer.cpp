@@ -5,6 +5,8 @@
 #include "framework/backend/events/server_events_installer.h"
 #include "framework/backend/login_installer.h"
 #include "framework/backend/push/pellor_installer.h"
+#include "framework/backend/rpc/grpc_request_context.h"
+#include "framework/backend/rpc/unavailable_call_invoker.h"
 #include "framework/backend/sync/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
 
@@ -29,6 +31,9 @@ void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
   InstallEmpty<ServerEventsInstaller>(container);
   InstallEmpty<CrashInstaller>(container);
   InstallEmpty<PellorInstaller>(container);
+
+  Bind<CallInvoker>(container).ToSingle<UnavailableCallInvoker>();
+  Bind<IGRPCRequestContext>(container).ToSingle<GRPCRequestContext>();
 
   Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
   Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();

@@ -279,4 +279,8 @@ void LoadingManager::ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rp
   _linkQuestion = [this, &link, type, data, callback] { _errorHandler->ShowLink(link, type, data, callback); };
 }
 
+void LoadingManager::OnDecisionFailed(const Engine::Action& retry) {
+  _errorHandler->ShowLinkFailed(retry);
+}
+
 }  // namespace Veltrane

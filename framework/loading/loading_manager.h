@@ -71,6 +71,7 @@ class LoadingManager final : public Engine::Object,
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
   void ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                    Engine::Callback<void(Rpc::User_Link_Decision)> callback) override;
+  void OnDecisionFailed(const Engine::Action& retry) override;
   void Dispose() override;
 
  private:

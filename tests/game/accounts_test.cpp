@@ -137,6 +137,10 @@ TEST_F(AccountsTest, ASecondInstallationCancelsKeepsOrChangesToTheFirstOnesGame)
   EXPECT_EQ(Server.Owner(account), first);
 
   Connect();
+  Server.Script("LinkConfirm", {.Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+  Answer(1);
+  Await("the failure", [&] { return !TakeProblems().empty(); });
+  Answer(0, "link_failed");
   Answer(0);
   Await("the link", [&] { return !Get<IUserService>().User()->Links.empty(); });
   EXPECT_EQ(UserId(), second);
@@ -266,7 +270,7 @@ TEST_F(AccountsTest, ANewPlayerIsAskedAfterTheTutorialAndARestartEndsTheQuestion
   EXPECT_FALSE(TryFind("age_popup"));
 }
 
-TEST_F(AccountsTest, AnAgeThatDoesNotArriveLeavesTheFlagsAndTheFlowGoesOn) {
+TEST_F(AccountsTest, WithAnAgeThatDoesNotArriveNothingIsConsentedToAndTheFlowGoesOn) {
   AskForAge(false, false, 9);
   Server.Script("Send",
                 {.Delay = 0, .Failure = RpcExceptionExtensions::CreateRpcErrorRpcException("no"), .Garbage = {}});
@@ -274,7 +278,7 @@ TEST_F(AccountsTest, AnAgeThatDoesNotArriveLeavesTheFlagsAndTheFlowGoesOn) {
   Frames(2);
   Tap(Panel + "Accept");
   Await("the explanation", [&] { return TryFind("alert"); });
-  EXPECT_FALSE(Get<IUserService>().User()->IsUnderAgeOfConsent);
+  EXPECT_TRUE(Get<IUserService>().User()->IsUnderAgeOfConsent);
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 

@@ -19,6 +19,12 @@ constexpr std::string_view kRefused[] = {
     "grpc.ssl_target_name_override", "grpc.default_authority",   "grpc.server_uri", "grpc.http_proxy",
     "grpc.http_connect_server",      "grpc.http_connect_headers"};
 
+/// A name of other characters could be read as a refused one: the library ends it at a zero byte.
+bool IsAllowed(const std::string& name) {
+  constexpr std::string_view kCharacters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._-";
+  return name.find_first_not_of(kCharacters) == name.npos && std::ranges::find(kRefused, name) == std::end(kRefused);
+}
+
 }  // namespace
 
 void GRPCChannelSettingsProvider::Describe(Engine::TypeBuilder<GRPCChannelSettingsProvider>& type) {
@@ -55,16 +61,15 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(cons
   _parser->Parse(json, settings);
   std::vector<ChannelOption> options;
   for (const auto& option : settings.options()) {
-    if (std::ranges::find(kRefused, option.name()) != std::end(kRefused)) {
-      LogW("The channel option " + option.name() + " of the backend is refused");
-      continue;
-    }
-    if (option.has_string_value()) {
-      options.push_back({option.name(), option.string_value()});
-    } else if (option.has_int_value()) {
-      options.push_back({option.name(), static_cast<int>(option.int_value())});
-    } else {
+    if (!option.has_string_value() && !option.has_int_value()) {
       throw std::invalid_argument("The channel option " + option.name() + " has no value");
+    }
+    if (!IsAllowed(option.name())) {
+      LogW("The channel option " + option.name() + " of the backend is refused");
+    } else if (option.has_string_value()) {
+      options.push_back({option.name(), option.string_value()});
+    } else {
+      options.push_back({option.name(), static_cast<int>(option.int_value())});
     }
   }
   return options;

@@ -65,6 +65,8 @@ class ILinkingHandler {
   /// Must call back once.
   virtual void ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                            DecisionDelegate cbk) = 0;
+  /// The backend did not carry the decision out. `retry` links again, and so may lead to the question again.
+  virtual void OnDecisionFailed(const Engine::Action& retry) { (void)retry; }
 };
 
 class ILinkingStateListener {

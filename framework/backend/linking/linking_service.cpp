@@ -154,7 +154,7 @@ void LinkingService::OnLinkStateChanged(const Record& info, LinkState state) {
   FireAndForget(isLinked ? UpdateLinkData(info, false) : SendLink(info));
 }
 
-Engine::Task<> LinkingService::SendLink(Record info) {
+Engine::Task<> LinkingService::SendLink(Record info, bool isRetry) {
   if (!info->Link->HasData()) co_return;
   Rpc::User_Link_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
@@ -168,7 +168,9 @@ Engine::Task<> LinkingService::SendLink(Record info) {
   } catch (const RpcException& failure) {
     if (options.Token.IsCancelled()) co_return;
     NotifyError(LinkErrorType::Link, "Link", failure);
-    co_return EndLinking(info, false);
+    EndLinking(info, false);
+    if (isRetry) OfferRetry(info);
+    co_return;
   }
   if (options.Token.IsCancelled()) co_return;
 
@@ -207,6 +209,13 @@ void LinkingService::LogOut(const Record& info) {
   if (AccountsOf(*info->Link) == info->Pending) info->Link->Logout();
 }
 
+void LinkingService::OfferRetry(const Record& info) {
+  if (!_handler) return;
+  _handler->OnDecisionFailed(Tied(this, [this, info, token = _session.Token()] {
+    if (!token.IsCancelled() && info->Pending.empty()) FireAndForget(SendLink(info, true));
+  }));
+}
+
 void LinkingService::FinishConfirmation(const Record& info, bool isLinked) {
   std::erase(_pendingLinkConfirms, info);
   EndLinking(info, isLinked);
@@ -226,7 +235,9 @@ Engine::Task<> LinkingService::SendLinkConfirm(Record info, Rpc::User_Link_Decis
   } catch (const RpcException& failure) {
     if (options.Token.IsCancelled()) co_return;
     NotifyError(LinkErrorType::LinkConfirm, "LinkConfirm", failure);
-    co_return FinishConfirmation(info, false);
+    FinishConfirmation(info, false);
+    if (decision != Rpc::User_Link::CANCEL) OfferRetry(info);
+    co_return;
   }
   if (options.Token.IsCancelled()) co_return;
 

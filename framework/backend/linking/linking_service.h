@@ -74,12 +74,14 @@ class LinkingService final : public Engine::Object,
   void LoginFrom(std::size_t index, const ErrorDelegate& cbk);
 
   void OnLinkStateChanged(const Record& info, LinkState state);
-  Engine::Task<> SendLink(Record info);
+  Engine::Task<> SendLink(Record info, bool isRetry = false);
   /// The pending account is the player's now, or it is not.
   void EndLinking(const Record& info, bool isLinked);
   void AskNext();
   Engine::Task<> SendLinkConfirm(Record info, Rpc::User_Link_Decision decision);
   void FinishConfirmation(const Record& info, bool isLinked);
+  /// Tells the player that their decision has failed.
+  void OfferRetry(const Record& info);
   /// Unless another account has signed in since.
   static void LogOut(const Record& info);
   void ChangeUser(const Record& info, Rpc::User_Link_Type type, std::uint64_t userId);

@@ -22,17 +22,24 @@ struct RpcMethod {
 };
 
 struct CallOptions {
-  /// On the device's clock; none waits for ever.
+  static constexpr double DefaultTimeout = 20;  // seconds
+
+  /// On the device's clock; null for the default, counted from the start of each call.
   std::optional<DateTime> Deadline;
   Engine::CancellationToken Token;
   RpcMetadata Headers;
   /// After a failed connect, calls fail at once for a while. This one tries to connect anew and waits for that.
   bool ResetBackoff = false;
+  /// Without any deadline.
+  bool WaitsForever = false;
 
   static DateTime DeadlineIn(double seconds) { return DateTime::UtcNow() + TimeSpan::FromSeconds(seconds); }
 };
 
+/// One call. It begins when this is made, and so does its default deadline; without a deadline it waits for ever.
 struct CallContext {
+  CallContext(RpcMethod method, CallOptions options = {});
+
   RpcMethod Method;
   CallOptions Options;
 

@@ -78,8 +78,19 @@ class User {
   std::shared_ptr<Engine::Picture> _photoTexture;
 };
 
-/// The player at this device, with what the login said of the session.
-class LocalUser final : public User {
+/// What the backend said of the player's age and consent. Until it has: no consent, and under age.
+struct LegalState {
+  bool IsAnonymous = true;
+  bool IsFacebookEnabled = false;
+  bool IsVideoAdsAnonymous = true;
+  bool IsUnderAgeOfConsent = true;
+
+  bool operator==(const LegalState&) const = default;
+};
+
+/// The player at this device, with what the login said of the session. Nothing else remembers their legal state; the
+/// user service tells when it changes.
+class LocalUser final : public User, public LegalState {
  public:
   explicit LocalUser(std::uint64_t id = 0, std::vector<UserAccount> links = {}) : User(id, std::move(links)) {}
 
@@ -89,14 +100,10 @@ class LocalUser final : public User {
   Rpc::User_Importance UserImportance{};
   bool IsCheater = false;
 
-  // The legal state
-  bool IsAnonymous = false;
-  bool IsFacebookEnabled = false;
-  bool IsVideoAdsAnonymous = false;
-  bool IsUnderAgeOfConsent = false;
-
   void SetUserData(const Rpc::User_Login_GenericData_User& data);
   void SetTermsOfServiceData(const Rpc::TermsOfService_Data& data);
+  void ForgetTermsOfServiceData() { static_cast<LegalState&>(*this) = {}; }
+  using User::operator==;
   std::string ToString() const override;
 };
 

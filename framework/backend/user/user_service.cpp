@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/object/text.h"
 #include "framework/backend/user/user.h"
 #include "framework/core/debug/login_debug_info.h"
 #include "framework/core/storage/storage_installer.h"
 #include "framework/util/crypto/random_utils.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 
@@ -127,9 +129,41 @@ void UserService::SetUserHasRegistered(bool registered) {
 
 void UserService::LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
                                 const Rpc::TermsOfService_Data& tosData) {
-  _user = std::make_shared<LocalUser>(userData.user_id(), ParseUserAccounts(userData.linked_accounts()));
-  _user->SetUserData(userData);
-  _user->SetTermsOfServiceData(tosData);
+  const auto user = std::make_shared<LocalUser>(userData.user_id(), ParseUserAccounts(userData.linked_accounts()));
+  user->SetUserData(userData);
+  if (!UnansweredAge()) user->SetTermsOfServiceData(tosData);
+  SetUser(user);
+}
+
+void UserService::SetUser(std::shared_ptr<LocalUser> user) {
+  _user = std::move(user);
+  NotifyLegalState();
+}
+
+void UserService::NotifyLegalState() {
+  const std::pair state(_userId, _user ? LegalState(*_user) : LegalState());
+  if (std::exchange(_notified, state) != state) RunGuarded([&] { LegalStateChanged.Raise(); });
+}
+
+std::string UserService::UnansweredAgeKey() {
+  return Engine::Format("{0}_{1}", UnansweredAgeStorageKey, UserId());
+}
+
+std::optional<int> UserService::UnansweredAge() {
+  return Engine::ParseNumber<int>(LoadText(UnansweredAgeKey().c_str()));
+}
+
+void UserService::GiveAge(int age) {
+  _user->ForgetTermsOfServiceData();
+  NotifyLegalState();
+  _storage->Save(UnansweredAgeKey(), Engine::ToText(age));
+}
+
+void UserService::OnAgeAnswered(const Rpc::LegalAgreement_Response& response) {
+  _storage->Remove(UnansweredAgeKey());
+  if (!response.has_terms_of_service_data()) return;  // the next login says it
+  _user->SetTermsOfServiceData(response.terms_of_service_data());
+  NotifyLegalState();
 }
 
 std::shared_ptr<User> UserService::LoadUser(const Rpc::User_Link_Mapping_Data& data) {
@@ -150,7 +184,7 @@ void UserService::UpdateUsersCache(const UserList& users) {
 }
 
 void UserService::ClearUser() {
-  _user = std::make_shared<LocalUser>();
+  SetUser(std::make_shared<LocalUser>());
 }
 
 void UserService::ClearStoredUser() {

@@ -2,25 +2,27 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/object/event.h"
 #include "engine/object/type.h"
-#include "framework/backend/protocol/messages.h"
+#include "framework/backend/user/user.h"
 #include "framework/util/types/disposable.h"
 
 namespace Veltrane {
 
 class IAttrStorage;
 class ILoginDebugInfo;
-class LocalUser;
-class User;
 
 /// Who the player is. The id and the token are there before the first login, and outlast the program.
 class IUserService {
  public:
   virtual ~IUserService() = default;
   virtual LocalUser* User() = 0;
+  /// Also when the player is another one.
+  Engine::Event<> LegalStateChanged;
   /// Players known through linked accounts. The linking service changes the list itself.
   virtual std::vector<std::shared_ptr<Veltrane::User>>& Friends() = 0;
   virtual std::uint64_t UserId() = 0;
@@ -54,8 +56,14 @@ class IUserServiceInternal : public virtual IUserService {
   virtual UserList& Users() = 0;
   virtual void SetUserHasRegistered(bool registered) = 0;
 
+  /// Once the id is set.
   virtual void LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
                              const Rpc::TermsOfService_Data& tosData) = 0;
+  /// The age that the player gave and the backend has yet to answer. It outlasts the program, and until the answer no
+  /// login says anything of the legal state.
+  virtual std::optional<int> UnansweredAge() = 0;
+  virtual void GiveAge(int age) = 0;
+  virtual void OnAgeAnswered(const Rpc::LegalAgreement_Response& response) = 0;
   /// A new user, who is in none of the lists.
   virtual std::shared_ptr<Veltrane::User> LoadUser(const Rpc::User_Link_Mapping_Data& data) = 0;
   virtual void AddFriends(const UserList& friends) = 0;
@@ -70,6 +78,7 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   static constexpr const char* UserIdStorageKey = "VeltraneLoginUserId";
   static constexpr const char* UserHasRegisteredStorageKey = "VeltraneLoginHasRegistered";
   static constexpr const char* FormerUserIdStorageKey = "VeltraneLoginFormerUserId";
+  static constexpr const char* UnansweredAgeStorageKey = "VeltraneLoginUnansweredAge";  // and the user's id
 
   static void Describe(Engine::TypeBuilder<UserService>& type);
   UserService();
@@ -78,7 +87,7 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   Engine::Callback<std::uint64_t()> RecoverUserId;
 
   LocalUser* User() override { return _user.get(); }
-  void SetUser(std::shared_ptr<LocalUser> user) override { _user = std::move(user); }
+  void SetUser(std::shared_ptr<LocalUser> user) override;
   UserList& Friends() override { return _friends; }
   UserList& Users() override { return _users; }
   std::uint64_t SessionId() override;
@@ -95,6 +104,9 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
 
   void LoadLocalUser(const Rpc::User_Login_GenericData_User& userData,
                      const Rpc::TermsOfService_Data& tosData) override;
+  std::optional<int> UnansweredAge() override;
+  void GiveAge(int age) override;
+  void OnAgeAnswered(const Rpc::LegalAgreement_Response& response) override;
   std::shared_ptr<Veltrane::User> LoadUser(const Rpc::User_Link_Mapping_Data& data) override;
   void AddFriends(const UserList& friends) override;
   void ClearUsersCache() override { _users.clear(); }
@@ -111,6 +123,9 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   std::uint64_t LoadId(const char* key) const;
   /// Before the id changes: the progress of a player whom the backend never knew lies under the first one.
   void KeepFormerUserId();
+  std::string UnansweredAgeKey();
+  /// If it has changed since the last time.
+  void NotifyLegalState();
   void StoreUserId();
   void PostUserId() const;
 
@@ -122,6 +137,7 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   UserList _users;
   UserList _friends;
   std::shared_ptr<LocalUser> _user;
+  std::pair<std::uint64_t, LegalState> _notified;  // of which player
 };
 
 }  // namespace Veltrane

@@ -55,6 +55,10 @@ constexpr PopupText ConfirmLinkMessageKey{"game_errors.confirm_link_message", "C
 constexpr PopupText ConfirmLinkButtonCancelKey{"game_errors.confirm_link_button_cancel", "Cancel"};
 constexpr PopupText ConfirmLinkButtonKeepKey{"game_errors.confirm_link_button_keep", "Keep"};
 constexpr PopupText ConfirmLinkButtonChangeKey{"game_errors.confirm_link_button_change", "Change"};
+constexpr PopupText LinkFailedTitleKey{"game_errors.link_failed_title", "Nothing Has Changed"};
+constexpr PopupText LinkFailedMessageKey{
+    "game_errors.link_failed_message",
+    "Your choice did not get through to the server, so you play on as before.\nWould you like to try again?"};
 constexpr PopupText InvalidSecurityTokenTitleKey{"gameloading.invalid_security_token_title", "Invalid Security token"};
 constexpr PopupText InvalidSecurityTokenMessageKey{
     "gameloading.invalid_security_token_message",
@@ -150,6 +154,14 @@ void GlobalErrorHandler::ShowLink(ILink&, Rpc::User_Link_Type, const Rpc::User_L
   alert->Show([cbk](int button) {
     using Link = Rpc::User::Link;
     cbk(button == 0 ? Link::KEEP : button == 1 ? Link::CHANGE : Link::CANCEL);
+  });
+}
+
+void GlobalErrorHandler::ShowLinkFailed(Engine::Action retry) {
+  const auto alert = NewAlert(LinkFailedTitleKey.Localize(), LinkFailedMessageKey.Localize(),
+                              {RetryButtonKey.Localize(), ConfirmLinkButtonCancelKey.Localize()});
+  alert->Show([retry](int button) {
+    if (button == 0) retry();
   });
 }
 

@@ -46,6 +46,7 @@ class IGlobalErrorHandler {
   virtual void ShowLogin(bool showSupportButton, Engine::Action finished) = 0;
   virtual void ShowLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                         Engine::Callback<void(Rpc::User_Link_Decision)> cbk) = 0;
+  virtual void ShowLinkFailed(Engine::Action retry) = 0;
   virtual void ShowLoginRequired(Engine::Action finished) = 0;
 };
 
@@ -69,6 +70,7 @@ class GlobalErrorHandler final : public Engine::Object, public IGlobalErrorHandl
   void ShowLogin(bool showSupportButton, Engine::Action finished) override;
   void ShowLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                 Engine::Callback<void(Rpc::User_Link_Decision)> cbk) override;
+  void ShowLinkFailed(Engine::Action retry) override;
   void ShowLoginRequired(Engine::Action finished) override;
 
  private:

@@ -1,6 +1,13 @@
+#include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "framework/backend/consent/age/user_agreement_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
+#include "framework/backend/user/user_service.h"
+#include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
+#include "framework/marketing/ads/contracts.h"
+#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/util/phone/phone_side.h"
 #include "tests/support/framework/backend_test.h"
 
 namespace Veltrane {
@@ -27,18 +34,20 @@ struct ConsentCounter final : Engine::Object, IAdTrackingConsentListener {
   int Count = 0;
 };
 
-using ConsentTest = Testing::BackendTest;
+struct ConsentTest : Testing::BackendTest {
+  ConsentTest() {
+    Bindings = [this](IBindingContainer& container) {
+      constexpr int kOverTheEmptyOne = 2;
+      Bind<IAdTrackingConsent>(container, {}, kOverTheEmptyOne).ToSingle<ReadyConsent>();
+      Bind<IAdTrackingServiceDelegate>(container).ToSingle<NoExplanation>();
+      Bind<IAdTrackingConsentListener>(container).ToInstance(Answers);
+    };
+    Start(R"({"adTrackingService": {}})");
+  }
+  std::shared_ptr<ConsentCounter> Answers = std::make_shared<ConsentCounter>();
+};
 
 TEST_F(ConsentTest, ThePlayerIsAskedOnceWhenTheLoginSaysAndListenersHearTheAnswer) {
-  const auto answers = std::make_shared<ConsentCounter>();
-  Bindings = [answers](IBindingContainer& container) {
-    constexpr int kOverTheEmptyOne = 2;
-    Bind<IAdTrackingConsent>(container, {}, kOverTheEmptyOne).ToSingle<ReadyConsent>();
-    Bind<IAdTrackingServiceDelegate>(container).ToSingle<NoExplanation>();
-    Bind<IAdTrackingConsentListener>(container).ToInstance(answers);
-  };
-  Start(R"({"adTrackingService": {}})");
-
   const struct {
     std::string Display;
     bool IsNewUser;
@@ -54,13 +63,165 @@ TEST_F(ConsentTest, ThePlayerIsAskedOnceWhenTheLoginSaysAndListenersHearTheAnswe
       data.mutable_user()->set_is_ngu(row.IsNewUser);
       data.mutable_terms_of_service()->mutable_data()->mutable_ad_tracking_consent()->set_display(row.Display);
     });
-    answers->Count = 0;
+    Answers->Count = 0;
     ASSERT_EQ(LogIn(), "");
-    EXPECT_EQ(answers->Count, row.AfterLoading) << row.Display;
+    EXPECT_EQ(Answers->Count, row.AfterLoading) << row.Display;
     AppEvents().TriggerMainTutorialFinished();
     AppEvents().TriggerMainTutorialFinished();
-    EXPECT_EQ(answers->Count, row.AfterTutorial) << row.Display;
+    EXPECT_EQ(Answers->Count, row.AfterTutorial) << row.Display;
   }
+}
+
+TEST_F(ConsentTest, AnOutcomeThatGetsNoAnswerCanBeSentAgain) {
+  ASSERT_EQ(LogIn(), "");
+  Silence("AdTracking");
+  for (const bool isAnswered : {false, true}) {
+    const Engine::Task<bool> flow = Get<AdTrackingService>().Trigger({}, {});
+    ASSERT_TRUE(Await([&] { return flow.IsDone(); }));
+    EXPECT_EQ(flow.Result(), isAnswered);
+  }
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+/// What the ad networks know of the player, with every network's kit present.
+struct NetworksTest : Testing::BackendTest {
+  struct AgePopup final : Engine::Object, IUserAgreementDelegate, IUserAgreementListener {
+    static void Describe(Engine::TypeBuilder<AgePopup>&) {}
+    Engine::Task<UserAgreementPopupResult> ShowPopup(UserAgreementPopupConfig, Engine::CancellationToken) override {
+      return Engine::Task<UserAgreementPopupResult>::FromResult(UserAgreementPopupResult{true, Age});
+    }
+    void OnUserAgreementProcessed() override { ++Processed; }
+    int Age = 0;
+    int Processed = 0;
+  };
+
+  NetworksTest() {
+    Phone::Get().Provide(IronSourceAgent::ClassName);
+    Phone::Get().Provide(FbAudienceNetworkManager::AndroidBridge);
+    Bindings = [this](IBindingContainer& container) {
+      Bind<IUserAgreementDelegate>(container).ToInstance(Popup);
+      Bind<IUserAgreementListener>(container).ToInstance(Popup);
+    };
+  }
+
+  void StartWithAds() {
+    Heard.clear();
+    Start(R"({"userAgreementService": {"enable": true}})",
+          R"([{"class": "AdsInstaller"}, {"class": "FBAudienceNetworkInstaller"},
+              {"class": "IronSourceInstaller", "environments": [{"androidSettings": {"appKey": "key"}}]}])");
+    Get<IAdsManager>().Enable();
+  }
+  /// Every login brings these terms, and asks for the age if there is a popup to show.
+  void SetTerms(bool consents, bool isUnderAge, bool asksForAge = false) {
+    Server.OnLogin([=](Rpc::User_Login_Response& response) {
+      response.mutable_generic_data()->mutable_user()->set_is_ngu(false);
+      auto& terms = *response.mutable_generic_data()->mutable_terms_of_service();
+      terms.mutable_data()->set_video_ads_gdpr_consent(consents);
+      terms.mutable_data()->set_is_under_age_of_consent(isUnderAge);
+      terms.mutable_config()->set_display(asksForAge);
+    });
+  }
+  void LogInOffline() {
+    Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+    ASSERT_EQ(LogIn(), "");
+    TakeProblems();
+  }
+
+  /// "consents", "refuses", "consents, child" or "refuses, child"; all that was said must agree.
+  std::string Known() {
+    for (const std::string& call : Phone::Get().TakeCalls()) {
+      const std::size_t value = std::max(call.rfind('('), call.rfind(", ")) + 1;
+      for (const char* fact : {"setConsent", "AdMob_TFUA", "do_not_sell", "GiveConsentCCPA"}) {
+        if (call.find(fact) != std::string::npos) Heard[fact] = call.find("rue", value) != std::string::npos;
+      }
+    }
+    EXPECT_EQ(Heard.size(), 4u);
+    EXPECT_EQ(Heard["do_not_sell"], !Heard["setConsent"]);
+    EXPECT_EQ(Heard["GiveConsentCCPA"], Heard["setConsent"]);
+    return std::string(Heard["setConsent"] ? "consents" : "refuses") + (Heard["AdMob_TFUA"] ? ", child" : "");
+  }
+  bool AwaitKnown(const std::string& expected) {
+    return Await([&] { return Known() == expected; });
+  }
+
+  std::shared_ptr<AgePopup> Popup = std::make_shared<AgePopup>();
+  std::map<std::string, bool> Heard;
+};
+
+TEST_F(NetworksTest, TheNetworksHearWhatTheLoginSaysAndNothingFromBefore) {
+  const std::tuple<bool, bool, const char*> logins[] = {{false, false, "refuses"},
+                                                        {true, false, "consents"},
+                                                        {false, true, "refuses, child"},
+                                                        {true, true, "consents, child"}};
+  StartWithAds();
+  EXPECT_EQ(Known(), "refuses, child");
+  ASSERT_EQ(LogIn(), "");
+  EXPECT_EQ(Known(), "refuses") << "a login without terms";
+  for (const auto& [consents, isUnderAge, expected] : logins) {
+    SetTerms(consents, isUnderAge);
+    ASSERT_EQ(LogIn(), "");
+    EXPECT_EQ(Known(), expected);
+    AppEvents().TriggerGameWillRestart();
+    EXPECT_EQ(Known(), "refuses, child") << "after " << expected;
+    LogInOffline();
+    EXPECT_EQ(Known(), "refuses, child") << "offline after " << expected;
+  }
+}
+
+TEST_F(NetworksTest, AnAgeCountsOnceTheBackendHasAnsweredIt) {
+  const RpcException refusal(RpcStatusCode::InvalidArgument, "no");
+  const RpcException absence(RpcStatusCode::Unavailable, "away");
+  const struct {
+    const char* Name;
+    int Age;
+    std::optional<Testing::RpcServer::Fault> Fault;
+    const char* Known;
+  } table[] = {{"a child", 12, {}, "refuses, child"},
+               {"an adult", 30, {}, "consents"},
+               {"a refused child", 12, {{.Failure = refusal}}, "refuses, child"},
+               {"a refused adult", 30, {{.Failure = refusal}}, "refuses, child"},
+               {"a child without a server", 12, {{.Failure = absence}}, "refuses, child"},
+               {"an adult without an answer", 30, {{.Delay = Testing::RpcServer::Silence}}, "refuses, child"}};
+  constexpr int kAlways = 99;
+  for (const auto& row : table) {
+    SCOPED_TRACE(row.Name);
+    SetTerms(true, false, true);
+    if (row.Fault) Server.Script("Send", *row.Fault, kAlways);
+    Popup->Age = row.Age;
+    StartWithAds();
+    ASSERT_EQ(LogIn(), "");
+    EXPECT_TRUE(AwaitKnown(row.Known));
+
+    StartWithAds();
+    LogInOffline();
+    EXPECT_EQ(Known(), "refuses, child");
+
+    if (row.Fault) {
+      StartWithAds();
+      ASSERT_EQ(LogIn(), "");
+      EXPECT_EQ(Known(), "refuses, child") << "the login's terms are older than the age";
+      Server.ClearScript();
+      StartWithAds();
+      ASSERT_EQ(LogIn(), "");
+      EXPECT_TRUE(Await([] { return !Get<IUserServiceInternal>().UnansweredAge(); }));
+      EXPECT_EQ(Known(), row.Age < 16 ? "refuses, child" : "consents");
+    }
+    TakeProblems();
+    Get<IUserService>().ClearStoredUser();  // the next row has another player
+  }
+}
+
+TEST_F(NetworksTest, AnAgeIsSentUntilTheBackendAnswersAndNothingWaitsForIt) {
+  SetTerms(true, false, true);
+  Popup->Age = 30;
+  StartWithAds();
+  Silence("Send");
+  ASSERT_EQ(LogIn(), "");
+  EXPECT_EQ(Popup->Processed, 1);  // so the question about tracking may follow
+  ASSERT_TRUE(Await([&] { return !TakeProblems().empty(); }));
+  EXPECT_EQ(Known(), "refuses, child");
+  Step(UserAgreementService::SendAgainDelay + 1);
+  EXPECT_TRUE(AwaitKnown("consents"));
 }
 
 }  // namespace

@@ -26,12 +26,14 @@ struct LinkWitness final : Engine::Object, ILinkingHandler, ILinkingStateListene
   void ConfirmLink(ILink& link, Rpc::User_Link_Type, const Rpc::User_Link_Info&, DecisionDelegate cbk) override {
     Questions.emplace_back(link.Provider(), cbk);
   }
+  void OnDecisionFailed(const Engine::Action& retry) override { Retry = retry; }
   void OnNewLinkBeforeFriends(ILink&) override {}
   void OnNewLinkAfterFriends(ILink&) override { ++Linked; }
   void OnLinkError(LinkErrorType, const Error& error) override { Errors.push_back(error); }
 
   std::vector<std::pair<Rpc::User_Link_Provider, DecisionDelegate>> Questions;
   std::vector<Error> Errors;
+  Engine::Action Retry;
   int Linked = 0;
 };
 
@@ -114,6 +116,38 @@ TEST_F(LinkingTest, QuestionsComeOneAtATimeAndOncePerLink) {
   const auto login = Server.Take<Rpc::User_Login_Request>("Login").at(0);
   EXPECT_EQ(login.user_id(), 8u);
   EXPECT_EQ(login.link_type(), Link::LOOSE_TO_LINKED);
+}
+
+TEST_F(LinkingTest, ASilentServerHoldsNothingUpAndTheNextTryWorks) {
+  Server.SetOwner({Link::ENJIN, "123456789"}, 7);
+  Begin();
+  Silence("Link");
+  Get<EnjinLink>().Login(nullptr);
+  ASSERT_TRUE(Await([&] { return Witness->Errors.size() == 1; }));
+  EXPECT_FALSE(Witness->Retry) << "the player has decided nothing yet";
+  Get<EnjinLink>().Login(nullptr);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 1; }));
+
+  Silence("LinkConfirm");
+  Witness->Questions[0].second(Link::CHANGE);
+  ASSERT_TRUE(Await([&] { return bool(Witness->Retry); }));
+  Silence("Link");
+  std::exchange(Witness->Retry, nullptr)();
+  ASSERT_TRUE(Await([&] { return bool(Witness->Retry); }));
+  Witness->Retry();
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 2; }));
+  Witness->Questions[1].second(Link::KEEP);
+  EXPECT_TRUE(Await([&] { return Witness->Linked == 1; }));
+
+  Silence("LinkMapping");
+  for (const char* expected : {"failed", "7"}) {
+    std::string outcome;
+    Get<ILinkingService>().GetUsersById({7}, [&](const auto& users, const Error* error) {
+      outcome = error->HasError() ? "failed" : Engine::ToText(users.at(0)->Id);
+    });
+    EXPECT_TRUE(Await([&] { return outcome == expected; })) << outcome;
+  }
+  TakeProblems();
 }
 
 TEST_F(LinkingTest, AnAccountThatConnectsOfflineOrWhileAnotherIsBeingLinkedIsLinkedToo) {

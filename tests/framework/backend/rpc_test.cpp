@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
@@ -9,11 +11,16 @@
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_channel_settings_provider.h"
 #include "framework/backend/channel/grpc_installer.h"
+#include "framework/backend/local_backend_installer.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
+#include "framework/backend/push/contracts.h"
+#include "framework/backend/rpc/grpc_bindings.h"
+#include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/interceptors/cancellation_token_grpc_interceptor.h"
 #include "framework/backend/rpc/interceptors/stats_grpc_interceptor.h"
 #include "framework/backend/rpc/service_clients.h"
+#include "framework/backend/sync/command_queue.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/environment/backend_environment.h"
 #include "framework/core/environment/backend_environments_installer.h"
@@ -143,7 +150,11 @@ TEST_F(EnvironmentTest, ToolsAreToldWhatIsWrongWithAnEnvironment) {
 struct HookRecorder final : GRPCInterceptor {
   static void Describe(Engine::TypeBuilder<HookRecorder>&) {}
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::OsvarenLogger; }
-  void OnCallStart(const CallData&, CallContext&) override { Hear("start"); }
+  void OnCallStart(const CallData&, CallContext& context) override {
+    Hear("start");
+    const auto& deadline = context.Options.Deadline;
+    Limits[context.Method.Name] = deadline ? std::lround((*deadline - DateTime::UtcNow()).TotalSeconds()) : kForever;
+  }
   void OnRequestHeaders(const CallData&, const RpcMetadata& headers) override { Hear(std::to_string(headers.size())); }
   void OnRequest(const CallData&, const RpcMessage&) override { Hear("request"); }
   void OnResponseHeaders(const CallData&, const RpcMetadata&) override { Hear("headers"); }
@@ -154,6 +165,8 @@ struct HookRecorder final : GRPCInterceptor {
     Heard += (Heard.empty() ? "" : " ") + hook + (Engine::Console::IsMainThread() ? "" : "!");
   }
   std::string Heard;
+  static constexpr long kForever = -1;
+  std::map<std::string, long> Limits;  // in seconds, by method
 };
 
 struct RpcTest : Testing::BackendTest {
@@ -255,6 +268,40 @@ TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {
   EXPECT_EQ(Get<CancellationTokenGRPCInterceptor>().CallCount(), 0u);
 }
 
+TEST_F(RpcTest, OnlyPacketsAndPushesMayWaitForeverForAnAnswer) {
+  Start(R"({"sync": {"maxOutOfSyncInterval": 0}})");
+  ASSERT_EQ(LogIn(), "");
+  (void)Client().TestAsync(Hello);
+  Get<IPellorNotificationService>().Subscribe("news");
+  Get<ICommandQueue>().Flush();
+  Get<ICommandQueue>().Send({});
+  EXPECT_TRUE(Await([&] { return Hooks->Limits.contains("Packet"); }));
+  EXPECT_EQ(Hooks->Limits["Test"], 20);
+  EXPECT_EQ(Hooks->Limits["Subscribe"], HookRecorder::kForever);
+  EXPECT_EQ(Hooks->Limits["Packet"], HookRecorder::kForever);
+}
+
+TEST_F(RpcTest, WithoutABackendACallIsRefusedLikeOneToAnAbsentServer) {
+  struct ClientInstaller final : Engine::Object, IInstaller {
+    static void Describe(Engine::TypeBuilder<ClientInstaller>&) {}
+    void InstallBindings(IBindingContainer& container) override { BindGrpcClient<PingServiceClient>(container); }
+  };
+  const auto local = std::make_shared<LocalBackendInstaller>();
+  local->IsGlobal = true;
+  GlobalDependencyConfigurer::Load()->Installers.push_back(local);
+  const std::shared_ptr<IInstaller> installers[] = {std::make_shared<ClientInstaller>()};
+  Services::SetupInstance(installers);
+  Rpc::Ping_Request request;
+  *request.mutable_context() = Get<IGRPCRequestContext>().Create();
+  std::string outcome;
+  try {
+    outcome = Outcome(Get<PingServiceClient>().PingAsync(request));
+  } catch (...) {
+    outcome = KindOf(std::current_exception());
+  }
+  EXPECT_EQ(outcome, "UnavailableError");
+}
+
 TEST_F(RpcTest, CallsEndByTheirTokenAndWithTheServices) {
   Start();
   Server.Script("Test", {.Delay = RpcServer::Silence}, 2);
@@ -323,11 +370,14 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {
     Engine::Preferences::Get().SetText("morvex_channel_settings", Engine::Format(R"({"options":[{0}]})", options));
     return Get<IGRPCChannelSettingsProvider>().Options();
   };
-  EXPECT_EQ(stored(R"({"name":"grpc.ssl_target_name_override","stringValue":"other"},{"name":"a","intValue":"2"})"),
-            (std::vector<ChannelOption>{{"a", 2}}));
+  for (const char* name : {"grpc.ssl_target_name_override", R"(grpc.ssl_target_name_override\u0000)"}) {
+    EXPECT_EQ(
+        stored(Engine::Format(R"({{"name":"{0}","stringValue":"other"}},{{"name":"a","intValue":"2"}})", name).c_str()),
+        (std::vector<ChannelOption>{{"a", 2}}));
+  }
   EXPECT_EQ(stored(R"({"name":"no value"})"), defaults);
   EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
-  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(TakeProblems().size(), 3u);
 }
 
 }  // namespace

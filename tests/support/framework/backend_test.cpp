@@ -7,6 +7,7 @@
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/rpc/interceptors/grpc_interceptor.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/types.h"
 #include "framework/util/time/time_utils.h"
@@ -17,10 +18,21 @@ using namespace Veltrane;
 
 namespace {
 
+struct Impatience final : GRPCInterceptor {
+  static void Describe(Engine::TypeBuilder<Impatience>&) {}
+  GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::Default; }
+  void OnCallStart(const CallData&, CallContext& context) override {
+    if (SilentMethods->erase(context.Method.Name) == 0 || !context.Options.Deadline) return;
+    context.Options.Deadline = CallOptions::DeadlineIn(0.1);
+  }
+  std::set<std::string>* SilentMethods = nullptr;
+};
+
 struct StandIns final : Engine::Object, IInstaller, IRestarter {
   static void Describe(Engine::TypeBuilder<StandIns>&) {}
   void InstallBindings(IBindingContainer& container) override {
     Bind<IRestarter>(container).ToInstance(this);
+    Bind<GRPCInterceptor>(container).ToInstance(Calls);
     if (Bindings) Bindings(container);
   }
   void RestartGame() override {
@@ -29,6 +41,7 @@ struct StandIns final : Engine::Object, IInstaller, IRestarter {
   }
   std::function<void(IBindingContainer&)> Bindings;
   int* Restarts = nullptr;
+  std::shared_ptr<Impatience> Calls = std::make_shared<Impatience>();
 };
 
 }  // namespace
@@ -55,6 +68,7 @@ void BackendTest::Start(const std::string& services, const std::string& extensio
   const auto standIns = std::make_shared<StandIns>();
   standIns->Bindings = Bindings;
   standIns->Restarts = &Restarts;
+  standIns->Calls->SilentMethods = &_silentMethods;
   const std::shared_ptr<IInstaller> installers[] = {standIns};
   Services::SetupInstance(installers);
 }
@@ -68,6 +82,11 @@ std::string BackendTest::LogIn() {
   if (!Await([&] { return outcome->has_value(); })) return "no outcome";
   if (*outcome == "") AppEvents().TriggerGameWasLoaded();
   return **outcome;
+}
+
+void BackendTest::Silence(const std::string& method) {
+  _silentMethods.insert(method);
+  Server.Script(method, {.Delay = RpcServer::Silence});
 }
 
 bool BackendTest::Await(const std::function<bool()>& condition) {

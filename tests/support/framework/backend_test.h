@@ -26,6 +26,9 @@ class BackendTest : public EngineTest {
   /// Steps frames that take no game time, until the condition holds; false after 20 real seconds.
   [[nodiscard]] bool Await(const std::function<bool()>& condition);
 
+  /// The next call of this method is never answered. Here it runs into its deadline soon, if it has one.
+  void Silence(const std::string& method);
+
   template <class Service>
   static Service& Get() {
     Service* service = Veltrane::Services::Get().Resolve<Service>();
@@ -39,6 +42,9 @@ class BackendTest : public EngineTest {
   std::function<void(Veltrane::IBindingContainer&)> Bindings;
   /// Counts restarts, which only raise their event here.
   int Restarts = 0;
+
+ private:
+  std::set<std::string> _silentMethods;
 };
 
 }  // namespace Testing

@@ -1,5 +1,6 @@
 #include "framework/backend/consent/age/user_agreement_service.h"
 
+#include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/events/event_tracker.h"
@@ -11,6 +12,7 @@
 #include "framework/core/appevents/app_events.h"
 #include "framework/platform/hardware/device_info.h"
 #include "framework/util/update/fire_and_forget.h"
+#include "framework/util/update/routines/coroutine_runner_extensions.h"
 #include "framework/util/update/task_extensions.h"
 
 namespace Veltrane {
@@ -23,6 +25,7 @@ void UserAgreementService::Describe(Engine::TypeBuilder<UserAgreementService>& t
       .Required(&UserAgreementService::_userService)
       .Required(&UserAgreementService::_appEvents)
       .Required(&UserAgreementService::_deviceInfo)
+      .Required(&UserAgreementService::_coroutineRunner)
       .Required(&UserAgreementService::_delegate)
       .Optional(&UserAgreementService::_eventTracker)
       .Initializer(&UserAgreementService::Init);
@@ -36,6 +39,7 @@ void UserAgreementService::Init() {
 
 void UserAgreementService::Dispose() {
   CancellationTokenUtils::Release(_tokenSource);
+  CancellationTokenUtils::Release(_sending);
   if (!_appEvents) return;
   _appEvents->GameWasLoaded().Remove(Method<&UserAgreementService::OnGameLoaded>(this));
   _appEvents->MainTutorialFinished().Remove(Method<&UserAgreementService::OnMainTutorialFinished>(this));
@@ -48,18 +52,24 @@ void UserAgreementService::OnNewGenericData(const Rpc::User_Login_GenericData& d
   _popupConfig = {config.skippable(), config.default_age()};
 }
 
+bool UserAgreementService::DisplayPopup() const {
+  return _displayPopup && !_userService->UnansweredAge();  // one that was given is sent, not asked for again
+}
+
 void UserAgreementService::OnGameLoaded() {
-  if (!_displayPopup) return NotifyListeners();
+  if (_userService->UnansweredAge()) FireAndForget(SendAge());
+  if (!DisplayPopup()) return NotifyListeners();
   if (!_userService->User()->IsNewUser) OnDisplayEvent();
 }
 
 void UserAgreementService::OnMainTutorialFinished() {
-  if (_displayPopup) OnDisplayEvent();
+  if (DisplayPopup()) OnDisplayEvent();
 }
 
 void UserAgreementService::OnGameWillRestart() {
   _displayPopup = false;  // the next login decides anew
   CancellationTokenUtils::Release(_tokenSource);
+  CancellationTokenUtils::Release(_sending);
 }
 
 void UserAgreementService::OnDisplayEvent() {
@@ -70,26 +80,44 @@ void UserAgreementService::OnDisplayEvent() {
 Engine::Task<> UserAgreementService::Trigger(UserAgreementPopupConfig config, Engine::CancellationToken token) {
   if (_eventTracker) _eventTracker->TrackSystemEvent("terms_of_service.popup_shown");
   const UserAgreementPopupResult result = co_await _delegate->ShowPopup(config, token);
-  if (result.Accepted && !token.IsCancelled()) co_await UpdateBackend(result.Age, token);
   if (token.IsCancelled()) co_return;
   _displayPopup = false;
+  if (result.Accepted) {
+    _userService->GiveAge(result.Age);
+    FireAndForget(SendAge());
+  }
   NotifyListeners();
 }
 
-Engine::Task<> UserAgreementService::UpdateBackend(int age, Engine::CancellationToken token) {
+Engine::Task<> UserAgreementService::SendAge() {
+  CancellationTokenUtils::Refresh(_sending);
+  const CallOptions options{.Token = _sending->Token()};
   Rpc::LegalAgreement_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
-  request.set_age(age);
+  request.set_age(_userService->UnansweredAge().value());
   request.set_user_id(_userService->UserId());
   request.set_country(_deviceInfo->Country());
-  const CallOptions options{.Token = token};
   try {
     const Rpc::LegalAgreement_Response response = co_await _legalAgreementServiceClient->SendAsync(request, options);
-    if (!token.IsCancelled() && response.has_terms_of_service_data()) {
-      _userService->User()->SetTermsOfServiceData(response.terms_of_service_data());
-    }
-  } catch (const RpcException& failure) {  // the backend asks again at the next login
-    if (!token.IsCancelled()) RpcExceptionExtensions::LogAsWarning(failure, "Send");
+    if (options.Token.IsCancelled()) co_return;
+    _displayPopup = false;
+    _userService->OnAgeAnswered(response);
+  } catch (const RpcException& failure) {
+    if (!options.Token.IsCancelled()) OnAgeFailed(failure);
+  }
+}
+
+void UserAgreementService::OnAgeFailed(const RpcException& failure) {
+  const Rpc::Error error = RpcExceptionExtensions::GetError(failure);
+  if (error.has_offline_mode_error()) return;  // the next login sends it
+  RpcExceptionExtensions::LogAsWarning(failure, "Send");
+  if (error.has_unavailable_error() || error.has_timeout_error()) {
+    const auto sendAgain = [this, token = _sending->Token()] {
+      if (!token.IsCancelled()) FireAndForget(SendAge());
+    };
+    ActionDelayerWithRealSeconds(*_coroutineRunner, Engine::Tied(this, sendAgain), SendAgainDelay);
+  } else if (_displayPopup && error.has_rpc_error()) {
+    OnDisplayEvent();  // it refuses the age of an earlier session, and still wants one
   }
 }
 

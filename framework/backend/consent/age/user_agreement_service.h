@@ -9,22 +9,27 @@
 namespace Veltrane {
 
 class IAppEvents;
+class ICoroutineRunner;
 class IDeviceInfo;
 class IEventTracker;
 class IGRPCRequestContext;
-class IUserService;
+class IUserServiceInternal;
 class LegalAgreementServiceClient;
+class RpcException;
 
 /// Asks for the player's age when the login says so: a returning player once the game has loaded, a new one after the
-/// main tutorial. The backend answers with the user's legal flags. Nothing is stored on the device.
+/// main tutorial. The backend answers with the user's legal flags; the age is sent until it does, also after a restart,
+/// and nothing waits for that.
 class UserAgreementService final : public Engine::Object,
                                    public IUserAgreementService,
                                    public ILoginDataListener,
                                    public IDisposable {
  public:
+  static constexpr float SendAgainDelay = 30;  // seconds
+
   static void Describe(Engine::TypeBuilder<UserAgreementService>& type);
 
-  bool DisplayPopup() const override { return _displayPopup; }
+  bool DisplayPopup() const override;
   void AddListener(IUserAgreementListener* listener) { _listeners.Add(listener); }
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
   void Dispose() override;
@@ -36,21 +41,24 @@ class UserAgreementService final : public Engine::Object,
   void OnGameWillRestart();
   void OnDisplayEvent();
   Engine::Task<> Trigger(UserAgreementPopupConfig config, Engine::CancellationToken token);
-  Engine::Task<> UpdateBackend(int age, Engine::CancellationToken token);
+  Engine::Task<> SendAge();
+  void OnAgeFailed(const RpcException& failure);
   void NotifyListeners() { _listeners.Call(&IUserAgreementListener::OnUserAgreementProcessed); }
 
   IGRPCRequestContext* _grpcRequestContext = nullptr;
   LegalAgreementServiceClient* _legalAgreementServiceClient = nullptr;
-  IUserService* _userService = nullptr;
+  IUserServiceInternal* _userService = nullptr;
   IAppEvents* _appEvents = nullptr;
   IDeviceInfo* _deviceInfo = nullptr;
+  ICoroutineRunner* _coroutineRunner = nullptr;
   IUserAgreementDelegate* _delegate = nullptr;
   IEventTracker* _eventTracker = nullptr;  // optional
 
-  bool _displayPopup = false;
+  bool _displayPopup = false;  // the backend wants the age
   UserAgreementPopupConfig _popupConfig;
   UniqueList<IUserAgreementListener> _listeners;
-  std::optional<Engine::CancellationSource> _tokenSource;
+  std::optional<Engine::CancellationSource> _tokenSource;  // of the popup
+  std::optional<Engine::CancellationSource> _sending;
 };
 
 }  // namespace Veltrane

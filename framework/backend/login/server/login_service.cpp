@@ -148,8 +148,8 @@ Error LoginService::OnNewLocalUser(const Rpc::User_Login_Response& response) {
 }
 
 void LoginService::OnGenericDataReceived(const Rpc::User_Login_GenericData& data) {
-  _userService->LoadLocalUser(data.user(), data.terms_of_service().data());
   _userService->SetUserId(data.user().user_id());
+  _userService->LoadLocalUser(data.user(), data.terms_of_service().data());
   RunGuarded([&] { TimeUtils::SetOffset(TimestampExtensions::ToDateTime(data.server_ts()) - DateTime::UtcNow()); });
   Notify(_dataListeners, &ILoginDataListener::OnNewGenericData, data);
 }

@@ -14,7 +14,7 @@ void IronSourceConsentListener::Describe(Engine::TypeBuilder<IronSourceConsentLi
 void IronSourceConsentListener::OnGDPRUpdated(bool given) {
   const LocalUser* user = _userService->User();
   _agent->Call("setConsent", given);
-  _agent->Call("setMetaData", "AdMob_TFUA", Engine::ToText(user && user->IsUnderAgeOfConsent));
+  _agent->Call("setMetaData", "AdMob_TFUA", Engine::ToText(!user || user->IsUnderAgeOfConsent));
 }
 
 void IronSourceConsentListener::OnCCPAUpdated(bool given) {

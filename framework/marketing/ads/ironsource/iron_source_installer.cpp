@@ -61,8 +61,6 @@ void IronSourceInstaller::InstallBindings(IBindingContainer& container) {
         manager.Setup(appKey, anonymous);
       });
   Bind<IIronSourceManager>(container).ToLookup<IronSourceManager>();
-  Bind<ILoginDataListener>(container).ToLookup<IronSourceManager>();
-  Bind<IUserAgreementListener>(container).ToLookup<IronSourceManager>();
   Bind<IDisposable>(container).ToLookup<IronSourceManager>();
   Bind<IronSourceConsentListener>(container).ToSingle<IronSourceConsentListener>();
   Bind<IConsentListener>(container).ToLookup<IronSourceConsentListener>();

@@ -27,6 +27,7 @@ void IronSourceManager::Setup(std::string appKey, bool usersAreAnonymousByDefaul
 }
 
 void IronSourceManager::ConnectAppEvents() {
+  _userService->LegalStateChanged += Engine::Method<&IronSourceManager::OnLegalStateChanged>(this);
   _appEvents->WillGoBackground().Add(0, Engine::Tied(this, [this] { _agent->Call("onApplicationPause", true); }));
   _appEvents->WasOnBackground().Add(0, Engine::Tied(this, [this] { _agent->Call("onApplicationPause", false); }));
 }
@@ -64,15 +65,10 @@ void IronSourceManager::StartKit() {
   if (!adUnits.empty()) _agent->Call("init", _appKey, adUnits);
 }
 
-void IronSourceManager::OnNewGenericData(const Rpc::User_Login_GenericData&) {
-  _isConsentKnown = true;
-  if (!_isEnabled) return;
+void IronSourceManager::OnLegalStateChanged() {
+  if (!_isKitStarted) return;
   UpdateUserId();
   UpdateConsent();
-}
-
-void IronSourceManager::OnUserAgreementProcessed() {
-  if (_isEnabled) UpdateConsent();  // the player may have given an age below that of consent
 }
 
 void IronSourceManager::UpdateUserId() {
@@ -81,7 +77,7 @@ void IronSourceManager::UpdateUserId() {
 
 void IronSourceManager::UpdateConsent() {
   const LocalUser* user = _userService->User();
-  IsAdsAnonymousUser = _usersAreAnonymousByDefault || !_isConsentKnown || !user || user->IsVideoAdsAnonymous;
+  IsAdsAnonymousUser = _usersAreAnonymousByDefault || !user || user->IsVideoAdsAnonymous;
   _consentManager->UpdateConsentProtocols(!IsAdsAnonymousUser);
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "framework/backend/consent/age/contracts.h"
-#include "framework/backend/login/contracts.h"
 #include "framework/marketing/ads/ironsource/providers/iron_source_ad_type_providers.h"
 
 namespace Veltrane {
@@ -12,11 +10,7 @@ class IUserService;
 class IIronSourceManager : public IAdProvider {};
 
 /// Starts the kit, and tells it who the player is and what they have consented to.
-class IronSourceManager final : public Engine::Object,
-                                public IIronSourceManager,
-                                public ILoginDataListener,
-                                public IUserAgreementListener,
-                                public IDisposable {
+class IronSourceManager final : public Engine::Object, public IIronSourceManager, public IDisposable {
  public:
   static void Describe(Engine::TypeBuilder<IronSourceManager>& type);
 
@@ -37,11 +31,9 @@ class IronSourceManager final : public Engine::Object,
   void Validate() override { _agent->Call("validateIntegration"); }
   void Dispose() override { Disable(); }
 
-  void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
-  void OnUserAgreementProcessed() override;
-
  private:
   void ConnectAppEvents();
+  void OnLegalStateChanged();
   void UpdateUserId();
   void UpdateConsent();
   void StartKit();
@@ -59,7 +51,6 @@ class IronSourceManager final : public Engine::Object,
 
   std::string _appKey;
   bool _usersAreAnonymousByDefault = false;
-  bool _isConsentKnown = false;  // a login has brought the player's answer
   bool _isEnabled = false;
   bool _isKitStarted = false;
 };
