@@ -280,6 +280,7 @@ TEST_F(SpinningWheelTest, AKillLosesNoTicketWithoutItsPrizeAndRepeatsNoPrize) {
   };
   track().IncreaseMilestoneCount();
   ASSERT_TRUE(track().TryClaimNextMilestone());
+  Frames();  // at whose end it is saved
   paid = Model().Currency;
   kill();
   EXPECT_EQ(Model().Currency, paid);
