@@ -35,7 +35,7 @@ class FullDisk {
     std::signal(SIGXFSZ, SIG_IGN);
   }
   ~FullDisk() {
-    Engine::FileWriter::Get().Wait();
+    if (Engine::Loop::IsPlaying()) Engine::FileWriter::Get().Wait();
     ::setrlimit(RLIMIT_FSIZE, &_before);
   }
 
@@ -205,9 +205,14 @@ TEST_P(QuickBadDiskTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
   const std::string saved = BoardText();
   {
     const FullDisk fullDisk;
+    PlayATurn();
+    ASSERT_TRUE(PassUntil([&] { return TryFind("alert"); })) << "the player must hear of it";
+    Settle();
     WinLevels(1);
+    EXPECT_FALSE(TryFind("alert")) << "once";
     Engine::Preferences::Get().SetInteger("volume", 3);
     Quit();
+    Loop = nullptr;
   }
   EXPECT_EQ(TakeProblems().size(), 1u);
   OpenLevel();
