@@ -89,6 +89,8 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
 
   void OnAwake() override;
   void OnUpdate() override;
+  /// Others may pass in front of it as they fall.
+  WSLetterTileViewModel* StandingLetterAt(Engine::Vec2 position) const;
   void OnFingerReleased();
   void RaiseSelection() const;
 

@@ -1,5 +1,7 @@
 // How the heap follows the fingers.
 
+#include <cmath>
+
 #include "game/ui/feedback/audio_ids.h"
 #include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
@@ -15,8 +17,10 @@ void WSLetterBoardViewModel::OnAwake() {
 void WSLetterBoardViewModel::OnUpdate() {
   for (const TracingFinger& finger : _selection.Poll(RectTransform())) {
     // Held, not only pressed: a drag may begin beside the letters.
-    WSLetterTileViewModel* tile = _selection.LetterUnder(finger);
-    if (tile && GetWSLetterTileViewModelByPos(tile->Pos()) == tile) _selection.Begin(finger, *tile);
+    if (WSLetterTileViewModel* hit = _selection.LetterUnder(finger)) {
+      WSLetterTileViewModel* standing = StandingLetterAt(finger.Position);
+      _selection.Begin(finger, standing ? *standing : *hit);
+    }
   }
   while (_state == PuzzleBoardState::SWAPPABLE) {
     const std::optional<TracingFinger> finger = _selection.Follow();
@@ -24,6 +28,16 @@ void WSLetterBoardViewModel::OnUpdate() {
     OnFingerReleased();
   }
   _selection.Pause();  // a word may have made letters fall, or another finger's boost
+}
+
+WSLetterTileViewModel* WSLetterBoardViewModel::StandingLetterAt(Engine::Vec2 position) const {
+  const Engine::Vec2 place = _boardGrid->ToLocal({position.X, position.Y, _boardGrid->Position().Z}).Flat();
+  for (const Engine::Vec2Int cell : _tiles.Occupied()) {
+    const Engine::Vec2 off = place - _tiles[cell]->Transform().LocalPosition().Flat();
+    const bool isHit = std::abs(off.X) <= TILE_WIDTH / 2 && std::abs(off.Y) <= TILE_HEIGHT / 2;
+    if (isHit && !_tiles[cell]->IsMoving()) return _tiles[cell].Get();
+  }
+  return nullptr;
 }
 
 void WSLetterBoardViewModel::OnFingerReleased() {

@@ -133,6 +133,7 @@ bool WSLetterTileViewModel::StandsAt(Engine::Vec3 place) const {
 
 void WSLetterTileViewModel::OnLanded() {
   _landedAt = Engine::Time::Now();
+  _isMoving = false;
   UpdateTileShadow();
 }
 
@@ -140,6 +141,7 @@ Routine WSLetterTileViewModel::DropDown(Vec2Int cell, int shiftX) {
   _cell = cell;
   const Engine::Vec3 place = PlaceOf({cell.X + shiftX, cell.Y});
   if (StandsAt(place)) co_return;
+  _isMoving = true;
   const Engine::Tween fall = Engine::LocalMoveTo(Transform(), place, GEM_DROP_DOWN_SPEED)
                                  .SetSpeedBased()
                                  .SetDelay(WaveDelay())
@@ -152,6 +154,7 @@ Routine WSLetterTileViewModel::MoveTo(Vec2Int cell) {
   _cell = cell;
   const Engine::Vec3 place = PlaceOf(cell);
   if (StandsAt(place)) co_return;
+  _isMoving = true;
   const Engine::Tween move =
       Engine::LocalMoveTo(Transform(), place, GEM_MOVE_TO_DURATION).SetEase(Engine::Ease::InQuad);
   co_yield move;

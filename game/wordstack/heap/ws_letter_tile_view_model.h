@@ -33,6 +33,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   Engine::Vec2Int Pos() const { return _cell; }
   /// Since when it has stood where it is seen, in the game's time.
   double LandedAt() const { return _landedAt; }
+  bool IsMoving() const { return _isMoving; }
   Engine::Label& LetterText() const { return *_letterText; }
   Engine::RectTransform& TileRectTransform() const { return *Engine::RectTransform::Of(&Transform()); }
 
@@ -86,6 +87,7 @@ class WSLetterTileViewModel final : public FlyingTile {
   WSLetterModel _letterDataModel;
   Engine::Vec2Int _cell;
   double _landedAt = 0;
+  bool _isMoving = false;
   State _state = State::NORMAL;
 };
 

@@ -27,7 +27,7 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
     std::string Word;
     std::vector<Tile> Tiles;
     bool StoodStill = true, IsJudged = false;
-    int FramesAtRest = 0;  // since the finger was lifted, without being judged
+    int FramesAtRest = 0;  // in a row, without being judged; after two it is lost
   };
 
   QuickStacksTest() { Options.Mode = GetParam(); }
@@ -40,7 +40,8 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
       if (traced.IsJudged || traced.FramesAtRest > 1) continue;
       // One that shares a letter with the word before it loses that letter.
       if (std::ranges::count(traced.Tiles, nullptr, &Tile::Get)) traced.StoodStill = false;
-      if (IsAtRest() && !Engine::Input::Get().MouseHeld()) ++traced.FramesAtRest;
+      const bool couldBeJudged = IsAtRest() && !Engine::Input::Get().MouseHeld();
+      traced.FramesAtRest = couldBeJudged ? traced.FramesAtRest + 1 : 0;
     }
     for (auto* tile : Heap().Host().GetComponentsInChildren<WSLetterTileViewModel>()) {
       const Engine::Vec2 place = tile->Transform().LocalPosition().Flat();
@@ -132,7 +133,7 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
         lost += traced.StoodStill && !traced.IsJudged;
       }
       Await("the level to rise", [&] { return Mode().CurrentLevel() > level; });
-      if (level > 20) Mode().CheatJumpLevel(1);
+      if (level > Mode().MaxLevel() - 3) Mode().CheatJumpLevel(1);
     }
     EXPECT_EQ(lost, 0) << "of " << still << "; " << moved << " others moved, and " << _strays
                        << " were judged as others";

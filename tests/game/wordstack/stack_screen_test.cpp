@@ -6,6 +6,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
@@ -152,6 +153,22 @@ TEST_F(StackScreenTest, AHeapShrinksToFitWordsThatAreLaidInRows) {
   EXPECT_LT(pitch(), before);
   EXPECT_GT(PlaceOf({0, 0}).X, pitch() / 2);
   EXPECT_EQ(TakeProblems().size(), 1u);  // the shuffle that failed
+  WinHeap();
+}
+
+TEST_F(StackScreenTest, AHeapThatWasHiddenDuringAFallGoesOnFromItsRecord) {
+  OpenHeap(7);
+  SwipeAWord();
+  const std::string heap = HeapText(Rules().LetterBoardManager().LetterList());
+  Frames(15);
+  auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  Veltrane::UIScreen& screen = StackScreen()->UIScreen();
+  screens.Hide(&screen, true, false);
+  Settle();
+  screens.Show(&screen);
+  Settle();
+  PlayHeap();
+  EXPECT_EQ(HeapText(), heap);
   WinHeap();
 }
 
