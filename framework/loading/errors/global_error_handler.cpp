@@ -56,9 +56,8 @@ constexpr PopupText ConfirmLinkButtonCancelKey{"game_errors.confirm_link_button_
 constexpr PopupText ConfirmLinkButtonKeepKey{"game_errors.confirm_link_button_keep", "Keep"};
 constexpr PopupText ConfirmLinkButtonChangeKey{"game_errors.confirm_link_button_change", "Change"};
 constexpr PopupText LinkFailedTitleKey{"game_errors.link_failed_title", "Nothing Has Changed"};
-constexpr PopupText LinkFailedMessageKey{
-    "game_errors.link_failed_message",
-    "Your choice did not get through to the server, so you play on as before.\nWould you like to try again?"};
+constexpr PopupText LinkFailedMessageKey{"game_errors.link_failed_message",
+                                         "Your choice did not reach the server.\nWould you like to try again?"};
 constexpr PopupText InvalidSecurityTokenTitleKey{"gameloading.invalid_security_token_title", "Invalid Security token"};
 constexpr PopupText InvalidSecurityTokenMessageKey{
     "gameloading.invalid_security_token_message",
