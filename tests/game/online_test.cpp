@@ -99,6 +99,9 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   Server.Start();
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), level);
+  Server.Script("Packet", {.Delay = 0.5});
+  Get<ICommandQueue>().Send();
+  Model().Currency.Set("gold", 4321);  // waits behind that packet
   const std::string back = Close();
   EXPECT_EQ(Server.Model(userId), back);
   EXPECT_NE(Server.TakeEventNames().find("game.offline_session"), std::string::npos);

@@ -1,12 +1,15 @@
 #include "framework/backend/connectivity/hud_sync_indicator.h"
 
+#include "engine/scene/scene_object.h"
 #include "framework/backend/connectivity/watchers.h"
-#include "framework/core/services/services.h"
 
 namespace Veltrane {
 
+void HUDSyncIndicator::Describe(Engine::TypeBuilder<HUDSyncIndicator>& type) {
+  type.Base<Engine::Component>().Optional(&HUDSyncIndicator::_watcher);
+}
+
 void HUDSyncIndicator::OnStart() {
-  _watcher = Services::Get().Resolve<IConnectivityWatcher>();
   if (!_watcher) return Host().SetActive(false);
   _watcher->ConnectivityChange() += Engine::Method<&HUDSyncIndicator::OnConnectivityChange>(this);
   OnConnectivityChange(_watcher->Connectivity());

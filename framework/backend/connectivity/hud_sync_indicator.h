@@ -12,7 +12,7 @@ class HUDSyncIndicator final : public Engine::Component,
                                public Engine::IPointerDownHandler,
                                public Engine::IPointerUpHandler {
  public:
-  static void Describe(Engine::TypeBuilder<HUDSyncIndicator>& type) { type.Base<Engine::Component>(); }
+  static void Describe(Engine::TypeBuilder<HUDSyncIndicator>& type);
 
   void OnPointerDown(Engine::PointerData&) override {}  // only who takes the press hears of the release
   void OnPointerUp(Engine::PointerData& event) override;

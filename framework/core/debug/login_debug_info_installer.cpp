@@ -1,5 +1,6 @@
 #include "framework/core/debug/login_debug_info_installer.h"
 
+#include "framework/core/container/container_extensions.h"
 #include "framework/core/debug/login_debug_info_ui.h"
 
 namespace Veltrane {

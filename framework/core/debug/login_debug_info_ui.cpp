@@ -3,12 +3,13 @@
 namespace Veltrane {
 
 void LoginDebugInfoUI::Describe(Engine::TypeBuilder<LoginDebugInfoUI>& type) {
-  type.Base<Engine::Component>().Field("debugLabel", &LoginDebugInfoUI::_debugLabel);
+  type.Base<Engine::Component>()
+      .Field("debugLabel", &LoginDebugInfoUI::_debugLabel)
+      .Required(&LoginDebugInfoUI::_loginDebugInfo);
 }
 
 void LoginDebugInfoUI::OnAwake() {
-  _loginDebugInfo = Services::Get().Resolve<ILoginDebugInfo>();
-  if (_loginDebugInfo) _loginDebugInfo->AddDebugInfosChanged(Engine::Method<&LoginDebugInfoUI::UpdateDebugInfo>(this));
+  _loginDebugInfo->AddDebugInfosChanged(Engine::Method<&LoginDebugInfoUI::UpdateDebugInfo>(this));
 }
 
 void LoginDebugInfoUI::OnDestroy() {

@@ -2,7 +2,6 @@
 
 #include "engine/ui/graphics/label.h"
 #include "framework/core/debug/login_debug_info.h"
-#include "framework/core/services/services.h"
 
 namespace Veltrane {
 

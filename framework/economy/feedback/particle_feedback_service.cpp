@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "framework/core/services/services.h"
-
 namespace Veltrane {
 
 ParticleFeedbackService::Handlers& ParticleFeedbackService::LivingHandlers(const ParticleFeedbackTag& tag) {
@@ -34,6 +32,7 @@ IParticleFeedbackHandler* ParticleFeedbackService::RequestFeedback(const IReward
 
 void CurrencyParticleFeedbackControl::Describe(Engine::TypeBuilder<CurrencyParticleFeedbackControl>& type) {
   type.Base<Engine::Component>()
+      .Optional(&CurrencyParticleFeedbackControl::_service)
       .Field("particleFeedbackTag", &CurrencyParticleFeedbackControl::_particleFeedbackTag)
       .Field("currency", &CurrencyParticleFeedbackControl::_currency)
       .Field("rewardFeedback", &CurrencyParticleFeedbackControl::_rewardFeedback)
@@ -42,16 +41,13 @@ void CurrencyParticleFeedbackControl::Describe(Engine::TypeBuilder<CurrencyParti
 }
 
 void CurrencyParticleFeedbackControl::Init(const CurrencyReward& reward) {
-  auto* service = Services::Get().Resolve<IParticleFeedbackService>();
-  if (service && reward.Value.Currency == _currency) service->Register(*this, _particleFeedbackTag);
+  if (_service && reward.Value.Currency == _currency) _service->Register(*this, _particleFeedbackTag);
 }
 
 void CurrencyParticleFeedbackControl::Handle(const IReward& reward, const IPositionProvider& startPositionProvider) {
   const auto* own = dynamic_cast<const CurrencyReward*>(&reward);
   if (!own || own->Value.Currency != _currency) return;
-  if (auto* service = Services::Get().Resolve<IParticleFeedbackService>()) {
-    service->Unregister(*this, _particleFeedbackTag);
-  }
+  if (_service) _service->Unregister(*this, _particleFeedbackTag);
   if (_rewardFeedback) _rewardFeedback->Spawn(*this).Init(own->Value.Amount, startPositionProvider, *this);
 }
 

@@ -61,6 +61,7 @@ class CurrencyParticleFeedbackControl final : public Engine::Component,
   void OnParticleReached() override { _onParticleReached.Raise(); }
 
  private:
+  Engine::Ref<IParticleFeedbackService> _service;
   ParticleFeedbackTag _particleFeedbackTag;
   CurrencyReference _currency;
   Engine::Ref<RewardFeedback> _rewardFeedback;

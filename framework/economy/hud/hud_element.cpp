@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/canvas/canvas.h"
-#include "framework/core/services/services.h"
 #include "framework/economy/hud/hud_animation.h"
 
 namespace Veltrane {
@@ -33,7 +32,8 @@ void HudElementProvider::SetVisible(const UIElementIdentifierReference* only, bo
 void HudElement::Describe(Engine::TypeBuilder<HudElement>& type) {
   type.Base<Engine::Component>()
       .Field("identifier", &HudElement::_uiElementIdentifierController)
-      .Field("animator", &HudElement::_hudElementAnimator);
+      .Field("animator", &HudElement::_hudElementAnimator)
+      .Optional(&HudElement::_hudElementProvider);
 }
 
 void HudElement::SetVisible(bool value, bool skipAnimation) {
@@ -50,7 +50,6 @@ void HudElement::SetVisible(bool value, bool skipAnimation) {
 
 void HudElement::OnStart() {
   if (!_uiElementIdentifierController) return;
-  _hudElementProvider = Services::Get().Resolve<IHudElementProvider>();
   if (_hudElementProvider) _hudElementProvider->Register(_uiElementIdentifierController->ElementIdentifier(), *this);
 }
 

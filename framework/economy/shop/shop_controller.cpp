@@ -29,7 +29,8 @@ void ShopController::Describe(Engine::TypeBuilder<ShopController>& type) {
   type.Base<Engine::Component>()
       .Field("categoryButtonPrefab", &ShopController::_categoryButtonPrefab)
       .Field("lisko", &ShopController::_lisko)
-      .Field("categoriesButtonsLayout", &ShopController::_categoriesButtonsLayout);
+      .Field("categoriesButtonsLayout", &ShopController::_categoriesButtonsLayout)
+      .Optional(&ShopController::_purchaseControl);
 }
 
 void ShopController::Open(const UIScreen* screen, bool skipAnim) {
@@ -48,7 +49,6 @@ bool ShopController::IsOpen() {
 const IShopConfig* ShopController::FindShop() {
   auto* provider = Services::Get().Resolve<IShopConfigProvider>();
   const IShopConfig* shop = provider ? provider->Shop() : nullptr;
-  _purchaseControl = Services::Get().Resolve<IPurchaseControl>();
   if (!provider) {
     LogE(kLogTag, "IShopConfigProvider not available while displaying the Shop.");
   } else if (!shop) {

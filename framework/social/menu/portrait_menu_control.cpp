@@ -36,6 +36,7 @@ void PortraitMenuControl::Describe(Engine::TypeBuilder<PortraitMenuControl>& typ
       .Field("items", &PortraitMenuControl::_items)
       .Field("buttonSizeCurve", &PortraitMenuControl::_buttonSizeCurve)
       .Field("screenTransitionCurve", &PortraitMenuControl::_screenTransitionCurve)
+      .Required(&PortraitMenuControl::_gameEventDispatcher)
       .Operation("GoTo", static_cast<void (PortraitMenuControl::*)(int)>(&PortraitMenuControl::GoTo))
       .Operation("GoToAllowSame", &PortraitMenuControl::GoToAllowSame)
       .Operation("StepPage", &PortraitMenuControl::StepPage);
@@ -46,7 +47,6 @@ void PortraitMenuControl::OnEnable() {
   _scrollRect->SnapStarted += Method<&PortraitMenuControl::GoToAllowSame>(this);
   _scrollRect->Swiped += Method<&PortraitMenuControl::OnSwiped>(this);
 
-  _gameEventDispatcher = Services::Get().Resolve<IGameEventDispatcher>();
   _listeners = GameEventListenerList(_gameEventDispatcher.Get());
   _listeners.Register<ShowRequiredCurrencyEvent>(Method<&PortraitMenuControl::OnRequiredCurrency>(this));
   _listeners.Register<SwippyMenuEnabledEvent>(

@@ -48,7 +48,9 @@ auto UIIdentifiedElementsProvider::GetIdentifiedElements(const UIElementIdentifi
 }
 
 void UIElementIdentifierController::Describe(Engine::TypeBuilder<UIElementIdentifierController>& type) {
-  type.Base<Engine::Component>().Field("elementIdentifier", &UIElementIdentifierController::_elementIdentifier);
+  type.Base<Engine::Component>()
+      .Field("elementIdentifier", &UIElementIdentifierController::_elementIdentifier)
+      .Optional(&UIElementIdentifierController::_identifiedElementsProvider);
 }
 
 void UIElementIdentifierController::OnAwake() {
@@ -56,7 +58,6 @@ void UIElementIdentifierController::OnAwake() {
     LogW("SceneNode named " + Host().Name + " ElementIdentifier is empty");
     return;
   }
-  if (Services::Instance()) _identifiedElementsProvider = Services::Get().Resolve<IUIIdentifiedElementsProvider>();
   if (_identifiedElementsProvider) _identifiedElementsProvider->AddIdentifiedElement(_elementIdentifier, Host());
 }
 

@@ -33,11 +33,11 @@ void BonusWordButtonController::Describe(Engine::TypeBuilder<BonusWordButtonCont
       .Field("canvasGroup", &Self::_canvasGroup)
       .Field("coinFlyVFX", &Self::_coinFlyVFX)
       .Field("letterColor", &Self::_letterColor)
+      .Required(&Self::_bonusWordManager)
       .Operation("OnPressBonusWordsButton", &Self::OnPressBonusWordsButton);
 }
 
 void BonusWordButtonController::OnAwake() {
-  _bonusWordManager = Services::Get().Resolve<BonusWordManager>();
   _bonusWordManager->OnWordFound += Method<&BonusWordButtonController::OnWordFound>(this);
   _bonusWordManager->OnWordFoundDuplicate += Method<&BonusWordButtonController::OnWordFoundDuplicateBonusWord>(this);
   _bonusWordManager->WillShowReward = Engine::Tied(this, [this] { return _pendingRewards > 0; });

@@ -35,6 +35,10 @@ void SettingsScreenController::Describe(Engine::TypeBuilder<SettingsScreenContro
       .Field("sfxToggle", &Self::_sfxToggle)
       .Field("orientationToggle", &Self::_orientationToggle)
       .Field("notificationToggle", &Self::_notificationToggle)
+      .Required(&Self::_settingsManager)
+      .Required(&Self::_audioSettingsManager)
+      .Required(&Self::_deviceOrientationHandler)
+      .Required(&Self::_gameDataProxy)
       .Operation("OnTermsOfService", &Self::OnTermsOfService)
       .Operation("OnPrivacyPolicy", &Self::OnPrivacyPolicy)
       .Operation("OnDoNotSellMyInfo", &Self::OnDoNotSellMyInfo)
@@ -43,11 +47,6 @@ void SettingsScreenController::Describe(Engine::TypeBuilder<SettingsScreenContro
 
 void SettingsScreenController::OnAwake() {
   Services& services = Services::Get();
-  _settingsManager = services.Resolve<ISettingsScreenManager>();
-  _audioSettingsManager = services.Resolve<IAudioSettingsScreenManager>();
-  _deviceOrientationHandler = services.Resolve<Veltrane::IDeviceOrientationHandler>();
-  _gameDataProxy = services.Resolve<GameDataProxy>();
-
   _orientationToggle->Host().SetActive(_settingsManager->ShowOrientationToggle());
   const auto* notifications = services.Resolve<Veltrane::INotificationServices>();
   _notificationToggle->Host().SetActive(notifications && notifications->Available());

@@ -37,10 +37,10 @@ class SettingsScreenController final : public Engine::Component {
   Engine::Ref<Engine::SceneObject> _termsOfServiceButton, _privacyPolicyButton, _doNotSellMyInfoButton, _supportButton;
   Engine::Ref<Veltrane::UIToggleController> _musicToggle, _sfxToggle, _orientationToggle, _notificationToggle;
 
-  ISettingsScreenManager* _settingsManager = nullptr;
-  IAudioSettingsScreenManager* _audioSettingsManager = nullptr;
-  Veltrane::IDeviceOrientationHandler* _deviceOrientationHandler = nullptr;
-  GameDataProxy* _gameDataProxy = nullptr;
+  Engine::Ref<ISettingsScreenManager> _settingsManager;
+  Engine::Ref<IAudioSettingsScreenManager> _audioSettingsManager;
+  Engine::Ref<Veltrane::IDeviceOrientationHandler> _deviceOrientationHandler;
+  Engine::Ref<GameDataProxy> _gameDataProxy;
 };
 
 /// On a button that keeps taking taps while the screen is on its way, as those of the top bar do.

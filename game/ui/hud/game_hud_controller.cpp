@@ -45,6 +45,7 @@ void GameHudController::Describe(Engine::TypeBuilder<GameHudController>& type) {
       .Field("shopButton", &GameHudController::_shopButton)
       .Field("shopCurrencyIcon", &GameHudController::_shopCurrencyIcon)
       .Field("claimCurrencyVFX", &GameHudController::_claimCurrencyVFX)
+      .Required(&GameHudController::_gameEventDispatcher)
       .Operation("OnClickBackButton", &GameHudController::OnClickBackButton);
 }
 
@@ -53,7 +54,7 @@ void GameHudController::OpenShop() {
 }
 
 void GameHudController::OnAwake() {
-  _listeners = Veltrane::GameEventListenerList(Services::Get().Resolve<Veltrane::IGameEventDispatcher>());
+  _listeners = Veltrane::GameEventListenerList(_gameEventDispatcher.Get());
   _listeners.Register<Veltrane::ShowRequiredCurrencyEvent>(
       Engine::Method<&GameHudController::OnRequiredCurrency>(this));
 }

@@ -54,6 +54,7 @@ class GameHudController final : public Engine::Component {
   Engine::Ref<Engine::SceneObject> _title;  // the label with its ground
   Engine::Ref<Engine::Transform> _pendingFeedbackFromTransform;
   float _delayBeforeFeedback = 0.25f;
+  Engine::Ref<Veltrane::IGameEventDispatcher> _gameEventDispatcher;
   Veltrane::GameEventListenerList _listeners;
 };
 

@@ -143,6 +143,9 @@ TEST_F(FilesTest, PreferencesOutlastTheProgram) {
   EXPECT_FALSE(Preferences::Get().Has("gone"));
 
   Preferences::Get().SetInteger("level", 8);
+  Loop->Paused.Raise(true);  // the system may end it now
+  FileWriter::Get().Wait();
+  EXPECT_NE(ReadFile(Folder / "data" / "preferences.json").value().find("8"), std::string::npos);
   Loop = nullptr;
   WriteFile(Folder / "data" / "preferences.json", "{ \"name\": ");
   Loop = std::make_unique<Engine::Loop>();

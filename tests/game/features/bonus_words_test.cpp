@@ -7,6 +7,7 @@
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/model/player/player_level_models.h"
 #include "tests/support/game/stack_player_test.h"
 
 namespace Zelkin {
@@ -74,6 +75,7 @@ TEST_F(BonusWordsTest, ThreeOfThemPayOnceAndAreListed) {
   EXPECT_EQ(Gold(), gold + 15);
   EXPECT_EQ(Model().BonusWordModel.RewardIndex, 1);
   EXPECT_EQ(Model().BonusWordModel.AmountBonusWords, 0);
+  EXPECT_EQ(StackPlayer().OldStackLevelProgress.value().BonusWords.size(), 3u) << "or they would pay again";
 }
 
 TEST_F(BonusWordsTest, TheCounterFollowsTheWalletWhenNoFlightArrives) {

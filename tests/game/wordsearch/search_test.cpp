@@ -239,6 +239,11 @@ TEST_F(SearchTest, ARewardInAServersRowIsPaidWithItsLevel) {
   KillAndLoad();
   EXPECT_EQ(Mode().CurrentLevel(), 2);
   EXPECT_EQ(Model().Currency["gold"], gold + 7);
+
+  PlaySearch();
+  FindWord();
+  KillAndLoad();
+  EXPECT_EQ(Record().value().FoundWords.size(), 1u);
 }
 
 TEST_F(SearchTest, TheTutorialShowsOneHintUntilAWordIsFound) {

@@ -15,7 +15,8 @@ void HudController::Describe(Engine::TypeBuilder<HudController>& type) {
       .Field("currencyContainer", &HudController::_currencyContainer)
       .Field("energyViewPrefab", &HudController::_energyViewPrefab)
       .Field("currencyViewPrefab", &HudController::_currencyViewPrefab)
-      .Field("amountFloater", &HudController::_amountFloater);
+      .Field("amountFloater", &HudController::_amountFloater)
+      .Required(&HudController::_gameEventDispatcher);
 }
 
 void HudController::OnStart() {
@@ -41,7 +42,7 @@ void HudController::FollowCurrencies() {
     set->Modified += Engine::Method<&HudController::UpdateCurrencies>(this);
     UpdateCurrencies(*set);
   }
-  _listeners = GameEventListenerList(Services::Get().Resolve<IGameEventDispatcher>());
+  _listeners = GameEventListenerList(_gameEventDispatcher.Get());
   _listeners.Register<ViewCurrencyRewardEvent>(Engine::Method<&HudController::OnReward>(this));
 }
 

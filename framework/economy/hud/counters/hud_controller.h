@@ -38,6 +38,7 @@ class HudController final : public Engine::Component {
   Engine::Ref<HudCurrencyView> _currencyViewPrefab;
   Engine::Ref<Engine::Label> _amountFloater;
 
+  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
   GameEventListenerList _listeners;
   Engine::OrderedMap<std::string, Engine::Ref<HudEnergyView>> _energyViews;
   Engine::OrderedMap<std::string, Engine::Ref<HudCurrencyView>> _currencyViews;

@@ -8,7 +8,6 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/core/appevents/app_events.h"
-#include "framework/core/services/services.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 #include "framework/util/time/time_utils.h"
 
@@ -39,13 +38,15 @@ void HudEnergyView::Describe(Engine::TypeBuilder<HudEnergyView>& type) {
       .Field("displayTime", &HudEnergyView::_displayTime)
       .Field("normalColor", &HudEnergyView::_normalColor)
       .Field("surplusEnergyColor", &HudEnergyView::_surplusEnergyColor)
+      .Optional(&HudEnergyView::_energyProvider)
+      .Optional(&HudEnergyView::_appEvents)
+      .Required(&HudEnergyView::_gameEventDispatcher)
       .Operation("OnInteractEnergyButton", &HudEnergyView::OnInteractEnergyButton);
   CountingTrigger::DescribeIn(type, &HudEnergyView::_trigger);
 }
 
-EnergySet* HudEnergyView::PlayerEnergy() {
-  auto* provider = Services::Get().Resolve<IEnergySetProvider>();
-  return provider ? provider->Energy() : nullptr;
+EnergySet* HudEnergyView::PlayerEnergy() const {
+  return _energyProvider ? _energyProvider->Energy() : nullptr;
 }
 
 void HudEnergyView::OnStart() {
@@ -53,9 +54,8 @@ void HudEnergyView::OnStart() {
     set->Modified += Engine::Method<&HudEnergyView::UpdateEnergySet>(this);
     UpdateEnergySet(*set);
   }
-  _appEvents = Services::Get().Resolve<IAppEvents>();
   if (_appEvents) _appEvents->WasOnBackground().Add(0, Engine::Method<&HudEnergyView::UpdateUI>(this));
-  _listeners = GameEventListenerList(Services::Get().Resolve<IGameEventDispatcher>());
+  _listeners = GameEventListenerList(_gameEventDispatcher.Get());
   _listeners.Register<EnergyRewardEvent>(Engine::Method<&HudEnergyView::OnReward>(this));
   _listeners.Register<EnergyCostEvent>(Engine::Method<&HudEnergyView::OnCost>(this));
 }
@@ -149,7 +149,7 @@ void HudEnergyView::SetTimer(std::int64_t nowTimestamp, std::int64_t totalTicks,
 }
 
 void HudEnergyView::OnInteractEnergyButton() {
-  if (!_isCounting) Services::Get().Resolve<IGameEventDispatcher>()->Raise(NeedEnergyEvent("PURCHASE ENERGY"));
+  if (!_isCounting) _gameEventDispatcher->Raise(NeedEnergyEvent("PURCHASE ENERGY"));
 }
 
 std::shared_ptr<IPositionProvider> HudEnergyView::ParticlesTarget() {
@@ -170,7 +170,7 @@ void HudEnergyView::OnCost(const EnergyCostEvent& event) {
 }
 
 void HudEnergyView::OnFeedbackEffectFinished() {
-  Services::Get().Resolve<IGameEventDispatcher>()->Raise(HudEnergyFeedbackFinishedEvent(_energyReference));
+  _gameEventDispatcher->Raise(HudEnergyFeedbackFinishedEvent(_energyReference));
 }
 
 }  // namespace Veltrane

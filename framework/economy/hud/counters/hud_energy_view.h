@@ -45,7 +45,7 @@ class HudEnergyView final : public Engine::Component, public IRewardFeedbackTarg
   void OnDestroy() override;
 
  private:
-  static EnergySet* PlayerEnergy();
+  EnergySet* PlayerEnergy() const;
   std::int64_t Cap() const;
   /// Counts up when it starts below the total, then refreshes every second.
   Engine::Routine Run(std::int64_t shownTicks);
@@ -66,8 +66,10 @@ class HudEnergyView final : public Engine::Component, public IRewardFeedbackTarg
   bool _displayValue = true, _displayMaxValue = true, _displayTime = true;
   Engine::Color _normalColor, _surplusEnergyColor{0, 1, 0, 1};
 
-  GameEventListenerList _listeners;
+  Engine::Ref<IEnergySetProvider> _energyProvider;
   Engine::Ref<IAppEvents> _appEvents;
+  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
+  GameEventListenerList _listeners;
   std::optional<EnergyValue> _energyValue;
   std::int64_t _totalTicks = -1;  // shown, or being counted to
   bool _isCounting = false;

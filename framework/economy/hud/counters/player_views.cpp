@@ -8,7 +8,6 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/core/services/services.h"
 #include "framework/economy/feedback/floater.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 #include "framework/util/log/log.h"
@@ -20,18 +19,19 @@ void PlayerLevelView::Describe(Engine::TypeBuilder<PlayerLevelView>& type) {
       .Field("progressSlider", &PlayerLevelView::_progressSlider)
       .Field("levelLabel", &PlayerLevelView::_levelLabel)
       .Field("experienceRewardFeedback", &PlayerLevelView::_experienceRewardFeedback)
-      .Field("sliderFillDuration", &PlayerLevelView::_sliderFillDuration);
+      .Field("sliderFillDuration", &PlayerLevelView::_sliderFillDuration)
+      .Optional(&PlayerLevelView::_levelDataProvider)
+      .Required(&PlayerLevelView::_gameEventDispatcher);
   CountingTrigger::DescribeIn(type, &PlayerLevelView::_trigger);
 }
 
-const IHudLevelData* PlayerLevelView::CurrentData() {
-  auto* provider = Services::Get().Resolve<IHudLevelDataProvider>();
-  return provider ? provider->LevelData() : nullptr;
+const IHudLevelData* PlayerLevelView::CurrentData() const {
+  return _levelDataProvider ? _levelDataProvider->LevelData() : nullptr;
 }
 
 void PlayerLevelView::OnStart() {
   if (!_levelData) SetLevelData(CurrentData());
-  _listeners = GameEventListenerList(Services::Get().Resolve<IGameEventDispatcher>());
+  _listeners = GameEventListenerList(_gameEventDispatcher.Get());
   _listeners.Register<ExperienceRewardEvent>(Engine::Method<&PlayerLevelView::OnExperience>(this));
 }
 
@@ -87,11 +87,12 @@ Engine::Routine PlayerLevelView::Fill(float from, float to) {
 void PlayerPortraitView::Describe(Engine::TypeBuilder<PlayerPortraitView>& type) {
   type.Base<Engine::Component>()
       .Field("portraitImage", &PlayerPortraitView::_portraitImage)
+      .Optional(&PlayerPortraitView::_portraitProvider)
+      .Optional(&PlayerPortraitView::_gameEventDispatcher)
       .Operation("OnPortraitClicked", &PlayerPortraitView::OnPortraitClicked);
 }
 
 void PlayerPortraitView::OnAwake() {
-  _portraitProvider = Services::Get().Resolve<IHudPortraitProvider>();
   SetConnectionsEnabled(true);
   RefreshPortrait();
 }
@@ -108,18 +109,18 @@ void PlayerPortraitView::SetConnectionsEnabled(bool enabled) {
 }
 
 void PlayerPortraitView::OnPortraitClicked() {
-  if (auto* events = Services::Get().Resolve<IGameEventDispatcher>()) events->Raise(HudPortraitClickedEvent());
+  if (_gameEventDispatcher) _gameEventDispatcher->Raise(HudPortraitClickedEvent());
 }
 
 void PlayButtonController::Describe(Engine::TypeBuilder<PlayButtonController>& type) {
   type.Base<Engine::Component>()
       .Field("energyCostFloater", &PlayButtonController::_energyCostFloater)
       .Field("fromTransform", &PlayButtonController::_fromTransform)
+      .Optional(&PlayButtonController::_gameEventDispatcher)
       .Operation("OnPlayPressed", &PlayButtonController::OnPlayPressed);
 }
 
 void PlayButtonController::OnAwake() {
-  _gameEventDispatcher = Services::Get().Resolve<IGameEventDispatcher>();
   if (!_gameEventDispatcher) {
     LogE("PlayButton cant work without the GameEventDispatcher", this);
     return Engine::Destroy(this);

@@ -48,7 +48,7 @@ class PlayerLevelView final : public Engine::Component, public IRewardFeedbackTa
     int Level;
     float Progress;
   };
-  static const IHudLevelData* CurrentData();
+  const IHudLevelData* CurrentData() const;
   void OnExperience(const ExperienceRewardEvent& event);
   Engine::Routine Animate();
   Engine::Routine Fill(float from, float to);
@@ -59,6 +59,8 @@ class PlayerLevelView final : public Engine::Component, public IRewardFeedbackTa
   float _sliderFillDuration = 1;                          // of a whole bar
   CountingTrigger _trigger;
 
+  Engine::Ref<IHudLevelDataProvider> _levelDataProvider;
+  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
   GameEventListenerList _listeners;
   std::optional<Standing> _levelData;  // a copy: the provider's own changes before the animation begins
 };
@@ -86,6 +88,7 @@ class PlayerPortraitView final : public Engine::Component {
  private:
   Engine::Ref<Engine::Image> _portraitImage;
   Engine::Ref<IHudPortraitProvider> _portraitProvider;
+  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
 };
 
 /// Announces the start of a game and shows the energy that it cost. It spends nothing itself.

@@ -1,7 +1,6 @@
 #include "game/features/ads/banners/banner_size_and_position_helper.h"
 
 #include "engine/motion/animation/animation_player.h"
-#include "framework/core/services/services.h"
 #include "framework/economy/currency/currency_set.h"
 #include "framework/ui/layout/ui_safe_area_view.h"
 #include "game/features/ads/banners/banner_ads_manager.h"
@@ -17,12 +16,12 @@ void BannerSizeAndPositionHelper::Describe(Engine::TypeBuilder<BannerSizeAndPosi
       .Field("baseTransform", &Self::_baseTransform)
       .Field("fakeBannerTransform", &Self::_fakeBannerTransform)
       .Field("movePercentage", &Self::_movePercentage)
+      .Required(&Self::_bannerAdsManager)
       .Operation("ForceApplyTransformation", &Self::ForceApplyTransformation)
       .Operation("ForceUnapplyTransformation", &Self::ForceUnapplyTransformation);
 }
 
 void BannerSizeAndPositionHelper::OnAwake() {
-  _bannerAdsManager = Veltrane::Services::Get().Resolve<BannerAdsManager>();
   _bannerAdsManager->OnBannerVisibilityChanged += Method<&BannerSizeAndPositionHelper::Reevaluate>(this);
   if (Veltrane::CurrencySet* wallet = Veltrane::FindPlayerCurrency()) {
     wallet->Modified += Engine::Tied(this, [this](Veltrane::CurrencySet&) { Reevaluate(); });

@@ -36,6 +36,8 @@ void PayOrVideoPopupController::Describe(Engine::TypeBuilder<PayOrVideoPopupCont
       .Field("watchVideoButton", &Self::_watchVideoButton)
       .Field("closeButton", &Self::_closeButton)
       .Field("loadingVideo", &Self::_loadingVideo)
+      .Required(&Self::_rewardedAdsManager)
+      .Required(&Self::_backButtonManager)
       .Operation("OnPlayerNotEnoughResources", &Self::OnPlayerNotEnoughResources)
       .Operation("OnPayPressed", &Self::OnPayPressed)
       .Operation("OnClosePressed", &Self::OnClosePressed);
@@ -52,14 +54,11 @@ void PayOrVideoPopupController::OnAwake() {
   screen.Show += Method<&PayOrVideoPopupController::OnScreenShow>(this);
   screen.Hide += Method<&PayOrVideoPopupController::OnScreenHide>(this);
   _watchVideoButton->Clicked += Method<&PayOrVideoPopupController::OnVideoPressed>(this);
-  _rewardedAdsManager = Services::Get().Resolve<RewardedAdsManager>();
-  Services::Get().Resolve<BackButtonManager>()->AddLock(kPayOrVideoLock);
+  _backButtonManager->AddLock(kPayOrVideoLock);
 }
 
 void PayOrVideoPopupController::OnDestroy() {
-  if (auto* backKey = Services::Instance() ? Services::Get().Resolve<BackButtonManager>() : nullptr) {
-    backKey->RemoveLock(kPayOrVideoLock);
-  }
+  if (_backButtonManager) _backButtonManager->RemoveLock(kPayOrVideoLock);
 }
 
 void PayOrVideoPopupController::Init(Config config) {
@@ -77,7 +76,7 @@ bool PayOrVideoPopupController::DoNotShowRewardedVideo() const {
 
 void PayOrVideoPopupController::OnPlayerNotEnoughResources() {
   Engine::Sounds::Get().Play(AudioIds::kBtnShop);
-  Services::Get().Resolve<BackButtonManager>()->RemoveLock(kPayOrVideoLock);
+  _backButtonManager->RemoveLock(kPayOrVideoLock);
 }
 
 void PayOrVideoPopupController::OnScreenShow(UIScreen&) {

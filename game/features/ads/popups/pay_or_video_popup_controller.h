@@ -16,6 +16,7 @@ class LocalizedTextMesh;
 
 namespace Zelkin {
 
+class BackButtonManager;
 class RewardedAdsManager;
 class SimpleResourceWidget;
 
@@ -70,6 +71,7 @@ class PayOrVideoPopupController : public Engine::Component {
   Engine::Ref<SimpleResourceWidget> _resourceWidget;
   Engine::Ref<Engine::SceneObject> _loadingVideo;
   Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
+  Engine::Ref<BackButtonManager> _backButtonManager;
   Engine::Ref<Veltrane::AdPlacement> _placement;  // null for a source that has none
   bool _areCallbacksEnabled = false;
 };

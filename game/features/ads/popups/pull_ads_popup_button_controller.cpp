@@ -28,11 +28,12 @@ void PullAdsPopupButtonController::Describe(Engine::TypeBuilder<PullAdsPopupButt
       .Field("button", &Self::_button)
       .Field("rewardPopupPrefab", &Self::_rewardPopupPrefab)
       .Field("gameScreenController", &Self::_gameScreenController)
+      .Required(&Self::_rewardedAdsManager)
+      .Required(&Self::_gameDataProxy)
       .Operation("ShowVideo", &Self::ShowVideo);
 }
 
 void PullAdsPopupButtonController::OnStart() {
-  _rewardedAdsManager = Services::Get().Resolve<RewardedAdsManager>();
   Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::BoardButton)->StateChanged +=
       Engine::Tied(this, [this](Veltrane::AdPlacement&, PlacementState, PlacementState) { _nextRefresh = 0; });
 }
@@ -51,7 +52,7 @@ bool PullAdsPopupButtonController::IsOffered() const {
   const IAdsScreen* game = _gameScreenController.Get();
   if (game && !game->OffersVideos()) return false;
   return !_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton) &&
-         Services::Get().Resolve<GameDataProxy>()->Config()->GetBoosterGlobal("watch_ads_button_enable").ToBool();
+         _gameDataProxy->Config()->GetBoosterGlobal("watch_ads_button_enable").ToBool();
 }
 
 void PullAdsPopupButtonController::ShowVideo() {
@@ -65,18 +66,18 @@ void PullAdsPopupButtonController::OnVideoDone(bool isRewarded) {
 }
 
 void PullAdsPopupButtonController::GrantReward() {
-  Services& services = Services::Get();
-  const auto* reward = services.Resolve<GameDataProxy>()->Config()->Economy->GlobalRewards.Find("videoads_pull_reward");
+  const auto* reward = _gameDataProxy->Config()->Economy->GlobalRewards.Find("videoads_pull_reward");
   if (!reward || !*reward || (*reward)->Value.Amount <= 0) {
     LogE("The global reward \"videoads_pull_reward\" is missing or empty, so the video pays nothing");
     return;
   }
-  services.Resolve<Veltrane::IRewardGranter>()
+  Services::Get()
+      .Resolve<Veltrane::IRewardGranter>()
       ->Grant(*reward, std::make_shared<Veltrane::OperationContext>("video_ad_reward"))
       .OnCompleted([](const Engine::Task<>& grant) {
         if (const auto failure = grant.Failure()) LogX(failure);
       });
-  services.Resolve<GameDataProxy>()->Save();
+  _gameDataProxy->Save();
 
   const auto shown = std::make_shared<Veltrane::CurrencySetReward>();
   shown->Currency.Add((*reward)->Value);

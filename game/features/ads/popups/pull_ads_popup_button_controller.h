@@ -11,6 +11,7 @@ class UIScreen;
 
 namespace Zelkin {
 
+class GameDataProxy;
 class IAdsScreen;
 class RewardedAdsManager;
 
@@ -34,6 +35,7 @@ class PullAdsPopupButtonController final : public Engine::Component {
   Engine::Ref<IAdsScreen> _gameScreenController;  // optional
 
   Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
+  Engine::Ref<GameDataProxy> _gameDataProxy;
   double _nextRefresh = 0;  // polled, since neither midnight nor a change of the session tells the button
 };
 

@@ -4,7 +4,6 @@
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/assets/textures/texture_load_manager.h"
-#include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
@@ -26,13 +25,13 @@ void SpinningWheelButtonController::Describe(Engine::TypeBuilder<SpinningWheelBu
       .Field("atlases", &Self::_atlases)
       .Field("animator", &Self::_animator)
       .Field("openSource", &Self::_openSource)
+      .Required(&Self::_manager)
       .Operation("OnClickButtonSpinningWheel", &Self::OnClickButtonSpinningWheel)
       .Operation("OnAnimationFinished", &Self::OnAnimationFinished);
 }
 
-bool SpinningWheelButtonController::ShouldButtonActive() {
-  const ISpinningWheelManager& manager = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
-  return manager.ActiveTheme() && manager.Model()->FreeSpinningButtonEnabled;
+bool SpinningWheelButtonController::ShouldButtonActive() const {
+  return _manager->ActiveTheme() && _manager->Model()->FreeSpinningButtonEnabled;
 }
 
 void SpinningWheelButtonController::OnStart() {
@@ -47,7 +46,7 @@ void SpinningWheelButtonController::UpdateStateVisible() {
   Host().SetActive(ShouldButtonActive());
   if (!Host().IsActiveSelf()) return;
 
-  const ISpinningWheelManager& manager = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
+  const ISpinningWheelManager& manager = *_manager;
   _freeState = SpinningWheelUIHelper::GetVisualState(manager.ActiveTheme(), manager);
   const bool hasPremium = manager.VipTheme() && manager.IsPremiumWheelUnlocked();
   _vipState = hasPremium ? SpinningWheelUIHelper::GetVisualState(manager.VipTheme(), manager) : NO_MORE_PREMIUM_SPINS;

@@ -16,7 +16,7 @@ class SpinningWheelButtonController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<SpinningWheelButtonController>& type);
 
-  static bool ShouldButtonActive();
+  bool ShouldButtonActive() const;
   void UpdateStateVisible();
   void OnClickButtonSpinningWheel();
   void SetOpenSource(SpinningWheelTrackingOpenSource source) { _openSource = source; }
@@ -39,6 +39,7 @@ class SpinningWheelButtonController final : public Engine::Component {
   Engine::Ref<Engine::Animator> _animator;
   SpinningWheelTrackingOpenSource _openSource = SpinningWheelTrackingOpenSource::DailyTicket;
 
+  Engine::Ref<ISpinningWheelManager> _manager;
   bool _isAnimationFinished = false;
   SpinningWheelVisualState _freeState = SpinningWheelVisualState::NO_MORE_SPINS;
   SpinningWheelVisualState _vipState = SpinningWheelVisualState::NO_MORE_PREMIUM_SPINS;

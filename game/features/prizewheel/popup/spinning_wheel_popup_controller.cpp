@@ -4,7 +4,6 @@
 #include "engine/input/screen.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
-#include "framework/core/services/services.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/prizewheel/popup/spinning_wheel_info_controller.h"
@@ -57,6 +56,8 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Operation("ShowPremiumWheel", &WheelPopup::ShowPremiumWheel)
       .Operation("SpinButtonOnClick", &WheelPopup::SpinButtonOnClick)
       .Operation("ShowAd", &WheelPopup::ShowAd)
+      .Required(&WheelPopup::_manager)
+      .Required(&WheelPopup::_tracking)
       .Operation("TapToSkipSpin", &WheelPopup::TapToSkipSpin)
       .Operation("ShowRewardInfo", &WheelPopup::ShowRewardInfo)
       .Operation("ShowWheelInfo", &WheelPopup::ShowWheelInfo)
@@ -94,8 +95,6 @@ void SpinningWheelPopupController::OnAwake() {
 }
 
 void SpinningWheelPopupController::Init(SpinningWheelTrackingOpenSource openingSource) {
-  _manager = Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
-  _tracking = Veltrane::Services::Get().Resolve<ISpinningWheelTrackingManager>();
   _video->Init(*_manager);
   _tracking->TrackOpenUI(openingSource);
 

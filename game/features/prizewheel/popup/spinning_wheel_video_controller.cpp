@@ -17,13 +17,13 @@ using Veltrane::Services;
 void SpinningWheelVideoController::Describe(Engine::TypeBuilder<SpinningWheelVideoController>& type) {
   type.Base<Engine::Component>()
       .Field("videoButtonLabel", &SpinningWheelVideoController::_videoButtonLabel)
-      .Field("loadingVideoIndicator", &SpinningWheelVideoController::_loadingVideoIndicator);
+      .Field("loadingVideoIndicator", &SpinningWheelVideoController::_loadingVideoIndicator)
+      .Required(&SpinningWheelVideoController::_rewardedAds);
 }
 
 void SpinningWheelVideoController::Init(ISpinningWheelManager& manager) {
   using Veltrane::PlacementState;
   _manager = &manager;
-  _rewardedAds = Services::Get().Resolve<RewardedAdsManager>();
   Veltrane::AdPlacement* placement =
       Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(AdsSource::DailyReward);
   if (!placement) return;

@@ -1,6 +1,5 @@
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 
-#include "framework/core/services/services.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_reward_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_the_wheel_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_theme_controller.h"
@@ -17,13 +16,13 @@ void SpinningWheelController::Describe(Engine::TypeBuilder<SpinningWheelControll
       .Field("rewardController", &Self::_spinningWheelRewardController)
       .Field("lockController", &Self::LockController)
       .Field("grayscaleController", &Self::_grayscaleController)
+      .Required(&Self::_spinningWheelManager)
       .Operation("OnRewardTap", &Self::OnRewardTap)
       .Operation("OnTapToSkipWheelAnimation", &Self::OnTapToSkipWheelAnimation);
 }
 
 void SpinningWheelController::Init(const WheelTheme& wheelTheme) {
   if (!wheelTheme) return;
-  _spinningWheelManager = Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
   _wheelTheme = wheelTheme;
   _rewardToGive = nullptr;
 
