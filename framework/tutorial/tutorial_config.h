@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/gamedata/config/base_config.h"
-#include "framework/tutorial/components/no_condition_tutorial_component.h"
+#include "framework/tutorial/no_condition_tutorial_component.h"
 #include "framework/util/collections/identified_item_reference.h"
 
 namespace Veltrane {

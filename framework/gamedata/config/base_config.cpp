@@ -4,7 +4,7 @@
 
 #include "engine/object/copy.h"
 #include "framework/gamedata/config/list_base_config.h"
-#include "framework/gamedata/tabular/table_mapping_attributes.h"
+#include "framework/gamedata/config/table_mapping_attributes.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/object/ordered_map.h"
-#include "framework/gamedata/tabular/table_mapping_attributes.h"
+#include "framework/gamedata/config/table_mapping_attributes.h"
 
 namespace Veltrane {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/core/settings/build_time_settings.h"
-#include "framework/platform/locale/download/location_data.h"
 #include "framework/platform/locale/localization.h"
+#include "framework/platform/locale/location_data.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "framework/gamedata/config/list_base_config.h"
-#include "framework/gamedata/tabular/table_mapping_attributes.h"
+#include "framework/gamedata/config/table_mapping_attributes.h"
 #include "framework/util/collections/identified_item_reference.h"
 
 namespace Zelkin {

@@ -4,7 +4,7 @@
 #include "framework/gamedata/base_game_model.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/config/list_base_config.h"
-#include "framework/gamedata/tabular/table_mapping_attributes.h"
+#include "framework/gamedata/config/table_mapping_attributes.h"
 
 namespace Veltrane {
 

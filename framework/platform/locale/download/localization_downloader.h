@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/frame/task.h"
-#include "framework/platform/locale/download/location_data.h"
+#include "framework/platform/locale/location_data.h"
 
 namespace Engine {
 class WebRequest;

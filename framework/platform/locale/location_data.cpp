@@ -1,4 +1,4 @@
-#include "framework/platform/locale/download/location_data.h"
+#include "framework/platform/locale/location_data.h"
 
 #include <algorithm>
 
