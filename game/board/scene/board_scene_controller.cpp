@@ -96,6 +96,8 @@ void BoardSceneController::Describe(Engine::TypeBuilder<BoardSceneController>& t
       .Field("arrowPrefab", &Self::_arrowPrefab)
       .Field("hintLayer", &Self::_hintLayer)
       .Field("boardTextFeedbackController", &Self::_boardTextFeedbackController)
+      .Required(&Self::_backButtonManager)
+      .Required(&Self::_trackingManager)
       .Field("timeLeftController", &Self::_timeLeftController)
       .Field("controls", &Self::_controls)
       .Field("comingsoonPopup", &Self::_comingsoonPopup)
@@ -180,9 +182,7 @@ void BoardSceneController::OnDestroy() {
   if (!_board) return;
   _eventModeHandlers->MusicHandler->StopAmbianceMusic();
   _board->Close();
-  if (auto* backKey = Services::Instance() && _isLeaving ? Services::Get().Resolve<BackButtonManager>() : nullptr) {
-    backKey->RemoveLock(kBackKeyLock);
-  }
+  if (_backButtonManager && _isLeaving) _backButtonManager->RemoveLock(kBackKeyLock);
 }
 
 std::shared_ptr<LevelModel> BoardSceneController::GetCurrentLevelModel() const {
@@ -261,14 +261,14 @@ void BoardSceneController::HideKeyBoard(bool show) {
 
 void BoardSceneController::StartGameTracking() {
   const auto saved = _board->SavedLevelData();
-  Services::Get().Resolve<TrackingManager>()->LevelStart(CurrentLevel, CurrentLevel, saved && !saved->NewlyCreated,
-                                                         false, static_cast<int>(_board->LevelModel->Words.size()));
+  _trackingManager->LevelStart(CurrentLevel, CurrentLevel, saved && !saved->NewlyCreated, false,
+                               static_cast<int>(_board->LevelModel->Words.size()));
 }
 
 void BoardSceneController::EndGameTracking() {
-  Services::Get().Resolve<TrackingManager>()->LevelEnd(
-      CurrentLevel, CurrentLevel, _board->TimePlayed, true, LetterSelector().FailedSelectedLetterCount, 0,
-      LetterSelector().SelectedLetterCount, static_cast<int>(_board->LevelModel->Words.size()));
+  _trackingManager->LevelEnd(CurrentLevel, CurrentLevel, _board->TimePlayed, true,
+                             LetterSelector().FailedSelectedLetterCount, 0, LetterSelector().SelectedLetterCount,
+                             static_cast<int>(_board->LevelModel->Words.size()));
 }
 
 void BoardSceneController::OnBackKey() {
@@ -291,12 +291,11 @@ void BoardSceneController::BeginExit(bool fastQuit) {
 
 Engine::Routine BoardSceneController::Exit(bool fastQuit) {
   if (!fastQuit) {
-    BackButtonManager& backKey = *Services::Get().Resolve<BackButtonManager>();
-    backKey.AddLock(kBackKeyLock);
+    _backButtonManager->AddLock(kBackKeyLock);
     BaseBoardAnimationManager& animations = *_board->BaseBoardAnimationManager;
     co_yield animations.DoOrTimeout(animations.WaitForBoardAnimations(), "wait-anims-level-quit");
     co_yield animations.DoOrTimeout(animations.DisappearAnimationSequence(kQuitDelay), "disappear-anim-level-quit");
-    backKey.RemoveLock(kBackKeyLock);  // what came over the board meanwhile can be closed
+    _backButtonManager->RemoveLock(kBackKeyLock);  // what came over the board meanwhile can be closed
   }
   co_yield UIScreenManagerExtension::UntilOnTop(*this);
   Close();

@@ -14,6 +14,7 @@
 
 namespace Zelkin {
 
+class BackButtonManager;
 class BaseBoardController;
 class BoardPowerUps;
 class BoardTextFeedbackController;
@@ -22,6 +23,7 @@ class EventModeHandlers;
 class HintArrowController;
 class LevelModel;
 class TimeLeftController;
+class TrackingManager;
 
 /// The screen of every board mode. A mode pushes its template and calls an Init; from then on the screen holds one
 /// board controller, loads level after level into it, tracks them, and leads home when the player leaves.
@@ -133,6 +135,8 @@ class BoardSceneController final : public Engine::Component,
   Engine::Ref<Engine::RectTransform> _hintLayer;
   Engine::Ref<BoardTextFeedbackController> _boardTextFeedbackController;
   Engine::Ref<TimeLeftController> _timeLeftController;
+  Engine::Ref<BackButtonManager> _backButtonManager;
+  Engine::Ref<TrackingManager> _trackingManager;
 
   std::shared_ptr<Zelkin::BaseBoardController> _board;
   std::shared_ptr<EventModeHandlers> _eventModeHandlers;

@@ -17,7 +17,9 @@ using Veltrane::UIScreenManagerExtension;
 using Veltrane::UIScreenManagerHandler;
 
 void ListModeScreen::Describe(Engine::TypeBuilder<ListModeScreen>& type) {
-  type.Base<Engine::Component>().Field("levelEndScreen", &ListModeScreen::_levelEndScreen);
+  type.Base<Engine::Component>()
+      .Field("levelEndScreen", &ListModeScreen::_levelEndScreen)
+      .Required(&ListModeScreen::_trackingManager);
 }
 
 void ListModeScreen::OnAwake() {
@@ -44,7 +46,7 @@ void ListModeScreen::ShowComingSoon() {
 void ListModeScreen::TrackLevelStart(bool isResumed, std::size_t wordCount) {
   _isResumed = isResumed;
   const int level = PlayedMode().CurrentLevel();
-  Services::Get().Resolve<TrackingManager>()->LevelStart(level, level, isResumed, false, static_cast<int>(wordCount));
+  _trackingManager->LevelStart(level, level, isResumed, false, static_cast<int>(wordCount));
 }
 
 void ListModeScreen::OnGameTransitionInComplete() {
@@ -65,9 +67,8 @@ void ListModeScreen::OnBackKey() {
 void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words) {
   IsScreenReady = false;
   const int level = PlayedMode().CurrentLevel();
-  Services::Get().Resolve<TrackingManager>()->LevelEnd(level, level, figures.TimePlayed, !_isResumed,
-                                                       figures.InvalidCombinations, figures.BonusWords,
-                                                       figures.TotalCombinations, static_cast<int>(words.size()));
+  _trackingManager->LevelEnd(level, level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
+                             figures.BonusWords, figures.TotalCombinations, static_cast<int>(words.size()));
   WonLevel::Complete(level);
   StartCoroutine(ShowLevelEndScreen(std::move(words)));
 }

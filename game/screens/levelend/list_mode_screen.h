@@ -9,6 +9,8 @@
 
 namespace Zelkin {
 
+class TrackingManager;
+
 /// The screen of a mode whose levels are the rows of a table: word search and the word stacks. Shown without a level in
 /// play, it starts the player's current one. A won level is paid and moves the player on; then this screen waits, hidden,
 /// under the level end, whose play button shows it again.
@@ -68,6 +70,7 @@ class ListModeScreen : public Engine::Component, public Veltrane::IBackKeyHandle
   Engine::Routine ShowLevelEndScreen(std::vector<std::string> words);
 
   Engine::Ref<Veltrane::UIScreen> _levelEndScreen;
+  Engine::Ref<TrackingManager> _trackingManager;
   std::vector<const char*> _tutorials;
   bool _isTutorialActive = false;
   bool _isResumed = false;  // the level was started from a record

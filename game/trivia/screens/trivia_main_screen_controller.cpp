@@ -62,6 +62,8 @@ void TriviaMainScreenController::Describe(Engine::TypeBuilder<TriviaMainScreenCo
       .Field("bigIconGrayscaleController", &Self::_bigIconGrayscaleController)
       .Field("boardScreen", &Self::_boardScreen)
       .Field("stateTimelines", &Self::_stateTimelines)
+      .Required(&Self::_bucketManager)
+      .Required(&Self::_trackingManager)
       .Operation("SpinButtonOnClick", &Self::SpinButtonOnClick)
       .Operation("TapToSkipSpin", &Self::TapToSkipSpin)
       .Operation("OnQuestionsPressed", &Self::OnQuestionsPressed)
@@ -79,9 +81,6 @@ UIScreen& TriviaMainScreenController::Screen() const {
 
 void TriviaMainScreenController::Init() {
   using Self = TriviaMainScreenController;
-  _bucketManager = Services::Get().Resolve<TriviaBucketManager>();
-  _trackingManager = Services::Get().Resolve<TriviaTrackingManager>();
-
   const TriviaFeatureActiveEventModel& event = _bucketManager->Config().TriviaFeatureActiveEventModel;
   _titleText->SetTextKey(event.TidEventTitle);
   _topDesc->SetTextKey(event.MainScreenDesc);
