@@ -287,6 +287,7 @@ class OnlineKillTest : public KillTest {
   struct Report {
     Ledger Now;
     double Seconds = 0;
+    double Kill = 0;  // when it will be, once that is known
   };
   static double Seconds() {
     timespec now{};
@@ -321,7 +322,6 @@ class OnlineKillTest : public KillTest {
     const std::vector<Report> before = std::exchange(_reports, {});
     const int status = RunChild<Report>([&](int line) { return PlayAsChild(isOnline, line); },
                                         [&](const Report& report) { _reports.push_back(report); });
-    const double end = Seconds();
     EXPECT_TRUE(WasKilled(status)) << status;
     if (_reports.empty()) {  // it died in the launch
       _reports = before;
@@ -334,7 +334,7 @@ class OnlineKillTest : public KillTest {
           << before.back().Now;
     }
     // What was there half a second before the kill must have survived it.
-    const auto isLate = [&](const Report& report) { return report.Seconds > end - 0.5; };
+    const auto isLate = [kill = _reports.back().Kill](const Report& report) { return report.Seconds > kill - 0.5; };
     const auto firstLate = std::ranges::find_if(_reports, isLate);
     if (firstLate != _reports.begin()) _reports.erase(_reports.begin(), firstLate - 1);
   }
@@ -346,22 +346,30 @@ class OnlineKillTest : public KillTest {
     };
     Load();
     std::optional<Ledger> reported;
+    double kill = 0;
     const auto report = [&] {
-      const Report now{Audit(), Seconds()};
+      const Report now{Audit(), Seconds(), kill};
       if (std::exchange(reported, now.Now) != now.Now && ::write(line, &now, sizeof now) < 0) ::_exit(1);
+    };
+    const auto dieAfter = [&](double seconds) {
+      kill = Seconds() + seconds;
+      reported.reset();
+      report();
+      DieAfter(seconds, CLOCK_MONOTONIC);
     };
     report();
     Loop->During(Engine::Phase::Send) += report;
-    const int levels = random.Range(1, 3);
-    if (!isOnline || random.Share() < 0.2) {
-      WinLevels(levels);
-      DieAfter(random.Share() * 0.6, CLOCK_MONOTONIC);
-    } else {
-      PlayUntil("the kill", [&, begin = Mode().CurrentLevel()] { return Mode().CurrentLevel() >= begin + levels - 1; });
+    WinLevels(random.Range(1, 3));
+    // Held clocks let the player outrun the disk. From here on a frame takes its time.
+    Engine::FileWriter::Get().Wait();
+    Loop->During(Engine::Phase::Send) += [this] { ::usleep(static_cast<useconds_t>(FrameTime * 1e6)); };
+    if (isOnline && random.Share() < 0.8) {
       const auto* queue = Veltrane::Services::Get().Resolve<Veltrane::CommandQueue>();
-      Loop->During(Engine::Phase::Send) += [&random, queue, isArmed = false]() mutable {
-        if (queue->Sending() && !std::exchange(isArmed, true)) DieAfter(random.Share() * 0.3, CLOCK_MONOTONIC);
+      Loop->During(Engine::Phase::Send) += [&, queue] {
+        if (queue->Sending() && kill == 0) dieAfter(random.Share() * 0.3);
       };
+    } else {
+      dieAfter(random.Share() * 3);
     }
     WinLevels(100);
     return 1;
