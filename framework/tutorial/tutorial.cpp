@@ -9,6 +9,7 @@ Tutorial::Tutorial(const TutorialConfig& config, bool completed)
       _name(config.TutorialName),
       _repeatable(config.Repeatable),
       _trigger(config.Trigger),
+      _updateableTrigger(TutorialComponents::Updateable(_trigger.get())),
       _state(completed ? StateType::Completed : StateType::Stopped) {
   LogD("[Tutorial] Adding: " + _name);
   if (!config.Steps.empty()) LogD("===> Amount steps: " + Engine::ToText(config.Steps.size()));
@@ -53,7 +54,7 @@ void Tutorial::Update(float elapsed) {
 
 void Tutorial::UpdateTrigger(float elapsed) {
   if (_trigger) {
-    if (TriggerAllowed() && !_trigger->Completed()) TutorialComponents::Update(_trigger.get(), elapsed);
+    if (_updateableTrigger && TriggerAllowed() && !_trigger->Completed()) _updateableTrigger->Update(elapsed);
     if (_state != StateType::Waiting || !TriggerAllowed() || !_trigger->Completed()) return;
     _trigger->Reset();
   }

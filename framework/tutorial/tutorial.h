@@ -46,6 +46,7 @@ class Tutorial final : public Engine::Object, public ITutorial, public ITutorial
   std::string _name;
   bool _repeatable;
   std::shared_ptr<ITutorialComponent> _trigger;
+  IDeltaUpdateable<>* _updateableTrigger;  // the trigger, if it needs updates
   std::vector<std::shared_ptr<TutorialStep>> _steps;
   TutorialObservers _observers;
   std::vector<std::shared_ptr<ITutorialObserver>> _adopted;

@@ -7,8 +7,8 @@ void TutorialComponents::Load(ITutorialComponent* component, ITutorial& tutorial
   if (auto* aware = dynamic_cast<ITutorialManagerAware*>(component)) aware->Load(manager);
 }
 
-void TutorialComponents::Update(ITutorialComponent* component, float elapsed) {
-  if (auto* updateable = dynamic_cast<IDeltaUpdateable<>*>(component)) updateable->Update(elapsed);
+IDeltaUpdateable<>* TutorialComponents::Updateable(ITutorialComponent* component) {
+  return dynamic_cast<IDeltaUpdateable<>*>(component);
 }
 
 void TutorialComponents::Dispose(ITutorialComponent* component) {
@@ -33,7 +33,7 @@ void TutorialStep::Reset() {
 void TutorialStep::Update(float elapsed) {
   if (Completed()) return;
   if (!_running) Start();
-  TutorialComponents::Update(Action(), elapsed);
+  if (_updateable) _updateable->Update(elapsed);
 }
 
 }  // namespace Veltrane

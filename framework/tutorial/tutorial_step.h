@@ -9,14 +9,16 @@ namespace Veltrane {
 class TutorialComponents {
  public:
   static void Load(ITutorialComponent* component, ITutorial& tutorial, ITutorialManager* manager);
-  static void Update(ITutorialComponent* component, float elapsed);
+  /// Null if it needs no updates. Owners ask once, not in every frame.
+  static IDeltaUpdateable<>* Updateable(ITutorialComponent* component);
   static void Dispose(ITutorialComponent* component);
 };
 
 /// Runs one action. A disabled step, or one without an action, counts as completed.
 class TutorialStep final : public Engine::Object, public ITutorialStep, public ITutorialAware, public IDisposable {
  public:
-  explicit TutorialStep(TutorialStepConfig config) : _config(std::move(config)) {}
+  explicit TutorialStep(TutorialStepConfig config)
+      : _config(std::move(config)), _updateable(TutorialComponents::Updateable(Action())) {}
 
   const std::string& Name() const override { return _config.Name; }
   bool IsCheckpoint() const override { return _config.IsCheckpoint; }
@@ -31,6 +33,7 @@ class TutorialStep final : public Engine::Object, public ITutorialStep, public I
 
  private:
   TutorialStepConfig _config;
+  IDeltaUpdateable<>* _updateable;  // the action, if it needs updates
   bool _running = false;
 };
 

@@ -26,12 +26,14 @@ ITutorialComponent* SequenceTutorialComponent::Current() const {
 
 void SequenceTutorialComponent::StartAt(int index) {
   _currentIndex = index;
-  if (ITutorialComponent* child = Current()) child->Start();
+  ITutorialComponent* child = Current();
+  _updateable = TutorialComponents::Updateable(child);  // first: the start may reset the sequence
+  if (child) child->Start();
 }
 
 void SequenceTutorialComponent::Update(float elapsed) {
   ITutorialComponent* child = Current();
-  TutorialComponents::Update(child, elapsed);
+  if (_updateable) _updateable->Update(elapsed);
   if (!child || child != Current() || !child->Completed()) return;  // its update may have reset the sequence
   child->Reset();
   StartAt(_currentIndex + 1);
@@ -40,6 +42,7 @@ void SequenceTutorialComponent::Update(float elapsed) {
 void SequenceTutorialComponent::Reset() {
   ITutorialComponent* child = Current();
   _currentIndex = -1;
+  _updateable = nullptr;
   if (child) child->Reset();
 }
 
@@ -47,7 +50,7 @@ void BaseListTutorialComponent::Start() {
   _updateables.clear();
   for (const auto& child : Components) {
     if (child) child->Start();
-    if (auto* updateable = dynamic_cast<IDeltaUpdateable<>*>(child.get())) _updateables.push_back(updateable);
+    if (auto* updateable = TutorialComponents::Updateable(child.get())) _updateables.push_back(updateable);
   }
 }
 

@@ -36,6 +36,7 @@ class SequenceTutorialComponent final : public CompositeTutorialComponent {
   void StartAt(int index);
 
   int _currentIndex = -1;
+  IDeltaUpdateable<>* _updateable = nullptr;  // the current one, if it needs updates
 };
 
 /// All run at once.
