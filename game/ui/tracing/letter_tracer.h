@@ -51,7 +51,9 @@ class LetterTracer {
     const Engine::SceneObject* hit = MyStandaloneInputModule::GameObjectUnderPointer(finger.Id);
     return hit ? hit->GetComponent<Tile>() : nullptr;
   }
-  void Begin(const TracingFinger& finger, Tile& root) { _words.push_back({finger, &root, Engine::Time::Now()}); }
+  void Begin(const TracingFinger& finger, Tile& root) {
+    _words.push_back({finger, &root, Engine::Time::Now(), false, {}});
+  }
   /// Selects the letters of the word whose turn it is, and returns its finger; null when there is none. A finger that was
   /// lifted is returned once.
   std::optional<TracingFinger> Follow();
@@ -81,17 +83,25 @@ class LetterTracer {
   virtual Tile* TileAt(Engine::Vec2Int cell) const = 0;
   /// The step to the next cell in the direction that owns a bearing.
   virtual Engine::Vec2Int StepTowards(float bearing) const = 0;
-  /// Whether a word that was begun at that time, and not selected yet, is still what its finger meant.
-  virtual bool IsValid(const TileList& /*word*/, double /*begun*/, bool /*isLifted*/) const { return true; }
 
- private:
   struct Word {
     TracingFinger Finger;
     Engine::Ref<Tile> Root;  // null once it was dropped
     double Begun = 0;
     bool WasSelected = false;
+    TileList Crossed;  // what the finger was seen on while the word waited
   };
 
+  /// Whether a word that waited is still what its finger meant, now that it would select these letters.
+  virtual bool IsValid(const Word& /*word*/, const TileList& /*letters*/) const { return true; }
+
+  /// Whether the finger is beyond the last of the letters.
+  static bool IsBeyond(const Word& word, const TileList& letters) {
+    return letters.size() == 1 ||
+           NearestLetter(word.Finger.Position, PlaceOf(*letters[0]), PlaceOf(*letters[1])) >= std::ssize(letters);
+  }
+
+ private:
   static Engine::Vec2 PlaceOf(const Tile& tile) { return tile.Transform().Position().Flat(); }
   TileList LettersOf(const Word& word) const;
   void Select(TileList tiles);
@@ -112,6 +122,8 @@ std::vector<TracingFinger> LetterTracer<Tile>::Poll(const Engine::RectTransform&
       continue;
     }
     word.Finger = *finger;
+    Tile* tile = word.WasSelected ? nullptr : LetterUnder(*finger);
+    if (tile && (word.Crossed.empty() || word.Crossed.back().Get() != tile)) word.Crossed.emplace_back(tile);
     fingers.erase(finger);
   }
   std::erase_if(_words, [](const Word& word) { return word.Finger.IsLifted && !word.Root; });
@@ -126,7 +138,7 @@ std::optional<TracingFinger> LetterTracer<Tile>::Follow() {
   for (auto word = _words.begin(); word != _words.end(); ++word) {
     if (!word->Root) continue;
     TileList letters = LettersOf(*word);
-    if (!word->WasSelected && !IsValid(letters, word->Begun, word->Finger.IsLifted)) {
+    if (!word->WasSelected && !IsValid(*word, letters)) {
       word->Root = nullptr;
       continue;
     }

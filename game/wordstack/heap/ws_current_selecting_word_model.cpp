@@ -35,10 +35,13 @@ WSLetterTileViewModel* WSCurrentSelectingWordModel::TileAt(Vec2Int cell) const {
   return _letterBoardViewModel.GetWSLetterTileViewModelByPos(cell);
 }
 
-bool WSCurrentSelectingWordModel::IsValid(const TileList& word, double begun, bool isLifted) const {
-  if (word.front()->LandedAt() > begun - kGlance) return false;
-  // A finger that is still down sees what it selects from now on.
-  return !isLifted || std::ranges::all_of(word, [&](const auto& tile) { return tile->LandedAt() <= begun; });
+bool WSCurrentSelectingWordModel::IsValid(const Word& word, const TileList& letters) const {
+  if (word.Root->LandedAt() > word.Begun - kGlance) return false;
+  if (!word.Finger.IsLifted) return true;  // the player sees what is selected from now on
+  const auto stoodStill = [&](const auto& tile) { return tile && tile->LandedAt() <= word.Begun; };
+  // The end of the word may have gone, and what is left of it is another word.
+  return std::ranges::all_of(letters, stoodStill) &&
+         (!IsBeyond(word, letters) || std::ranges::all_of(word.Crossed, stoodStill));
 }
 
 }  // namespace Zelkin

@@ -30,7 +30,7 @@ class WSCurrentSelectingWordModel final : public LetterTracer<WSLetterTileViewMo
   Engine::Vec2Int StepTowards(float bearing) const override {
     return GetCharPasFactorBaseOnWordDirection(GetDirectionByAngle(bearing));
   }
-  bool IsValid(const TileList& word, double begun, bool isLifted) const override;
+  bool IsValid(const Word& word, const TileList& letters) const override;
 
   const WSLetterBoardViewModel& _letterBoardViewModel;
 };

@@ -21,7 +21,8 @@ using Engine::Vec2Int;
 class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithParamInterface<const char*> {
  protected:
   using Tile = Engine::Ref<WSLetterTileViewModel>;
-  static constexpr double kGlance = 0.1;  // what landed later than that before a press was not aimed at
+  // What landed later than that before a press was not aimed at. The game says 0.1; no rounding may decide.
+  static constexpr double kGlance = 0.11;
 
   struct Traced {
     std::string Word;
@@ -133,7 +134,8 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
         lost += traced.StoodStill && !traced.IsJudged;
       }
       Await("the level to rise", [&] { return Mode().CurrentLevel() > level; });
-      if (level > Mode().MaxLevel() - 3) Mode().CheatJumpLevel(1);
+      // The level end that is open needs a level before it.
+      if (level > Mode().MaxLevel() - 3) Mode().CheatJumpLevel(2);
     }
     EXPECT_EQ(lost, 0) << "of " << still << "; " << moved << " others moved, and " << _strays
                        << " were judged as others";
