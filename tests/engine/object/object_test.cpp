@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/object/console.h"
 #include "engine/object/copy.h"
 #include "engine/object/event.h"
 #include "engine/object/ordered_map.h"
@@ -49,12 +50,21 @@ TEST(Events, AWalkIsNotDisturbedAndAFailureStopsNobody) {
   one->Source = &event;
   event += Method<&Listener::HearOnce>(one.get());
   event += Method<&Listener::Fail>(one.get());
+  event += Method<&Listener::Fail>(last.get());
   event += Method<&Listener::Hear>(last.get());
   int fromClosure = 0;
   const Event<int>::Handler closure = [&](int value) { fromClosure += value; };
   event += closure;
+  std::vector<std::string> logged;
+  const Console::Listener::Handler log = [&](const std::string& line, const std::string&, LogType) {
+    logged.push_back(line);
+  };
+  Console::Received() += log;
   EXPECT_THROW(event.Raise(1), std::runtime_error);
+  Console::Received() -= log;
+  EXPECT_EQ(logged.size(), 1u) << "the raiser hears only of the first failure";
   event -= Method<&Listener::Fail>(one.get());
+  event -= Method<&Listener::Fail>(last.get());
   event -= closure;
   event.Raise(2);
   EXPECT_EQ(one->Heard, std::vector{1});

@@ -62,8 +62,16 @@ class Pupil : public Player {
   void UseTheBoost(const std::string& boost) {
     AwaitWords(boost);
     Look(boost);
+    const Veltrane::CurrencySet before = this->Model().Currency;
+    std::optional<bool> isLearned;  // as soon as the boost is spent
+    const Engine::Action watch = [&] {
+      if (!isLearned && !(this->Model().Currency == before)) isLearned = !Tutorials().HasActive();
+    };
+    this->Loop->During(Engine::Phase::Save) += watch;
     TapWhereTheArrowPoints();
     AwaitNoTutorial();
+    this->Loop->During(Engine::Phase::Save) -= watch;
+    EXPECT_EQ(isLearned, true) << "after a kill between the two it would be taught again, and cost coins";
     this->Pass(1.5);
   }
 };

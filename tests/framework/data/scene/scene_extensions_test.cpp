@@ -16,6 +16,12 @@ struct Lamp : Engine::Component {
   static void Describe(Engine::TypeBuilder<Lamp>& type) { type.Base<Component>(); }
 };
 
+/// Changes its parent's list of children when it is switched off.
+struct Leaver : Engine::Component {
+  static void Describe(Engine::TypeBuilder<Leaver>& type) { type.Base<Component>(); }
+  void OnDisable() override { Transform().SetParent(nullptr); }
+};
+
 /// Root: Panel (inactive: Title), List (Title: Lamp)
 struct SceneExtensionsTest : Testing::EngineTest {
   static SceneObject& Add(std::string name, SceneObject& parent) {
@@ -77,6 +83,9 @@ TEST_F(SceneExtensionsTest, WholeTreesAreSwitchedAndCleared) {
   Frames();
   EXPECT_EQ(Root.Transform().ChildCount(), 1u);
   EXPECT_FALSE(Hidden.IsDestroyed());
+  Hidden.SetActive(true);
+  Panel.SetActive(true);
+  Panel.AddComponent<Leaver>();
   SceneObjectExtension::RemoveChildren(Root);
   Frames();
   EXPECT_EQ(Root.Transform().ChildCount(), 0u);
