@@ -305,10 +305,11 @@ class OnlineKillTest : public KillTest {
     for (int kill = 0; kill < kills && !HasFailure();) {
       Options.Data = Folder / Engine::Format("player{0}", kill);
       _reports.clear();
+      bool isOnline = false;  // a new player's first start needs the server
       for (; kill < kills && !HasFailure() && (_reports.empty() || _reports.back().Now.Level < kLevelsOfAPlayer);
            ++kill) {
         SCOPED_TRACE(Engine::Format("kill {0}", kill));
-        const bool isOnline = kill % 2 == 0;
+        isOnline = !isOnline;
         server.SetUp(isOnline);
         Live(isOnline);
       }

@@ -28,7 +28,7 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
     std::string Word;
     std::vector<Tile> Tiles;
     bool StoodStill = true, IsJudged = false;
-    int FramesAtRest = 0;  // in a row, without being judged; after two it is lost
+    int FramesAtRest = 0;  // on end, since the finger was lifted, without being judged
   };
 
   QuickStacksTest() { Options.Mode = GetParam(); }
@@ -41,8 +41,7 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
       if (traced.IsJudged || traced.FramesAtRest > 1) continue;
       // One that shares a letter with the word before it loses that letter.
       if (std::ranges::count(traced.Tiles, nullptr, &Tile::Get)) traced.StoodStill = false;
-      const bool couldBeJudged = IsAtRest() && !Engine::Input::Get().MouseHeld();
-      traced.FramesAtRest = couldBeJudged ? traced.FramesAtRest + 1 : 0;
+      traced.FramesAtRest = IsAtRest() && !Engine::Input::Get().MouseHeld() ? traced.FramesAtRest + 1 : 0;
     }
     for (auto* tile : Heap().Host().GetComponentsInChildren<WSLetterTileViewModel>()) {
       const Engine::Vec2 place = tile->Transform().LocalPosition().Flat();
@@ -58,8 +57,9 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
 
   void OnJudged(const std::string& word) {
     if (word.empty()) return;
-    const auto traced =
-        std::ranges::find_if(_traced, [&](const Traced& one) { return !one.IsJudged && one.Word == word; });
+    const auto isIt = [&](const Traced& one) { return !one.IsJudged && one.Word == word; };
+    auto traced = std::ranges::find_if(_traced, [&](const Traced& one) { return isIt(one) && one.StoodStill; });
+    if (traced == _traced.end()) traced = std::ranges::find_if(_traced, isIt);
     if (traced != _traced.end()) {
       traced->IsJudged = true;
     } else {
