@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
+#include "engine/files/file_writer.h"
 #include "engine/files/resources.h"
 #include "engine/frame/loop.h"
 #include "engine/types.h"
@@ -40,6 +41,7 @@ struct Connected {
   ~Connected() {
     Services::ResetStatics();
     Engine::Paths::SetContent(ZELKIN_CONTENT);
+    Engine::FileWriter::Get().Wait();
     std::filesystem::remove_all(Folder);
   }
 
