@@ -136,11 +136,12 @@ TEST_P(BadDiskTest, DISABLED_OnAFullDiskTheGamePlaysOnAndSavesOnceThereIsRoom) {
     PlayATurn();
     Loop->Paused.Raise(true);  // saves
     Loop->Paused.Raise(false);
-    std::string saved = Progress();
+    std::string saved;
     {
       const FullDisk fullDisk;
       WinLevels(2);
-      if (!getsRoom) Quit();
+      saved = Progress();
+      if (!getsRoom) Quit();  // there is room again before the program is gone
     }
     if (getsRoom) {
       WinLevels(1);
