@@ -121,8 +121,10 @@ void FileWriter::Wait() {
     std::lock_guard guard(_lock);
     if (!_isWorking && !_unwritten.empty()) StartThread();
   }
-  if (_thread.joinable()) _thread.join();
-  Notify();
+  while (_thread.joinable()) {  // who was notified may have written more
+    _thread.join();
+    Notify();
+  }
 }
 
 void FileWriter::Notify() {

@@ -11,7 +11,7 @@ class SaveWarning final : public Engine::Object {
  public:
   SaveWarning();
   void Give();
-  /// Call it for each start of the services.
+  /// Call it once the services are there.
   void ListenForLoading();
 
  private:

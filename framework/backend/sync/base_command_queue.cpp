@@ -55,6 +55,11 @@ void BaseCommandQueue::SendIfRequested() {
   _autoSyncEnabled = isEnabled;
 }
 
+void BaseCommandQueue::ForgetRequests() {
+  _sendFinish.clear();
+  _isSyncRequested = false;
+}
+
 void BaseCommandQueue::SendAtOnce() {
   Send();
   SendIfRequested();

@@ -49,7 +49,7 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   void SendIfRequested();
   /// For moments after which no frame may end.
   void SendAtOnce();
-  void ForgetRequests() { _sendFinish.clear(); }
+  void ForgetRequests();
 
   virtual void OnWillGoBackground() = 0;
   /// Sends what is left before a restart resets the queue. Called with automatic sync off, and only when it ran.

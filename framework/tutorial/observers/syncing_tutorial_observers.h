@@ -9,7 +9,7 @@ namespace Veltrane {
 
 class ICommandQueue;
 
-/// Sends the player's state as it is before the tutorial.
+/// Sends the player's state as the tutorial begins, at the end of that frame.
 class SyncWhenTriggeredTutorialObserver final : public Engine::Object, public ITutorialObserver {
  public:
   explicit SyncWhenTriggeredTutorialObserver(ICommandQueue* commandQueue);

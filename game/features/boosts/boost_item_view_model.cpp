@@ -104,7 +104,7 @@ UseBoostErrorCode BoostItemViewModel::CheckQuantityAndUseBoost() {
 
   Services::Get().Resolve<TrackingManager>()->BoostUsed(_type);
   Inventory().PayForBoost(_type, hasStock);
-  Services::Get().Resolve<GameDataProxy>()->Save();  // the board has saved the effect already
+  Services::Get().Resolve<GameDataProxy>()->Save();  // together with the effect, in the same frame
   return result;
 }
 

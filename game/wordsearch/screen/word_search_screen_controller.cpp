@@ -78,7 +78,7 @@ void WordSearchScreenController::Save(bool syncServer) {
 }
 
 void WordSearchScreenController::OnUseBoostSuccess() {
-  Save(false);  // the bar pays after this call, and then writes the boost and its price to the disk together
+  Save(false);  // the bar pays later in this frame, so the boost and its price are saved together
 }
 
 void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectActionStatus status,
