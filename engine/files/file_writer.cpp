@@ -142,7 +142,11 @@ void FileWriter::Notify() {
 }
 
 void FileWriter::Report(const Failure& failure) {
-  Failed.Raise(failure.Target);
+  try {
+    Failed.Raise(failure.Target);
+  } catch (...) {  // those who wait must still go on
+    Console::Exception(std::current_exception());
+  }
   std::string cause;
   try {
     std::rethrow_exception(failure.Cause);
