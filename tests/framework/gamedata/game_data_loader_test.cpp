@@ -184,7 +184,7 @@ TEST_F(GameDataLoaderTest, WhatHappensInOneFrameIsKeptOrLostTogether) {
   Loop->Step(0);
   EXPECT_EQ(saved(), R"({"level":6)");
 
-  Loader->SaveModelLocally();  // as a timed sync does, in the middle of a frame
+  Loader->SaveModelLocally();  // as going to the background does, in the middle of a frame
   Model().Level = 7;
   Loop->Step(0);
   EXPECT_EQ(saved(), R"({"level":7)");
