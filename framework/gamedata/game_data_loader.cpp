@@ -157,7 +157,9 @@ void GameDataLoader::LoadModel(const Attr& remote) {
 
   SaveModelLocally();  // the one that is replaced may belong to another user
   GameModel = std::move(model);
-  SaveModelLocally();
+  const std::string saved = SaveModelLocally();
+  // With the former one as its backup, a damaged file would bring that back, as if it were the newer one.
+  if (!isOwn) Engine::FileWriter::Get().Replace(ModelFilePath(), saved);
   _userService->ForgetFormerUserId();
   if (!isKnown || !_syncJournal) return;
   if (isOwn) {

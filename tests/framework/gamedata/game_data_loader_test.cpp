@@ -206,8 +206,11 @@ TEST_F(GameDataLoaderTest, ThePlayerOfTheBackendWinsAndNoneMeansTheSavedOne) {
   EXPECT_EQ(Model().PlayerData().UserId, 7u);
   EXPECT_EQ(Model().Chosen, 1);
   EXPECT_EQ(Feature->Heard, "e");
+  Save();
+  Damage("model.json", "{");
   Start();
-  EXPECT_EQ(Model().Level, 3) << "and is kept";
+  EXPECT_EQ(Model().Level, 3) << "and is kept: the former one is no backup of it";
+  EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
   EXPECT_EQ(Model().Level, 3);
 
