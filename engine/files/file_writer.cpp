@@ -25,8 +25,8 @@ void FileWriter::Replace(const Path& file, std::string content, const Path& afte
   Add({.Target = file, .After = after, .Content = std::move(content), .ReplacesBackup = true});
 }
 
-void FileWriter::Run(const Path& path, Action work) {
-  Add({.Target = path, .Other = std::move(work)});
+void FileWriter::Run(const Path& path, Action work, const Path& after) {
+  Add({.Target = path, .After = after, .Other = std::move(work)});
 }
 
 void FileWriter::Add(Job job) {
@@ -142,7 +142,11 @@ void FileWriter::Notify() {
 }
 
 void FileWriter::Report(const Failure& failure) {
-  Failed.Raise(failure.Target);
+  try {
+    Failed.Raise(failure.Target);
+  } catch (...) {  // those who wait must still go on
+    Console::Exception(std::current_exception());
+  }
   std::string cause;
   try {
     std::rethrow_exception(failure.Cause);

@@ -157,8 +157,15 @@ void GameDataLoader::LoadModel(const Attr& remote) {
 
   SaveModelLocally();  // the one that is replaced may belong to another user
   GameModel = std::move(model);
-  SaveModelLocally();
-  _userService->ForgetFormerUserId();
+  const std::string saved = SaveModelLocally();
+  // With the former one as its backup, a damaged file would bring that back, as if it were the newer one.
+  if (!isOwn) Engine::FileWriter::Get().Replace(ModelFilePath(), saved);
+  if (_userService->FormerUserId() != 0) {
+    // Until the disk has taken the new file, the progress lies under the former id alone.
+    const Engine::Action forget = Method<&IUserService::ForgetFormerUserId>(_userService);
+    Engine::FileWriter::Get().Run(
+        JsonPath(), [forget] { Engine::Loop::RunOnMainThread(forget); }, ModelFilePath());
+  }
   if (!isKnown || !_syncJournal) return;
   if (isOwn) {
     _syncJournal->RecordConfirmed(sent);  // else it grows forever if responses are ignored

@@ -18,7 +18,10 @@ SaveWarning::SaveWarning() {
 }
 
 void SaveWarning::ListenForLoading() {
-  Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
+  auto& events = *Services::Get().Resolve<Veltrane::IAppEvents>();
+  events.GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
+  events.GameWillRestart().Add(Method<&SaveWarning::OnGameEnds>(this));
+  events.ApplicationQuit().Add(Method<&SaveWarning::OnGameEnds>(this));
 }
 
 void SaveWarning::OnFileFailed(const Engine::Path& file) {

@@ -17,6 +17,8 @@ class SaveWarning final : public Engine::Object {
  private:
   void OnFileFailed(const Engine::Path& file);
   void OnGameWasLoaded();
+  /// What is shown from now on would go with the scene, unread.
+  void OnGameEnds() { _isLoaded = false; }
   void Show();
 
   bool _isLoaded = false;

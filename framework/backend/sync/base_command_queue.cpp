@@ -17,7 +17,7 @@ void BaseCommandQueue::Describe(Engine::TypeBuilder<BaseCommandQueue>& type) {
 }
 
 void BaseCommandQueue::Init() {
-  Engine::Loop::Current().During(Engine::Phase::Send) += Method<&BaseCommandQueue::SendIfRequested>(this);
+  Engine::Loop::Current().During(Engine::Phase::Send) += Method<&BaseCommandQueue::OnEndOfFrame>(this);
   _appEvents->WillGoBackground().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnGameWillRestart>(this));
   _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::Start>(this));
@@ -28,7 +28,7 @@ void BaseCommandQueue::Dispose() {
   Reset();
   _autoSync = nullptr;
   if (!_appEvents) return;
-  Engine::Loop::Current().During(Engine::Phase::Send) -= Method<&BaseCommandQueue::SendIfRequested>(this);
+  Engine::Loop::Current().During(Engine::Phase::Send) -= Method<&BaseCommandQueue::OnEndOfFrame>(this);
   _appEvents->WillGoBackground().Remove(Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Remove(Method<&BaseCommandQueue::OnGameWillRestart>(this));
   _appEvents->GameWasLoaded().Remove(Method<&BaseCommandQueue::Start>(this));
@@ -40,6 +40,12 @@ void BaseCommandQueue::Start() {
 
 void BaseCommandQueue::Stop() {
   if (std::exchange(_running, false)) _updateScheduler->Remove(this);
+  _isDue = false;
+}
+
+void BaseCommandQueue::OnEndOfFrame() {
+  SendIfRequested();
+  if (std::exchange(_isDue, false)) SendDue();
 }
 
 void BaseCommandQueue::Send(Engine::Action finish) {

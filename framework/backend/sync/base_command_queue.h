@@ -10,8 +10,8 @@ namespace Veltrane {
 
 class IAppEvents;
 
-/// What queues with and without a server share: the settings, the events, the timer, which calls Update, and the sends
-/// that the game asked for.
+/// What queues with and without a server share: the settings, the events, the timer, and the sends that the game asked
+/// for.
 class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUpdateable {
  public:
   static constexpr int DefaultSendInterval = 20;
@@ -34,6 +34,9 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
 
   void Send(Engine::Action finish = {}) override;
   bool PendingSend() const { return !_sendFinish.empty(); }
+  /// Called by the timer. What is due is sent at the end of the frame: until then half of a step may be missing.
+  void Update() override { _isDue = true; }
+  virtual void SendDue() = 0;
 
   bool IsRunning() const { return _running; }
   void Start() override;
@@ -61,6 +64,7 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
 
  private:
   void Init();
+  void OnEndOfFrame();
   void OnGameWillRestart();
 
   IUpdateScheduler* _updateScheduler = nullptr;
@@ -69,6 +73,7 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   SyncDelegate _autoSync;
   bool _autoSyncEnabled = true;
   bool _running = false;
+  bool _isDue = false;
   std::vector<Engine::Action> _sendFinish;
   bool _isSyncRequested = false;
   Engine::Event<const Error&> _generalError;

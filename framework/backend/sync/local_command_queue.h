@@ -17,7 +17,7 @@ class LocalCommandQueue final : public BaseCommandQueue {
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;
   void Flush() override {}
-  void Update() override { SendNow({}); }
+  void SendDue() override { SendNow({}); }
 
  private:
   void SendNow(std::vector<Engine::Action> finish) override;

@@ -1,6 +1,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <future>
 
 #include "engine/files/file_writer.h"
@@ -122,6 +123,18 @@ TEST_F(FilesTest, TheWriterForgetsNothingThatTheDiskRefused) {
   std::filesystem::remove(obstacle);
   Loop = nullptr;
   EXPECT_EQ(ReadFile(game).value() + ", " + ReadFile(journal).value(), "game 3, knows game 3");
+}
+
+TEST_F(FilesTest, AFailingListenerOfTheWriterKeepsNobodyWaiting) {
+  FileWriter& writer = FileWriter::Get();
+  writer.Failed += [](const Path&) { throw std::runtime_error("listener"); };
+  writer.Run("any", [isTriedAgain = std::make_shared<std::atomic<bool>>()] {
+    if (!isTriedAgain->exchange(true)) throw std::runtime_error("disk");
+  });
+  const Task<> tried = writer.WhenTried();
+  EXPECT_NO_THROW(writer.Wait());
+  EXPECT_TRUE(tried.IsDone());
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {

@@ -237,7 +237,7 @@ TEST_F(SessionTest, PacketsCarryChangesAnswersAndAcknowledgements) {
 
   Queue().SetAutoSyncEnabled(false);
   Tracker().TrackLevelUp(2);
-  Queue().Update();  // an event alone waits for a flush
+  Queue().SendDue();  // an event alone waits for a flush
   Queue().SetAutoSyncEnabled(true);
   Model = R"({"level":2})";
   Queue().Send([this] { Hear("first"); });
@@ -252,7 +252,7 @@ TEST_F(SessionTest, WhatIsTooMuchForOneRequestIsSentInPieces) {
   const auto large = AnyExtensions::FromJson('"' + std::string(1 << 20, 'x') + '"');
   for (int count = 0; count < 6; ++count) Queue().Add(std::make_shared<CustomCommand>("large", large));
   Server.Script("Packet", {.Failure = Failures::CreateUnavailableErrorRpcException("")});
-  Queue().Update();
+  Queue().SendDue();
   ASSERT_TRUE(Await([] { return !Queue().Sending(); }));
   EXPECT_EQ(TakePackets(), "1:large,large") << "what has just failed is not tried again at once";
   SendPacket();
@@ -312,7 +312,7 @@ TEST_F(SessionTest, APacketLeavesOnceTheDiskHasTakenItsLineInTheJournal) {
   for (const bool quits : {false, true}) {
     Model = quits ? "[3]" : "[2]";
     makeTheDiskSlow();
-    Queue().Update();
+    Queue().SendDue();
     AddCommand("last");
     quits ? AppEvents().TriggerApplicationQuit() : AppEvents().TriggerGameWillRestart();
     EXPECT_EQ(Server.Model(Users().UserId()), Model);
@@ -320,6 +320,27 @@ TEST_F(SessionTest, APacketLeavesOnceTheDiskHasTakenItsLineInTheJournal) {
     if (quits) break;
     ASSERT_EQ(LogIn(), "");
   }
+}
+
+TEST_F(SessionTest, GoingToTheBackgroundSendsWhatWaitsBehindAnotherPacket) {
+  StartLoggedIn();
+  Server.Script("Packet", {.Delay = 0.1});
+  Queue().SendDue();
+  ASSERT_TRUE(Await([&] { return TakePackets() == "1:sync"; }));
+  Model = R"({"level":2})";
+  AppEvents().TriggerWillGoBackground();
+  Get<IGRPCConnectionManager>().WaitForCalls(20s);  // no frame follows
+  EXPECT_EQ(Server.Model(Users().UserId()), Model);
+  EXPECT_EQ(TakePackets(), "2:sync+1");
+}
+
+TEST_F(SessionTest, ATimedPacketHoldsWholeFrames) {
+  StartLoggedIn(R"({"sync": {"sendInterval": 1}})");
+  Loop->During(Engine::Phase::Input) += [this] { Model = "[1]"; };
+  Loop->During(Engine::Phase::LateUpdate) += [this] { Model = "[2]"; };
+  Pass(1.5);
+  ASSERT_TRUE(Await([&] { return !Server.Model(Users().UserId()).empty(); }));
+  EXPECT_EQ(Server.Model(Users().UserId()), "[2]");
 }
 
 TEST_F(SessionTest, WhereResponsesAreIgnoredAFailedPacketCountsAsDelivered) {

@@ -83,6 +83,18 @@ struct Component final : Engine::Object, IGameDataLoadComponent {
   GameDataParseResult Result = Success;
 };
 
+/// While it lives, there is room for very small files only.
+struct FullDisk {
+  FullDisk() {
+    ::signal(SIGXFSZ, SIG_IGN);
+    ::getrlimit(RLIMIT_FSIZE, &Before);
+    const rlimit full{64, Before.rlim_max};
+    ::setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &Before); }
+  rlimit Before{};
+};
+
 struct GameDataLoaderTest : Testing::EngineTest {
   GameDataLoaderTest() {
     RegisterTestGame();
@@ -184,7 +196,7 @@ TEST_F(GameDataLoaderTest, WhatHappensInOneFrameIsKeptOrLostTogether) {
   Loop->Step(0);
   EXPECT_EQ(saved(), R"({"level":6)");
 
-  Loader->SaveModelLocally();  // as a timed sync does, in the middle of a frame
+  Loader->SaveModelLocally();  // as going to the background does, in the middle of a frame
   Model().Level = 7;
   Loop->Step(0);
   EXPECT_EQ(saved(), R"({"level":7)");
@@ -206,8 +218,11 @@ TEST_F(GameDataLoaderTest, ThePlayerOfTheBackendWinsAndNoneMeansTheSavedOne) {
   EXPECT_EQ(Model().PlayerData().UserId, 7u);
   EXPECT_EQ(Model().Chosen, 1);
   EXPECT_EQ(Feature->Heard, "e");
+  Save();
+  Damage("model.json", "{");
   Start();
-  EXPECT_EQ(Model().Level, 3) << "and is kept";
+  EXPECT_EQ(Model().Level, 3) << "and is kept: the former one is no backup of it";
+  EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
   EXPECT_EQ(Model().Level, 3);
 
@@ -269,19 +284,30 @@ TEST_F(GameDataLoaderTest, LoadingAgainWithoutABackendGoesOnWithWhatIsPlayed) {
 
 TEST_F(GameDataLoaderTest, WhoPlayedBeforeTheFirstLoginGoesOnUnderTheNewId) {
   Model().Level = 9;
+  Model().Notes = std::string(200, 'x');
   Events->TriggerGameWillRestart();
   Users->Id = 8;
   Users->Former = 7;
   EXPECT_EQ(Loader->LoadRemote(Payload(200, R"({"level":3})")), Success);
   EXPECT_EQ(Model().Level, 3) << "the backend knows this player";
+  const auto former = [this] {
+    Save();
+    Loop->Step(0);
+    return Users->Former;
+  };
+  EXPECT_EQ(former(), 0u);
 
+  std::optional<FullDisk> fullDisk(std::in_place);
   Users->Id = 10;
   Users->Former = 7;
   Loader->ResetData();
   EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
   EXPECT_EQ(Model().Level, 9);
   EXPECT_EQ(Model().PlayerData().UserId, 10u);
-  EXPECT_EQ(Users->Former, 0u) << "taken over once";
+  EXPECT_EQ(former(), 7u) << "the new file cannot be written yet";
+  fullDisk.reset();
+  EXPECT_EQ(former(), 0u) << "taken over once";
+  EXPECT_EQ(TakeProblems().size(), 1u);
   Start();
   EXPECT_EQ(Model().Level, 9);
 }
@@ -417,18 +443,13 @@ TEST_F(GameDataLoaderTest, ALoginWithoutAConfigurationKeepsTheOneBefore) {
 TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Level = 5;
   Save();
-  ::signal(SIGXFSZ, SIG_IGN);
-  rlimit before{}, full{};
-  ::getrlimit(RLIMIT_FSIZE, &before);
-  full = before;
-  full.rlim_cur = 64;
-  ::setrlimit(RLIMIT_FSIZE, &full);
+  std::optional<FullDisk> fullDisk(std::in_place);
   Model().Level = 6;
   Model().Notes = std::string(200, 'x');
   const std::string text = Loader->SaveModelLocally();
   const auto loaded = Loader->LoadRemote(Payload(300, text));
   Engine::FileWriter::Get().Wait();
-  ::setrlimit(RLIMIT_FSIZE, &before);
+  fullDisk.reset();
   EXPECT_NE(text.find("\"level\":6"), std::string::npos) << "the backend gets it all the same";
   EXPECT_EQ(loaded, Success);
   EXPECT_EQ(TakeProblems().size(), 1u) << "for three failed writes";

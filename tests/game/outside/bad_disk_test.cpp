@@ -9,6 +9,7 @@
 #include "engine/files/preferences.h"
 #include "engine/math/random.h"
 #include "framework/backend/user/user_service.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/gamedata/game_data_loader.h"
 #include "game/model/modes/game_mode.h"
@@ -219,6 +220,22 @@ TEST_P(QuickBadDiskTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
   OpenLevel();
   EXPECT_EQ(Mode().CurrentLevel(), 30);
   EXPECT_EQ(BoardText(), saved);
+}
+
+TEST_P(QuickBadDiskTest, WhenTheLastSaveFindsTheDiskFullTheNextScreenSaysSoAndAQuitEndsWell) {
+  for (const bool restarts : {true, false}) {
+    Load();
+    Model().Currency.Set("gold", restarts ? 777 : 888);
+    const FullDisk fullDisk;
+    if (restarts) {
+      Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+      FinishLoading();
+      EXPECT_TRUE(PassUntil([&] { return TryFind("alert"); }, 1));
+    }
+    EXPECT_NO_THROW(Quit());
+    Loop = nullptr;
+    EXPECT_EQ(TakeProblems().size(), 1u);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, QuickBadDiskTest, testing::Values("CROSSWORD_CROSSED"), Testing::ModeName);

@@ -47,7 +47,7 @@ void CommandQueue::Describe(Engine::TypeBuilder<CommandQueue>& type) {
 void CommandQueue::Subscribe() {
   _appEvents->WasOnBackground().Add(Method<&CommandQueue::OnWasOnBackground>(this));
   _appEvents->GameWillRestart().Add(AppMoment::SyncPlayer, Method<&CommandQueue::SyncBeforeRestart>(this));
-  _appEvents->ApplicationQuit().Add(AppMoment::SendCommands, Method<&CommandQueue::OnQuit>(this));
+  _appEvents->ApplicationQuit().Add(AppMoment::SendCommands, Method<&CommandQueue::SendWhatWaits>(this));
 }
 
 void CommandQueue::Dispose() {
@@ -55,7 +55,7 @@ void CommandQueue::Dispose() {
   if (!_appEvents) return;
   _appEvents->WasOnBackground().Remove(Method<&CommandQueue::OnWasOnBackground>(this));
   _appEvents->GameWillRestart().Remove(Method<&CommandQueue::SyncBeforeRestart>(this));
-  _appEvents->ApplicationQuit().Remove(Method<&CommandQueue::OnQuit>(this));
+  _appEvents->ApplicationQuit().Remove(Method<&CommandQueue::SendWhatWaits>(this));
 }
 
 void CommandQueue::Reset() {
@@ -76,7 +76,8 @@ void CommandQueue::Reset() {
 void CommandQueue::OnWillGoBackground() {
   _goToBackgroundTs = TimeUtils::Timestamp();
   _isLeaving = true;
-  if (IsRunning()) Update();
+  if (IsRunning()) SendDue();
+  SendWhatWaits();
   SendIfRequested();
   Engine::FileWriter::Get().Wait();  // a packet that waits for it leaves inside this call
 }
@@ -87,8 +88,7 @@ void CommandQueue::OnWasOnBackground() {
   NotifyError(ErrorExtensions::CreateClockChangeError("Clock changed while in background (time travel)"));
 }
 
-void CommandQueue::OnQuit() {
-  // No tick will follow for what had to wait behind another packet.
+void CommandQueue::SendWhatWaits() {
   if (IsRunning() && _currentPacket && _currentPacket->Count() > 0) SendAtOnce();
 }
 
@@ -154,7 +154,7 @@ CommandQueue::PacketPtr CommandQueue::PrepareNextPacket(bool withPing) {
   return _sendingPacket;
 }
 
-void CommandQueue::Update() {
+void CommandQueue::SendDue() {
   AddSyncCommand();
   if (!_sending) (void)RunSend(true, {});
 }

@@ -43,7 +43,7 @@ class CommandQueue final : public BaseCommandQueue {
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;
   void Flush() override;
-  void Update() override;
+  void SendDue() override;
   void Dispose() override;
 
   bool Sending() const { return _sending; }
@@ -57,7 +57,8 @@ class CommandQueue final : public BaseCommandQueue {
   void Subscribe();
   void OnWillGoBackground() override;
   void OnWasOnBackground();
-  void OnQuit();
+  /// For what had to wait behind another packet when the game leaves: the timer will not send it.
+  void SendWhatWaits();
   void SyncBeforeRestart();
   void SendLast() override;
   void SendNow(std::vector<Engine::Action> finish) override { (void)RunSend(false, std::move(finish)); }
