@@ -18,7 +18,9 @@ SaveWarning::SaveWarning() {
 }
 
 void SaveWarning::ListenForLoading() {
-  Services::Get().Resolve<Veltrane::IAppEvents>()->GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
+  auto& events = *Services::Get().Resolve<Veltrane::IAppEvents>();
+  events.GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
+  events.GameWillRestart().Add(Method<&SaveWarning::OnGameWillRestart>(this));
 }
 
 void SaveWarning::OnFileFailed(const Engine::Path& file) {

@@ -17,9 +17,10 @@ class SaveWarning final : public Engine::Object {
  private:
   void OnFileFailed(const Engine::Path& file);
   void OnGameWasLoaded();
+  void OnGameWillRestart() { _isLoaded = false; }
   void Show();
 
-  bool _isLoaded = false;
+  bool _isLoaded = false;  // until then an alert would go with the loading screen
   bool _isGiven = false;
   bool _isShown = false;
 };
