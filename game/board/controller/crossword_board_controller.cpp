@@ -83,6 +83,11 @@ void CrosswordBoardController::LeaveFoundWord() {
   if (IsWordAlreadyFound(_selectedWord)) SelectNext();
 }
 
+bool CrosswordBoardController::IsTracingFoundWord() const {
+  const LetterSelectorBase& input = *Config.LetterSelector;
+  return IsWordAlreadyFound(_selectedWord) && !input.HasCursor() && !input.GetCurrentSelectedWord().empty();
+}
+
 void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
   if (!WordSelectionEnabled || !IsPlaying() || index < 0) return;
   if (index >= GetWordsCount()) index = 0;
@@ -166,6 +171,7 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
   if (!IsPlaying()) co_return;
   CompleteShownWords();
   SaveProgress();
+  while (IsTracingFoundWord()) co_yield Engine::Routine::NextFrame{};
   LeaveFoundWord();
 }
 

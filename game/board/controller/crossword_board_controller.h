@@ -47,6 +47,8 @@ class CrosswordBoardController final : public BaseBoardController {
   void OnAnyWordFound(const WordData&) { WordSelectionEnabled = true; }
   /// The clue of a found word stays in view for a moment, unless the player goes on.
   void LeaveFoundWord();
+  /// A finger is still on the wheel, and its letters would go on in the next clue.
+  bool IsTracingFoundWord() const;
   void OnStep(int step) {
     if (TakesInput()) SelectUnresolved(step);
   }

@@ -130,10 +130,12 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
   const Engine::Vec2 last = Trace(word);
   while (!Board().IsWordAlreadyFound(word)) ASSERT_TRUE(Board().GiveHintTile());
   Pass(3);
-  ASSERT_NE(Crossword().SelectedWord(), word) << "the next clue is in view";
+  EXPECT_EQ(Crossword().SelectedWord(), word) << "the next clue waits for the finger";
   Engine::Sounds::Get().TakeFelt();
   Release(last);
   EXPECT_EQ(Engine::Sounds::Get().TakeFelt(), std::vector{Engine::Haptic::Success});
+  Pass(0.1);
+  EXPECT_EQ(Crossword().SelectedWord(), OpenWord());
 
   SelectWord(OpenWord());
   Spell(word);
@@ -239,6 +241,15 @@ TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), 11);
   EXPECT_EQ(Gold(), gold + Level(10).Reward->Currency["gold"]);
+}
+
+TEST_F(BoardTest, AFoundWordSurvivesAKillInTheNextFrame) {
+  OpenLevel(5);
+  const std::string word = OpenWord();
+  Spell(word);
+  KillAndLoad();
+  Play();
+  EXPECT_EQ(Board().WordsFound, std::vector{word});
 }
 
 TEST_F(BoardTest, HintsAloneWinALevel) {
