@@ -44,7 +44,9 @@ void ComboController::ValidWords(int wordsCount) {
 
 Engine::Routine ComboController::AnimateCombo(int points) {
   const int combo = _comboCount - 1;
-  Engine::Instantiate(*_comboMessagesController, &Transform()).Animate(combo);
+  if (_message) Engine::Destroy(&_message->Host());  // the player was quicker than its fading
+  _message = &Engine::Instantiate(*_comboMessagesController, &Transform());
+  _message->Animate(combo);
   _comboFxController->OnCombo(combo);
   _comboScoreController->OnCombo(combo);
   co_yield Engine::Routine::Seconds{0.5f};
