@@ -43,6 +43,10 @@ std::string WSMainWordItemViewModel::LetterAt(int index) const {
   return Engine::ToUtf8(Engine::ToUtf16(_word).substr(static_cast<std::size_t>(index), 1));
 }
 
+Engine::Label& WSMainWordItemViewModel::SlotLetter(int index) const {
+  return *_slots[static_cast<std::size_t>(index)]->Host().GetComponentInChildren<Engine::Label>(true);
+}
+
 void WSMainWordItemViewModel::Init(std::string word, const std::vector<int>& boltIndex, State state) {
   _word = std::move(word);
   _state = state;
@@ -61,9 +65,9 @@ void WSMainWordItemViewModel::UpdateUI(const std::vector<int>& boltIndex) {
   if (_state != State::HIGHLIGHT) return;
   for (const int index : boltIndex) {
     if (!HasSlot(index)) continue;
-    Engine::SceneObject& letter = _slots[static_cast<std::size_t>(index)]->Child(0).Host();
-    letter.SetActive(true);
-    letter.GetComponentInChildren<Engine::Label>(true)->SetText(LetterAt(index));
+    Engine::Label& letter = SlotLetter(index);
+    letter.Host().SetActive(true);
+    letter.SetText(LetterAt(index));
   }
 }
 
@@ -102,6 +106,10 @@ Routine WSMainWordItemViewModel::OnWordHighlightAnim(Vec3 startPosition, std::ve
     Engine::Label& letter = Engine::Instantiate(*_revealedText, &Transform());
     letter.SetText(LetterAt(index));
     letter.SetFontSize(GetGlobalFontSize());
+    letter.Color = SlotLetter(index).Color;  // that of the written word is for its dark ground
+    auto& canvas = letter.Host().AddComponent<Engine::Canvas>();
+    canvas.SetOverridesSorting(true);  // it flies over the words beside its own
+    canvas.SortingOrder = 2;
     letter.Transform().SetPosition(startPosition);
     Engine::MoveTo(letter.Transform(), _slots[static_cast<std::size_t>(index)]->Position(), FLY_DURATION)
         .SetEase(Ease::OutCubic);
