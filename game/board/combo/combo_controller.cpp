@@ -51,9 +51,10 @@ Engine::Routine ComboController::AnimateCombo(int points) {
   _comboScoreController->OnCombo(combo);
   co_yield Engine::Routine::Seconds{0.5f};
 
-  auto& particle = Engine::Instantiate(*_travelPointsParticle, _travelPointsParticle->Transform().Parent());
-  particle.Host().SetActive(true);
-  particle.Animate(points, Method<&ComboController::OnParticleFinished>(this));
+  if (_points) _points->Host().SetActive(false);  // its flight goes on unseen
+  _points = &Engine::Instantiate(*_travelPointsParticle, _travelPointsParticle->Transform().Parent());
+  _points->Host().SetActive(true);
+  _points->Animate(points, Method<&ComboController::OnParticleFinished>(this));
   ++_animatingParticles;
 }
 
