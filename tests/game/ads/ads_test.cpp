@@ -144,6 +144,29 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   Await("the next day's button", [&] { return Shows(kWatch); });
 }
 
+TEST_F(AdsTest, ARewardThatComesAfterThePlayerHasLeftTheHeapIsPaid) {
+  OpenHeap(20);
+  const std::int64_t coins = Coins();
+  Await("the button", [&] { return Shows(kWatch); });
+  Settle();
+  Phone::Get().Provide(IronSourceAgent::ClassName).Method("showRewardedVideo", nullptr);
+  Tap(kWatch);
+  const auto report = [&](const char* name) {
+    Phone::Get().Raise(IronSourceAgent::ListenerInterface, name, R"({"placementName": "push_level_end"})");
+    Wait(0.1);
+  };
+  report("onRewardedVideoOpened");
+  report("onRewardedVideoClosed");
+  Settle();
+  LeaveHeap();
+  report("onRewardedVideoRewarded");
+  EXPECT_EQ(Coins(), coins + 25);
+  EXPECT_TRUE(IsStacked("RewardFeedbackPopup")) << Stack();
+  Await("the end of the popup", [] { return !IsStacked("RewardFeedbackPopup"); });
+  KillAndLoad();
+  EXPECT_EQ(Coins(), coins + 25);
+}
+
 TEST_F(AdsTest, AMissingRewardPaysNothingAndARestartUnderTheCardLetsTimeRunAgain) {
   OpenHeap(20);
   const std::int64_t coins = Coins();

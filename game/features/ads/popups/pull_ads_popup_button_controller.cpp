@@ -57,16 +57,17 @@ bool PullAdsPopupButtonController::IsOffered() const {
 
 void PullAdsPopupButtonController::ShowVideo() {
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  _rewardedAdsManager->WatchVideo(AdsSource::BoardButton, Method<&PullAdsPopupButtonController::OnVideoDone>(this));
+  // The reward may come after the player has left this screen, and is due all the same.
+  _rewardedAdsManager->WatchVideo(AdsSource::BoardButton,
+                                  [button = Engine::Ref(this), popup = _rewardPopupPrefab](bool isRewarded) {
+                                    if (button) button->_nextRefresh = 0;
+                                    if (isRewarded) GrantReward(popup);
+                                  });
 }
 
-void PullAdsPopupButtonController::OnVideoDone(bool isRewarded) {
-  _nextRefresh = 0;
-  if (isRewarded) GrantReward();
-}
-
-void PullAdsPopupButtonController::GrantReward() {
-  const auto* reward = _gameDataProxy->Config()->Economy->GlobalRewards.Find("videoads_pull_reward");
+void PullAdsPopupButtonController::GrantReward(const Engine::Ref<Veltrane::UIScreen>& popup) {
+  auto& gameData = *Services::Get().Resolve<GameDataProxy>();
+  const auto* reward = gameData.Config()->Economy->GlobalRewards.Find("videoads_pull_reward");
   if (!reward || !*reward || (*reward)->Value.Amount <= 0) {
     LogE("The global reward \"videoads_pull_reward\" is missing or empty, so the video pays nothing");
     return;
@@ -77,13 +78,14 @@ void PullAdsPopupButtonController::GrantReward() {
       .OnCompleted([](const Engine::Task<>& grant) {
         if (const auto failure = grant.Failure()) LogX(failure);
       });
-  _gameDataProxy->Save();
+  gameData.Save();
+  if (!popup) return;
 
   const auto shown = std::make_shared<Veltrane::CurrencySetReward>();
   shown->Currency.Add((*reward)->Value);
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      _rewardPopupPrefab.Get(), true, [shown](Veltrane::UIScreen& popup) {
-        popup.Host().GetComponent<RewardInstantPopupController>()->Init(shown, nullptr);
+      popup.Get(), true, [shown](Veltrane::UIScreen& screen) {
+        screen.Host().GetComponent<RewardInstantPopupController>()->Init(shown, nullptr);
       });
 }
 

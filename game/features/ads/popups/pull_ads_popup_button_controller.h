@@ -27,8 +27,7 @@ class PullAdsPopupButtonController final : public Engine::Component {
   void OnUpdate() override;
   bool IsOffered() const;
   void ShowVideo();
-  void OnVideoDone(bool isRewarded);
-  void GrantReward();
+  static void GrantReward(const Engine::Ref<Veltrane::UIScreen>& popup);
 
   Engine::Ref<Engine::Button> _button;
   Engine::Ref<Veltrane::UIScreen> _rewardPopupPrefab;
