@@ -15,6 +15,7 @@ void GameAppRaterPopupController::Describe(Engine::TypeBuilder<GameAppRaterPopup
 }
 
 void GameAppRaterPopupController::Answer(Veltrane::RateRequestResult result) {
+  if (std::exchange(_isAnswered, true)) return;  // it closes only some frames later
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
   if (auto* rater = Veltrane::Services::Get().Resolve<Veltrane::IAppRater>()) rater->OnRequestResult(result);
   Veltrane::UIScreenManagerExtension::CloseScreenOf(*this);

@@ -5,7 +5,7 @@
 
 namespace Zelkin {
 
-/// The three buttons of the rating popup: each tells the rater and closes the popup.
+/// The three buttons of the rating popup: the first that is tapped tells the rater and closes the popup.
 class GameAppRaterPopupController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<GameAppRaterPopupController>& type);
@@ -16,6 +16,8 @@ class GameAppRaterPopupController final : public Engine::Component {
 
  private:
   void Answer(Veltrane::RateRequestResult result);
+
+  bool _isAnswered = false;
 };
 
 }  // namespace Zelkin

@@ -218,6 +218,24 @@ TEST_F(AppRaterTest, ALongTimePlayerIsAskedAndTheAnswerIsRemembered) {
   }
 }
 
+TEST_F(AppRaterTest, OnlyTheFirstTapAnswers) {
+  StartOnDay(0);
+  StartOnDay(30);
+  AsksAfterBackground();
+  ASSERT_TRUE(AsksAfterBackground());
+  int answers = 0;
+  Service<IAppRater>().OnRequestResultAction() += [&] { ++answers; };
+  const Engine::Vec2 ok = Middle("AppRaterGamePopup/Panel/Ok"), cancel = Middle("AppRaterGamePopup/Panel/Cancel");
+  Press(ok, 0);
+  Press(cancel, 1);
+  Release(ok, 0);
+  Release(cancel, 1);
+  Settle();
+  EXPECT_EQ(answers, 1);
+  const Attr stored = Service<IAttrStorage>(StorageInstaller::VolatileTag).Load(AppRater::StorageKey);
+  EXPECT_FALSE(stored["declineToRate"].ToBool());
+}
+
 TEST_F(AppRaterTest, TheDefaultViewAsksOnceWithAnAlertAndPassesTheAnswerOn) {
   StartOnDay(0);
   const auto view = std::make_shared<DefaultAppRaterGUI>(false);
