@@ -272,6 +272,17 @@ TEST_F(ProfileTest, NoServiceThatIsSilentKeepsThePlayerFromHome) {
   TakeProblems();
 }
 
+TEST_F(ProfileTest, ANewNameLeavesThePortraitThatArrivedMeanwhile) {
+  Enter();
+  TapAndSettle("home/Column/Portrait/Button");
+  TapAndSettle("edit_popup/Panel/Rename");
+  UserProfileData fetched(*Get<IUserProfileManager>().OwnUser());
+  fetched.PortraitId = fetched.PortraitId == "portrait-3" ? "portrait-4" : "portrait-3";
+  Get<IUserProfileUpdater>().UpdateOwnUserProfile(fetched);
+  TapAndSettle("name_popup/Panel/Ok");
+  EXPECT_EQ(Get<IUserProfileManager>().OwnUser()->PortraitId(), fetched.PortraitId);
+}
+
 TEST_F(ProfileTest, AProfileOfAnotherUserCountsAsNoneAndThePopupsThenOnlyClose) {
   Enter();
   TakeProblems();

@@ -46,6 +46,11 @@ void PlayerNamePopupControl::SetPlayerName(const std::string& value) {
   if (_playerNameInputField) _playerNameInputField->SetText(value);
 }
 
+void PlayerNamePopupControl::OnOk() {
+  if (const auto own = OwnUser()) _portraitId = own->PortraitId();  // the backend's may have arrived meanwhile
+  StoreAndClose();
+}
+
 void PlayerNamePopupControl::OnPlayerNameChanged(const std::string& currentValue) {
   _okButton->SetInteractable(!currentValue.empty());
 }

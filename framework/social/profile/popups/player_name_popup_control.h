@@ -21,7 +21,7 @@ class PlayerNamePopupControl final : public ProfilePopupControl {
   /// An empty one clears the field, and the former name stays.
   void SetPlayerName(const std::string& value);
   void OnPlayerNameChanged(const std::string& currentValue);
-  void OnOk() { StoreAndClose(); }
+  void OnOk();
 
  protected:
   void OnStart() override;
