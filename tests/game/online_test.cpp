@@ -157,6 +157,25 @@ TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, ANewPlayerWhoseFirstLoginGotNoAnswerStartsAsRichAsOthers) {
+  Engine::WriteFile(CopyContent() / "gamedata/new_player.json",
+                    R"({"class": "NewPlayerData", "Currencies": {"_configs": [{"Id": "gold", "Amount": 321}]}})");
+  for (const bool isAnswered : {true, false}) {
+    Options.Data = Folder / (isAnswered ? "lucky" : "unlucky");
+    Options.Seed = isAnswered ? 1 : 2;
+    if (!isAnswered) {
+      Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Unavailable, "cut"), .AfterHandling = true});
+    }
+    Start();
+    if (!isAnswered) AnswerAlert("login_required");
+    FinishLoading();
+    EXPECT_EQ(Model().Currency["gold"], 321) << isAnswered;
+    Load();
+    EXPECT_EQ(Model().Currency["gold"], 321) << "once";
+  }
+  ExpectOnlyFailedCalls();
+}
+
 TEST_F(OnlineTest, ATutorialIsReportedStepByStepAndAHintOnce) {
   ShowsTutorials = true;
   OpenLevel();
