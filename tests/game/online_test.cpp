@@ -1,4 +1,5 @@
 #include <atomic>
+#include <future>
 #include <set>
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
@@ -174,6 +175,20 @@ TEST_F(OnlineTest, ANewPlayerWhoseFirstLoginGotNoAnswerStartsAsRichAsOthers) {
     EXPECT_EQ(Model().Currency["gold"], 321) << "once";
   }
   ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, ANewPlayersFirstPacketHoldsUpNoFrame) {
+  Load();
+  std::promise<void> frame;
+  const auto hasWaited = std::make_shared<std::atomic<bool>>();
+  Engine::FileWriter::Get().Run("busy", [hasWaited, ended = frame.get_future().share()] {
+    *hasWaited = ended.wait_for(std::chrono::seconds(3)) == std::future_status::timeout;
+  });
+  Get<ICommandQueue>().Send();
+  Frames();
+  frame.set_value();
+  Engine::FileWriter::Get().Wait();
+  EXPECT_FALSE(*hasWaited);
 }
 
 TEST_F(OnlineTest, ATutorialIsReportedStepByStepAndAHintOnce) {
