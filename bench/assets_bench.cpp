@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/allocations.h"
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/asset_bundle.h"
 #include "engine/frame/loop.h"
 #include "engine/motion/tween.h"

@@ -13,7 +13,7 @@
 #include "framework/core/services/base_installer.h"
 #include "framework/core/services/services.h"
 #include "framework/core/storage/storage_installer.h"
-#include "framework/platform/hardware/hardware_installer.h"
+#include "framework/platform/hardware_installer.h"
 #include "framework/types.h"
 #include "tests/support/framework/backend_server.h"
 

@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <numbers>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/frame/loop.h"
 
 namespace Engine {

@@ -6,8 +6,8 @@
 #include <ctime>
 
 #include "bench/running_game.h"
-#include "engine/draw/painter.h"
-#include "engine/draw/view.h"
+#include "engine/draw/render/painter.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/sound/sounds.h"
 #include "engine/types.h"

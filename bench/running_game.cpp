@@ -3,7 +3,7 @@
 #include <malloc.h>
 #include <unistd.h>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "game/model/config/game_data_proxy.h"

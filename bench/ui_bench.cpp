@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "bench/allocations.h"
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"

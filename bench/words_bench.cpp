@@ -4,7 +4,7 @@
 
 #include "engine/files/file.h"
 #include "engine/object/text.h"
-#include "game/model/words/word_checkers.h"
+#include "game/model/validation/word_checkers.h"
 
 namespace {
 

@@ -3,7 +3,12 @@
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "engine/math/palette.h"
-#include "engine/motion/types.h"
+#include "engine/motion/animation/animation_player.h"
+#include "engine/motion/animation/animator.h"
+#include "engine/motion/animation/tween_animation.h"
+#include "engine/motion/particles/particle_system.h"
+#include "engine/motion/timeline/signal_receiver.h"
+#include "engine/motion/timeline/timeline_director.h"
 #include "engine/scene/class_list.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
@@ -36,7 +41,9 @@ void RegisterTypes() {
   AddTemplateReader();
   SoundClip::AddReader();
   AddPictureReaders();
-  RegisterMotionTypes();
+  ListClasses<AnimationClip, AnimationPlayer, AnimatorController, Animator, TweenAnimation, Timeline, TimelineTrack,
+              GroupTrack, ActivationTrack, AnimationTrack, SoundTrack, ParticleTrack, SignalTrack, TimelineDirector,
+              SignalReceiver, ParticleSystem>();
   RegisterUiTypes();
   ListClasses<SkeletonGraphic, SkeletonRenderer>();
   SkeletonData::AddReader();

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/draw/render/bitmap.h"
+#include "engine/draw/bitmap.h"
 #include "engine/math/vector.h"
 #include "engine/object/asset.h"
 

@@ -1,6 +1,6 @@
 #include "engine/input/screen.h"
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/frame/loop.h"
 #include "engine/object/type.h"
 

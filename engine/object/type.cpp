@@ -17,11 +17,32 @@ struct Registry {
   std::vector<std::unique_ptr<Type>> All;
   std::unordered_map<std::type_index, const Type*> ById;
   std::unordered_map<std::string, std::vector<const Type*>> ByName;  // full and short names
+  std::unordered_map<std::type_index, std::vector<const Type*>> ByOmittedBase;
 };
 
 Registry& Known() {
   static Registry registry;
   return registry;
+}
+
+/// The classes that a class derives from without its description saying so.
+void FindOmittedBases(const Type& type, const std::type_info& id, std::vector<std::type_index>& omitted) {
+  const auto visit = [&](const std::type_info& base) {
+    const Type* named = type.Base;
+    while (named && named->Id != base) named = named->Base;
+    if (!named) omitted.emplace_back(base);
+    FindOmittedBases(type, base, omitted);
+  };
+  if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&id)) visit(*single->__base_type);
+  const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&id);
+  for (unsigned at = 0; several && at < several->__base_count; ++at) visit(*several->__base_info[at].__base_type);
+}
+
+/// What an omitted base wants filled would stay null.
+void CheckOmittedBase(const Type& type, const Type& base) {
+  if (base.Dependencies.empty() && base.Initializers.empty()) return;
+  throw std::logic_error(
+      Format("{0} needs the services of {1}, but its Describe lacks type.Base<...>()", type.Name, base.Name));
 }
 
 void Replace(std::string& text, std::string_view from, std::string_view to) {
@@ -155,7 +176,14 @@ const Type& Type::Register(const std::type_info& id, void (*fill)(Type&)) {
       !type->Dependencies.empty() || !type->Initializers.empty() || (type->Base && type->Base->WantsServices);
   Registry& known = Known();
   const Type& kept = *type;
+  std::vector<std::type_index> omitted;
+  if (kept.IsDescribed) FindOmittedBases(kept, id, omitted);
   std::lock_guard guard(known.Lock);
+  for (const Type* derived : known.ByOmittedBase[kept.Id]) CheckOmittedBase(*derived, kept);
+  for (const std::type_index base : omitted) {
+    if (const auto found = known.ById.find(base); found != known.ById.end()) CheckOmittedBase(kept, *found->second);
+  }
+  for (const std::type_index base : omitted) known.ByOmittedBase[base].push_back(&kept);
   known.ById[kept.Id] = &kept;
   const auto add = [&](std::string name) {
     auto& same = known.ByName[std::move(name)];

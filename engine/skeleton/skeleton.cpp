@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
 #include "engine/object/console.h"
 
 namespace Engine {

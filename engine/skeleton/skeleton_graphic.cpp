@@ -1,6 +1,6 @@
 #include "engine/skeleton/skeleton_graphic.h"
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
 #include "engine/frame/loop.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
-#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/canvas/graphic.h"
 
 namespace Engine {
 

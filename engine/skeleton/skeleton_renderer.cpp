@@ -1,7 +1,7 @@
 #include "engine/skeleton/skeleton_renderer.h"
 
 #include "engine/frame/loop.h"
-#include "engine/ui/graphics/material_paint.h"
+#include "engine/ui/canvas/material_paint.h"
 
 namespace Engine {
 

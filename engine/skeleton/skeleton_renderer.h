@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/canvas/stage.h"
-#include "engine/ui/graphics/graphic.h"
 
 namespace Engine {
 

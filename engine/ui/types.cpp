@@ -2,9 +2,9 @@
 
 #include "engine/scene/class_list.h"
 #include "engine/scene/template.h"
+#include "engine/ui/canvas/collider.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/canvas/stage.h"
-#include "engine/ui/events/collider.h"
 #include "engine/ui/events/event_trigger.h"
 #include "engine/ui/events/standalone_input_module.h"
 #include "engine/ui/graphics/image.h"

@@ -5,9 +5,9 @@
 #include "framework/backend/consent/tracking/ad_tracking_service_installer.h"
 #include "framework/backend/crash/crash_installer.h"
 #include "framework/backend/events/quality/quality_stats_installer.h"
-#include "framework/backend/events/server_events_installer.h"
+#include "framework/backend/events/server/server_events_installer.h"
 #include "framework/backend/login_installer.h"
-#include "framework/backend/sync/server_sync_installer.h"
+#include "framework/backend/sync/server/server_sync_installer.h"
 
 namespace Veltrane {
 

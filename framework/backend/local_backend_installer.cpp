@@ -2,12 +2,12 @@
 
 #include "framework/backend/connectivity/local_connectivity.h"
 #include "framework/backend/crash/crash_installer.h"
-#include "framework/backend/events/server_events_installer.h"
+#include "framework/backend/events/server/server_events_installer.h"
 #include "framework/backend/login_installer.h"
 #include "framework/backend/push/pellor_installer.h"
 #include "framework/backend/rpc/grpc_request_context.h"
 #include "framework/backend/rpc/unavailable_call_invoker.h"
-#include "framework/backend/sync/server_sync_installer.h"
+#include "framework/backend/sync/server/server_sync_installer.h"
 #include "framework/core/container/container_extensions.h"
 
 namespace Veltrane {

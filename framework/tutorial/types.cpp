@@ -1,11 +1,11 @@
 #include "engine/scene/class_list.h"
+#include "framework/tutorial/no_condition_tutorial_component.h"
 #include "framework/tutorial/tutorial_config.h"
-#include "framework/tutorial/tutorial_installer.h"
 
 namespace Veltrane {
 
 void RegisterTutorialTypes() {
-  Engine::ListClasses<NoConditionTutorialComponent, TutorialConfig, TutorialInstaller, TutorialManagerConfig>();
+  Engine::ListClasses<NoConditionTutorialComponent, TutorialConfig, TutorialManagerConfig>();
 }
 
 }  // namespace Veltrane

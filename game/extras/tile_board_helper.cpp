@@ -1,6 +1,6 @@
 #include "game/extras/tile_board_helper.h"
 
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/layout/tiles_modifier.h"
 
 namespace Zelkin {

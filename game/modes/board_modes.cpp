@@ -1,6 +1,6 @@
 #include "game/modes/board_modes.h"
 
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"

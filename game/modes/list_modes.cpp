@@ -1,8 +1,8 @@
 #include "game/modes/list_modes.h"
 
-#include "game/model/config/word_list_level.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/providers/level_table.h"
+#include "game/model/tables/word_list_level.h"
 #include "game/modes/replace_home.h"
 
 namespace Zelkin {

@@ -2,8 +2,8 @@
 
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/handlers/standard_handlers.h"
+#include "game/board/layout/saved_tiles.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/board/tiles/saved_tiles.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/modes/board_modes.h"
 #include "game/modes/standard_end_level_popup_handler.h"

@@ -5,7 +5,7 @@
 #include <future>
 
 #include "engine/device/device.h"
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/file_writer.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"

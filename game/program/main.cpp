@@ -3,7 +3,7 @@
 #include <csignal>
 #include <cstdio>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"

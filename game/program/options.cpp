@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "engine/object/text.h"
-#include "game/model/config/game_mode_data.h"
+#include "game/model/tables/game_mode_data.h"
 
 namespace Zelkin {
 

@@ -17,11 +17,10 @@ class SaveWarning final : public Engine::Object {
  private:
   void OnFileFailed(const Engine::Path& file);
   void OnGameWasLoaded();
-  /// What is shown from now on would go with the scene, unread.
   void OnGameEnds() { _isLoaded = false; }
   void Show();
 
-  bool _isLoaded = false;
+  bool _isLoaded = false;  // until then an alert would go with the loading screen
   bool _isGiven = false;
   bool _isShown = false;
 };

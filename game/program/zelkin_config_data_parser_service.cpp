@@ -15,7 +15,7 @@
 #include "game/features/ads/config/video_ads_config_collection.h"
 #include "game/features/reminders/notification_collection_data.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/inventory/new_player_data.h"
+#include "game/model/economy/new_player_data.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
 

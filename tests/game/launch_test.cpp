@@ -1,3 +1,4 @@
+#include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
@@ -143,6 +144,21 @@ TEST_F(LaunchTest, ADataFolderThatCannotBeWrittenIsReportedOnce) {
   FinishLoading();
   EXPECT_FALSE(AlertButton());
   Quit();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(LaunchTest, ASaveThatFirstFailsDuringARestartIsReportedAfterIt) {
+  Load();
+  Pass(1);
+  Engine::FileWriter::Get().Wait();
+  const Engine::Path backup = Loader().ModelFilePath() + ".before";
+  fs::remove(backup);
+  fs::create_directories(backup / "in the way");
+  Progress() = 7;
+  Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
+  FinishLoading();
+  EXPECT_TRUE(PassUntil([&] { return AlertButton(); }, 2));
+  EXPECT_EQ(Progress(), 7);
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 

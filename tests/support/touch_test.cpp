@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/input/input.h"
 #include "engine/object/text.h"
 #include "engine/ui/canvas/canvas.h"

@@ -1,6 +1,6 @@
 #include "tests/support/ui_test.h"
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/object/json.h"
 #include "engine/scene/template.h"

@@ -2,8 +2,8 @@
 
 #include <unordered_map>
 
-#include "engine/draw/painter.h"
 #include "engine/draw/render/cache.h"
+#include "engine/draw/render/painter.h"
 #include "engine/draw/render/patch.h"
 #include "engine/draw/render/picture_cache.h"
 

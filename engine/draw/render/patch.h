@@ -4,7 +4,7 @@
 #include <cstring>
 #include <vector>
 
-#include "engine/draw/render/bitmap.h"
+#include "engine/draw/bitmap.h"
 #include "engine/math/vector.h"
 
 namespace Engine {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/frame/loop.h"
 #include "engine/input/screen.h"
 #include "engine/object/console.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/events/event_data.h"
-#include "engine/ui/graphics/graphic.h"
 
 namespace Engine {
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-#include "engine/draw/painter.h"
-#include "engine/ui/graphics/graphic.h"
+#include "engine/draw/render/painter.h"
+#include "engine/ui/canvas/graphic.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/label.h"
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
 #include "engine/files/resources.h"
 #include "engine/object/console.h"
 

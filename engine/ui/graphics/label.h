@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/draw/text_layout.h"
-#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/layout/layouts.h"
 
 namespace Engine {

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/canvas/stage.h"
-#include "engine/ui/graphics/graphic.h"
 
 namespace Engine {
 

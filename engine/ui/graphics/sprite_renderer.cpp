@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/sprite_renderer.h"
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 #include "engine/ui/motion/particle_graphic.h"
 
-#include "engine/draw/painter.h"
+#include "engine/draw/render/painter.h"
 #include "engine/frame/loop.h"
 #include "engine/motion/particles/particle_system.h"
 

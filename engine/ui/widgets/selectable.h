@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "engine/draw/sprite.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/events/event_handlers.h"
-#include "engine/ui/graphics/graphic.h"
 
 namespace Engine {
 

@@ -43,10 +43,10 @@ void Deliver(const AssetDownload::Request& request, const std::string& bundle,
 
 }  // namespace
 
-void AssetDownload::Start(Request request, bool local) {
+void AssetDownload::Start(Request request, bool local, const Engine::Object* requester) {
   Cancel();
   if (request.Path.empty()) {
-    LogE(Engine::Format("Path is null ({0})", request.Type->ShortName()));
+    LogE(Engine::Format("Path is null ({0})", request.Type->ShortName()), requester);
     return request.OnError();
   }
   auto* manager = Services::Get().Resolve<AssetBundleManager>();  // its set-up reads the catalogue

@@ -34,8 +34,9 @@ class AssetDownload {
     Engine::Action OnError;
   };
 
-  /// Callbacks may run inside this call, and may start another request or destroy this object.
-  void Start(Request request, bool local);
+  /// Callbacks may run inside this call, and may start another request or destroy this object. The log names the
+  /// requester of an empty path.
+  void Start(Request request, bool local, const Engine::Object* requester);
   void Cancel();
 
  private:
@@ -53,7 +54,9 @@ class BundleDownloader final : public IDownloader<T> {
   using typename IDownloader<T>::Success;
 
   BundleDownloader() = default;
-  BundleDownloader(std::string path, std::string extension, Success onSuccess, Engine::Action onError, bool local) {
+  BundleDownloader(std::string path, std::string extension, Success onSuccess, Engine::Action onError, bool local,
+                   const Engine::Object* requester = nullptr)
+      : _requester(requester) {
     DownloadBundle(std::move(path), std::move(extension), std::move(onSuccess), std::move(onError), local);
   }
 
@@ -65,11 +68,12 @@ class BundleDownloader final : public IDownloader<T> {
         onSuccess(std::static_pointer_cast<T>(asset));
       };
     }
-    _download.Start(std::move(request), local);
+    _download.Start(std::move(request), local, _requester.Get());
   }
   void CancelDownload() override { _download.Cancel(); }
 
  private:
+  Engine::Ref<const Engine::Object> _requester;
   AssetDownload _download;
 };
 
@@ -78,8 +82,9 @@ template <class T>
 class DownloaderProvider {
  public:
   static void DownloadBundle(std::string path, std::string extension, typename IDownloader<T>::Success onSuccess,
-                             Engine::Action onError, bool local = false) {
-    BundleDownloader<T>(std::move(path), std::move(extension), std::move(onSuccess), std::move(onError), local);
+                             Engine::Action onError, bool local = false, const Engine::Object* requester = nullptr) {
+    BundleDownloader<T>(std::move(path), std::move(extension), std::move(onSuccess), std::move(onError), local,
+                        requester);
   }
 };
 

@@ -48,7 +48,7 @@ void SkeldaLoader::OnDownloadSuccess() {
 }
 
 void SkeldaLoader::OnError() {
-  LogE("Assets are not correct. Check: " + ListAssets(*_skeldaAssetData));
+  LogE("Assets are not correct. Check: " + ListAssets(*_skeldaAssetData), this);
   if (!_defaultAssetData) return;
   _skeldaBundleDownloader->DownloadBundles(*_defaultAssetData,
                                            Engine::Method<&SkeldaLoader::OnDefaultDownloadSuccess>(this),
@@ -61,7 +61,7 @@ void SkeldaLoader::OnDefaultDownloadSuccess() {
 }
 
 void SkeldaLoader::OnDefaultError() {
-  LogE("Could not recover. Assets for default are not correct. Check: " + ListAssets(*_defaultAssetData));
+  LogE("Could not recover. Assets for default are not correct. Check: " + ListAssets(*_defaultAssetData), this);
 }
 
 std::shared_ptr<Engine::SkeletonData> SkeldaLoader::ReadSkeleton(const SkeldaAssetData& names) const {

@@ -52,7 +52,7 @@ void TextureLoadController::Download() {
       _path, Utility::PictureExtension,
       Engine::Tied(this,
                    [this, request](const std::shared_ptr<Engine::Picture>& texture) { OnSuccess(request, texture); }),
-      Engine::Tied(this, [this, request] { OnError(request); }));
+      Engine::Tied(this, [this, request] { OnError(request); }), false, this);
 }
 
 void TextureLoadController::CreateSpinner() {

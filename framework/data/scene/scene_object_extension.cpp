@@ -1,6 +1,6 @@
 #include "framework/data/scene/scene_object_extension.h"
 
-#include "engine/ui/events/collider.h"
+#include "engine/ui/canvas/collider.h"
 #include "framework/data/scene/camera_extension.h"
 #include "framework/data/scene/transform_extension.h"
 

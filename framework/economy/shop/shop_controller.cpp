@@ -3,7 +3,7 @@
 #include "engine/frame/loop.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/events/shop_events.h"
-#include "framework/economy/shop/buying/purchase_control.h"
+#include "framework/economy/shop/purchase_control.h"
 #include "framework/economy/shop/shop_lisko.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/marketing/ads/empty_ad_type_providers.h"
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
+#include "framework/marketing/ads/manager/empty_ad_type_providers.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include "engine/device/device.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/marketing/attribution/apps_flyer_marketing_tracker.h"
-#include "framework/marketing/attribution/apps_flyer_settings.h"
+#include "framework/marketing/attribution/kit/apps_flyer_settings.h"
 #include "framework/marketing/attribution/links/apps_flyer_install_link_generator.h"
 #include "framework/marketing/attribution/links/apps_flyer_invite_link_generator.h"
 #include "framework/marketing/attribution/links/apps_flyer_invite_link_recoverer.h"

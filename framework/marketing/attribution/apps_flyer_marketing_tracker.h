@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/marketing/attribution/veltrane_apps_flyer.h"
+#include "framework/marketing/attribution/kit/veltrane_apps_flyer.h"
 
 namespace Veltrane {
 

@@ -1,6 +1,6 @@
 #include "framework/platform/locale/localization.h"
 
-#include "framework/platform/locale/text/localized_string_formatter.h"
+#include "framework/platform/locale/localized_string_formatter.h"
 #include "framework/util/error/error.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
 #include "framework/social/menu/portrait_menu_control.h"
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/layout_element.h"
 #include "framework/core/services/services.h"

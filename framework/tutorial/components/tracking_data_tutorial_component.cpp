@@ -1,7 +1,5 @@
 #include "framework/tutorial/components/tracking_data_tutorial_component.h"
 
-#include "framework/tutorial/observers/event_tracker_tutorial_observer.h"
-
 namespace Veltrane {
 
 void TrackingDataTutorialComponent::Describe(Engine::TypeBuilder<TrackingDataTutorialComponent>& type) {

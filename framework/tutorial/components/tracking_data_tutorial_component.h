@@ -1,19 +1,9 @@
 #pragma once
 
 #include "framework/tutorial/components/base_tutorial_component.h"
+#include "framework/tutorial/observers/event_tracker_tutorial_observer.h"
 
 namespace Veltrane {
-
-class IAdditionalTrackingDataSource;
-
-/// A step with such an action switches the source of an EventTrackerTutorialObserver.
-class ITrackingDataTutorialComponent {
- public:
-  virtual ~ITrackingDataTutorialComponent() = default;
-  /// Back to the observer's own source.
-  virtual bool ClearAdditionalTrackingData() const = 0;
-  virtual std::shared_ptr<IAdditionalTrackingDataSource> AdditionalTrackingDataSource() const = 0;
-};
 
 class TrackingDataTutorialComponent final : public BaseTutorialComponent, public ITrackingDataTutorialComponent {
  public:

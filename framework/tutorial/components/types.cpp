@@ -7,9 +7,9 @@
 namespace Veltrane {
 
 void RegisterTutorialComponentsTypes() {
-  Engine::ListClasses<AlertTutorialComponent, AllTutorialComponent, AnyTutorialComponent, BlockTutorialComponent,
-                      ListTutorialComponent, RunTutorialTutorialComponent, SceneChangedTutorialComponent,
-                      SequenceTutorialComponent, TrackingDataTutorialComponent, WaitTutorialComponent,
+  Engine::ListClasses<AlertTutorialComponent, SequenceTutorialComponent, AllTutorialComponent, AnyTutorialComponent,
+                      ListTutorialComponent, RunTutorialTutorialComponent, TrackingDataTutorialComponent,
+                      BlockTutorialComponent, WaitTutorialComponent, SceneChangedTutorialComponent,
                       WhenOtherTutorialCompletesComponent>();
 }
 

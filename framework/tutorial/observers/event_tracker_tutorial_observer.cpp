@@ -1,7 +1,6 @@
 #include "framework/tutorial/observers/event_tracker_tutorial_observer.h"
 
 #include "framework/core/services/services.h"
-#include "framework/tutorial/components/tracking_data_tutorial_component.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

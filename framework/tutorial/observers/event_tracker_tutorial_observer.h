@@ -23,6 +23,15 @@ class IAdditionalTrackingDataSource {
   virtual Step OnCheckpointReached(ITutorial& tutorial, const std::string& stepName) = 0;
 };
 
+/// A step with such an action switches the source of an EventTrackerTutorialObserver.
+class ITrackingDataTutorialComponent {
+ public:
+  virtual ~ITrackingDataTutorialComponent() = default;
+  /// Back to the observer's own source.
+  virtual bool ClearAdditionalTrackingData() const = 0;
+  virtual std::shared_ptr<IAdditionalTrackingDataSource> AdditionalTrackingDataSource() const = 0;
+};
+
 /// Fixed texts for each event: "onTriggeredStep", "onTriggeredType", "onTriggeredAdditionalData" and so on. It adds no
 /// names of its own, so these texts have to identify the tutorial.
 class StringAdditionalDataSource final : public Engine::Object, public IAdditionalTrackingDataSource {

@@ -5,8 +5,8 @@
 namespace Veltrane {
 
 void RegisterTutorialObserversTypes() {
-  Engine::ListClasses<EventTrackerTutorialObserver, ForceCompleteOtherTutorialObserver, LoggingTutorialObserver,
-                      StringAdditionalDataSource, TriggerMainTutorialFinishedObserver>();
+  Engine::ListClasses<ForceCompleteOtherTutorialObserver, TriggerMainTutorialFinishedObserver, LoggingTutorialObserver,
+                      StringAdditionalDataSource, EventTrackerTutorialObserver>();
 }
 
 }  // namespace Veltrane

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/events/collider.h"
+#include "engine/ui/canvas/collider.h"
 
 namespace Veltrane {
 

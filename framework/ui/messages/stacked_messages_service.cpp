@@ -4,7 +4,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/ui/messages/color_utils.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
 namespace Veltrane {

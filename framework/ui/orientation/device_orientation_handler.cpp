@@ -4,8 +4,8 @@
 #include "engine/input/screen.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/ui/screens/setup/ui_camera_installer.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/camera/ui_camera_installer.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

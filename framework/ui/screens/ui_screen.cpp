@@ -4,8 +4,8 @@
 #include "engine/ui/canvas/canvas.h"
 #include "framework/ui/screens/animation/screen_animator.h"
 #include "framework/ui/screens/ui_screen_manager.h"
-#include "framework/ui/screens/unique_id.h"
 #include "framework/util/log/log.h"
+#include "framework/util/types/unique_id.h"
 
 namespace Veltrane {
 

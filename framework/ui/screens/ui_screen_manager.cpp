@@ -4,8 +4,8 @@
 #include "framework/core/services/services.h"
 #include "framework/data/scene/scene_object_extension.h"
 #include "framework/data/scene/ui_rect_extensions.h"
-#include "framework/ui/screens/setup/canvas_extruder.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/canvas_extruder.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 #include "framework/ui/screens/ui_screen_manager_history.h"
 #include "framework/ui/screens/ui_screen_manager_validation.h"
 

@@ -1,7 +1,7 @@
 #include "framework/ui/tooltips/tooltip_service.h"
 
 #include "framework/core/container/container_extensions.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 
 namespace Veltrane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/motion/curve.h"
-#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/canvas/graphic.h"
 
 namespace Veltrane {
 

@@ -7,7 +7,7 @@
 #include "framework/util/log/log.h"
 #include "game/board/animation/board_animator.h"
 #include "game/board/combo/combo_controller.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/hints/hint_manager.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/model/config/game_config.h"

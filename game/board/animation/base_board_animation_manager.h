@@ -6,8 +6,8 @@
 
 #include "engine/frame/routine.h"
 #include "game/board/animation/enter_level_tile_animation_manager.h"
-#include "game/board/controller/board_result.h"
-#include "game/board/rules/base_board_initialization_manager.h"
+#include "game/board/context/base_board_initialization_manager.h"
+#include "game/board/context/board_result.h"
 
 namespace Zelkin {
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "game/board/wheel/letter_selector_animator.h"
+#include "game/board/animation/letter_selector_animator.h"
 #include "game/ui/words/ws_game_title_view_model.h"
 
 namespace Zelkin {

@@ -2,9 +2,9 @@
 
 #include "game/board/combo/combo_messages_controller.h"
 #include "game/board/combo/combo_score_controller.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/travel/travel_particle_controller.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/word_validation_manager.h"
 
 namespace Zelkin {
 

@@ -4,13 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "game/board/collectibles/board_collectibles.h"
-#include "game/board/controller/board_context.h"
-#include "game/board/controller/board_result.h"
+#include "game/board/context/board_context.h"
+#include "game/board/context/board_result.h"
+#include "game/board/layout/board_collectibles.h"
 #include "game/board/layout/board_generator.h"
 #include "game/board/rules/level_complete_validator.h"
 #include "game/board/rules/reveal_tile_handler.h"
-#include "game/model/words/word_validator_tracker.h"
+#include "game/model/progress/word_validator_tracker.h"
 
 namespace Zelkin {
 

@@ -5,7 +5,7 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/input/letter_selector_base.h"
 
 namespace Zelkin {

@@ -7,7 +7,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/board/input/word_preview.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Engine {
 class GridLayout;

@@ -6,7 +6,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/scroll_rect.h"
 #include "framework/assets/textures/texture_load_manager.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 
 namespace Zelkin {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/math/vector.h"
-#include "game/model/levels/saved_level_model.h"
+#include "game/model/progress/saved_level_model.h"
 
 namespace Veltrane {
 class LocalizedTextMesh;

@@ -2,10 +2,10 @@
 
 #include "engine/frame/loop.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/hints/hint_arrow_controller.h"
 #include "game/model/config/game_config.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/word_validation_manager.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #include "game/board/input/letter_selector_base.h"
 
-#include "game/board/controller/board_context.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/board/context/board_context.h"
+#include "game/model/validation/word_validation_manager.h"
 
 namespace Zelkin {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/layout/layout_group.h"
 #include "engine/ui/widgets/input_field.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/keyboard/key_button.h"
 

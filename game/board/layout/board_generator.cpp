@@ -2,13 +2,13 @@
 
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/services/services.h"
-#include "game/board/collectibles/board_collectibles.h"
-#include "game/board/collectibles/collectible_spawner.h"
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
+#include "game/board/layout/board_collectibles.h"
 #include "game/board/layout/tiles_modifier.h"
 #include "game/board/rules/wheel_mode_manager.h"
+#include "game/board/tiles/collectible_spawner.h"
 #include "game/model/levels/collectible_model.h"
 
 namespace Zelkin {

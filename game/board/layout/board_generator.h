@@ -5,7 +5,7 @@
 
 #include "engine/math/vector.h"
 #include "engine/object/event.h"
-#include "game/board/rules/base_board_initialization_manager.h"
+#include "game/board/context/base_board_initialization_manager.h"
 
 namespace Engine {
 class GridLayout;

@@ -1,6 +1,6 @@
 #include "game/board/rules/game_mode_view.h"
 
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 
 namespace Zelkin {
 

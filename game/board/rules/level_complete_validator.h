@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/board/rules/base_board_initialization_manager.h"
+#include "game/board/context/base_board_initialization_manager.h"
 
 namespace Zelkin {
 

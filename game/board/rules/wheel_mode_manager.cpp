@@ -1,6 +1,6 @@
 #include "game/board/rules/wheel_mode_manager.h"
 
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/model/config/game_config.h"
 
 namespace Zelkin {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/board/controller/board_result.h"
-#include "game/board/rules/base_board_initialization_manager.h"
+#include "game/board/context/base_board_initialization_manager.h"
+#include "game/board/context/board_result.h"
 #include "game/board/rules/game_mode_view.h"
 
 namespace Zelkin {

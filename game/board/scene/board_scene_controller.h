@@ -8,7 +8,7 @@
 #include "engine/scene/component.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
-#include "game/board/controller/board_config_data.h"
+#include "game/board/context/board_config_data.h"
 #include "game/features/boosts/game_view_model.h"
 #include "game/ui/tutorial/stable_for_tutorial.h"
 

@@ -3,8 +3,8 @@
 #include "engine/files/resources.h"
 #include "engine/ui/graphics/image.h"
 #include "game/board/tiles/tile.h"
-#include "game/model/config/color_parser.h"
 #include "game/model/config/tile_config.h"
+#include "game/model/tables/color_parser.h"
 
 namespace Zelkin {
 

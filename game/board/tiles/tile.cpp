@@ -5,10 +5,10 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/assets/textures/texture_load_manager.h"
-#include "game/board/collectibles/collectible.h"
-#include "game/board/collectibles/collectible_spawner.h"
+#include "game/board/tiles/collectible.h"
+#include "game/board/tiles/collectible_spawner.h"
 #include "game/board/tiles/tile_letter_color_controller.h"
-#include "game/model/levels/saved_level_model.h"
+#include "game/model/progress/saved_level_model.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {

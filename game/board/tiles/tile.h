@@ -6,7 +6,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Engine {
 class Atlas;

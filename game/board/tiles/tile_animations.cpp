@@ -2,7 +2,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/ui_tweens.h"
-#include "game/board/collectibles/collectible.h"
+#include "game/board/tiles/collectible.h"
 #include "game/board/tiles/tile.h"
 #include "game/model/words/zk_utils.h"
 

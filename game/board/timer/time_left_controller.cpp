@@ -5,7 +5,7 @@
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/rules/wheel_mode_manager.h"
-#include "game/model/levels/saved_level_model.h"
+#include "game/model/progress/saved_level_model.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {

@@ -2,7 +2,7 @@
 
 #include "engine/object/text.h"
 #include "framework/util/log/log.h"
-#include "game/model/config/color_parser.h"
+#include "game/model/tables/color_parser.h"
 
 namespace Zelkin {
 

@@ -1,4 +1,4 @@
-#include "game/board/controller/board_context.h"
+#include "game/board/context/board_context.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/wheel/letter_creator.h"
 #include "game/board/wheel/letter_selector.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets/recycling_list.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Engine {
 class Label;

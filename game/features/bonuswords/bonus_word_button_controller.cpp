@@ -12,7 +12,7 @@
 #include "game/features/bonuswords/bonus_word_popup_controller.h"
 #include "game/features/boosts/game_view_model.h"
 #include "game/features/rewards/coin_fly_controller.h"
-#include "game/model/words/bonus_word_rule.h"
+#include "game/model/validation/bonus_word_rule.h"
 #include "game/model/words/word_validation.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"

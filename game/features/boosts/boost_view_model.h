@@ -5,7 +5,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
 #include "game/features/boosts/game_view_model.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 
 namespace Engine {
 class LayoutGroup;

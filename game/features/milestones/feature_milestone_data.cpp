@@ -6,7 +6,7 @@
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/config/reward_parser.h"
+#include "game/model/tables/reward_parser.h"
 
 namespace Zelkin {
 namespace {

@@ -1,6 +1,6 @@
 #include "game/features/prizewheel/spinning_wheel_entry.h"
 
-#include "game/model/config/reward_parser.h"
+#include "game/model/tables/reward_parser.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/economy/models/reward.h"
-#include "game/model/config/config_table.h"
+#include "game/model/tables/config_table.h"
 
 namespace Zelkin {
 

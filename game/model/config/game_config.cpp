@@ -8,9 +8,9 @@
 #include "game/model/config/key_constants.h"
 #include "game/model/config/theme_config.h"
 #include "game/model/config/tile_config.h"
-#include "game/model/inventory/game_economy_config.h"
-#include "game/model/inventory/game_energy_config.h"
-#include "game/model/inventory/new_player_data.h"
+#include "game/model/economy/game_economy_config.h"
+#include "game/model/economy/game_energy_config.h"
+#include "game/model/economy/new_player_data.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/model/wordstack/ws_level_model.h"
 

@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "framework/gamedata/config/base_game_config.h"
-#include "game/model/config/game_mode_data.h"
 #include "game/model/config/globals_config_parser.h"
+#include "game/model/tables/game_mode_data.h"
 
 namespace Veltrane {
 class HudConfig;

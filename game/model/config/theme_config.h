@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/model/config/config_table.h"
+#include "game/model/tables/config_table.h"
 
 namespace Zelkin {
 

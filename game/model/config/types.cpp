@@ -7,8 +7,8 @@
 namespace Zelkin {
 
 void RegisterModelConfigTypes() {
-  Engine::ListClasses<BonusWordRewardData, BonusWordRewardsCollectionConfig, GameConfig, ThemeCollectionConfigTabular,
-                      ThemeConfig, TileConfig, TileRewardCollectionConfig>();
+  Engine::ListClasses<BonusWordRewardData, BonusWordRewardsCollectionConfig, GameConfig, ThemeConfig,
+                      ThemeCollectionConfigTabular, TileConfig, TileRewardCollectionConfig>();
 }
 
 }  // namespace Zelkin

@@ -2,8 +2,8 @@
 
 #include "framework/util/log/log.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/inventory/game_economy_config.h"
-#include "game/model/inventory/game_energy_config.h"
+#include "game/model/economy/game_economy_config.h"
+#include "game/model/economy/game_energy_config.h"
 #include "game/model/player/game_model.h"
 
 namespace Zelkin {

@@ -6,7 +6,7 @@
 #include "framework/util/types/enum_utils.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/config/key_constants.h"
-#include "game/model/inventory/game_economy_config.h"
+#include "game/model/economy/game_economy_config.h"
 #include "game/model/player/game_model.h"
 
 namespace Zelkin {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/frame/task.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 #include "game/model/inventory/player_inventory_tracker.h"
 
 namespace Engine {

@@ -8,7 +8,7 @@
 #include "engine/object/type.h"
 #include "framework/data/attr/attr.h"
 #include "framework/economy/currency/currency_value.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Veltrane {
 class CurrencySetReward;

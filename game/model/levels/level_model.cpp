@@ -4,8 +4,8 @@
 
 #include "framework/economy/models/reward.h"
 #include "framework/util/log/log.h"
-#include "game/model/config/reward_parser.h"
 #include "game/model/levels/collectible_model.h"
+#include "game/model/tables/reward_parser.h"
 
 namespace Zelkin {
 

@@ -8,7 +8,7 @@
 
 #include "engine/object/ordered_map.h"
 #include "game/model/levels/level_model_shared.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Veltrane {
 class AttrList;

@@ -1,11 +1,10 @@
 #include "engine/scene/class_list.h"
-#include "game/model/levels/saved_level_model.h"
 #include "game/model/levels/uncross_level_model.h"
 
 namespace Zelkin {
 
 void RegisterModelLevelsTypes() {
-  Engine::ListClasses<SavedLevelModel, UncrossLevelModel>();
+  Engine::ListClasses<UncrossLevelModel>();
 }
 
 }  // namespace Zelkin

@@ -3,9 +3,9 @@
 #include <map>
 #include <memory>
 
-#include "game/model/config/game_mode_data.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 #include "game/model/modes/game_mode.h"
+#include "game/model/tables/game_mode_data.h"
 
 namespace Zelkin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/type.h"
-#include "game/model/levels/sane_counters.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

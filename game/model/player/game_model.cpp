@@ -1,9 +1,9 @@
 #include "game/model/player/game_model.h"
 
 #include "framework/core/tooling/editor_attributes.h"
-#include "game/model/levels/sane_counters.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/player/trivia_player_model.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

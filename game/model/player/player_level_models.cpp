@@ -2,7 +2,7 @@
 
 #include "framework/util/log/log.h"
 #include "game/model/levels/level_model.h"
-#include "game/model/levels/sane_counters.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/object/event.h"
-#include "game/model/levels/saved_level_model.h"
+#include "game/model/progress/saved_level_model.h"
 #include "game/model/wordsearch/wsr_level_progress_data_model.h"
 #include "game/model/wordstack/ws_level_progress_data_model.h"
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "framework/util/collections/enjin_serialized_dictionary.h"
-#include "game/model/config/game_mode_data.h"
+#include "game/model/tables/game_mode_data.h"
 
 namespace Zelkin {
 

@@ -1,6 +1,6 @@
 #include "game/model/player/player_video_ads_data.h"
 
-#include "game/model/levels/sane_counters.h"
+#include "game/model/progress/sane_counters.h"
 #include "game/model/time/date_utils.h"
 
 namespace Zelkin {

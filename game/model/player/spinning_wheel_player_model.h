@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "engine/object/type.h"
-#include "game/model/levels/sane_counters.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

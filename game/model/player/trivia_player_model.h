@@ -4,9 +4,9 @@
 #include <map>
 #include <utility>
 
-#include "game/model/levels/sane_counters.h"
 #include "game/model/player/feature_milestone_storage_data.h"
 #include "game/model/player/trivia_type.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

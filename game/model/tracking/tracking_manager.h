@@ -4,7 +4,7 @@
 #include <string>
 
 #include "framework/data/attr/attr.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 #include "game/model/words/zk_utils.h"
 
 namespace Veltrane {

@@ -7,7 +7,7 @@
 
 #include "engine/math/vector.h"
 #include "engine/object/type.h"
-#include "game/model/levels/word_data.h"
+#include "game/model/words/word_data.h"
 
 namespace Engine {
 class AnimationPlayer;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/model/config/word_list_level.h"
+#include "game/model/tables/word_list_level.h"
 
 namespace Zelkin {
 

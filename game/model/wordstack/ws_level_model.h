@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "game/model/config/word_list_level.h"
+#include "game/model/tables/word_list_level.h"
 #include "game/model/wordstack/ws_level_progress_data_model.h"
 
 namespace Zelkin {

@@ -1,6 +1,6 @@
 #include "game/model/wordstack/ws_level_progress_data_model.h"
 
-#include "game/model/levels/sane_counters.h"
+#include "game/model/progress/sane_counters.h"
 
 namespace Zelkin {
 

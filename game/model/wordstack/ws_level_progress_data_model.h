@@ -6,7 +6,7 @@
 
 #include "engine/math/vec2_int.h"
 #include "engine/object/ordered_map.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 
 namespace Zelkin {
 

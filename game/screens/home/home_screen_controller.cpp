@@ -10,7 +10,7 @@
 #include "game/screens/home/pallomar_utils.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/back_button_manager.h"
-#include "game/ui/popups/coming_soon_popup_controller.h"
+#include "game/ui/navigation/coming_soon_popup_controller.h"
 
 namespace Zelkin {
 

@@ -15,8 +15,8 @@
 #include "game/screens/levelend/chapter_controllers.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/hud/top_bar_screen_controller.h"
+#include "game/ui/navigation/coming_soon_popup_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
-#include "game/ui/popups/coming_soon_popup_controller.h"
 #include "game/ui/words/ws_game_title_view_model.h"
 #include "game/ui/words/ws_main_word_panel_view_model.h"
 

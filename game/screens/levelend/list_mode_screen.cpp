@@ -6,8 +6,8 @@
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/screens/levelend/won_level.h"
+#include "game/ui/navigation/coming_soon_popup_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
-#include "game/ui/popups/coming_soon_popup_controller.h"
 
 namespace Zelkin {
 

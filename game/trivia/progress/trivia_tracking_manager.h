@@ -6,7 +6,7 @@
 
 #include "engine/object/type.h"
 #include "framework/data/attr/attr.h"
-#include "game/board/controller/board_result.h"
+#include "game/board/context/board_result.h"
 #include "game/features/milestones/feature_milestone_data.h"
 
 namespace Veltrane {

@@ -4,9 +4,9 @@
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"
-#include "game/board/collectibles/collectible_spawner.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/board/tiles/collectible_spawner.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/model/config/game_config.h"
 #include "game/trivia/config/trivia_config.h"
@@ -14,9 +14,8 @@
 #include "game/trivia/progress/trivia_tracking_manager.h"
 #include "game/trivia/round/trivia_board_animation_manager.h"
 #include "game/trivia/round/trivia_level_provider.h"
-#include "game/trivia/round/trivia_mode_handlers.h"
+#include "game/trivia/round/trivia_pay_or_video_popup_controller.h"
 #include "game/trivia/round/trivia_questions_panel_controller.h"
-#include "game/trivia/screens/trivia_pay_or_video_popup_controller.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
@@ -43,7 +42,7 @@ TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& board
 }
 
 TriviaLevelProvider& TriviaBoardController::Round() const {
-  return dynamic_cast<TriviaModeHandlers&>(*EventModeHandlers).Round();
+  return dynamic_cast<TriviaLevelProvider&>(*EventModeHandlers->LevelProvider);
 }
 
 int TriviaBoardController::QuestionCount() const {

@@ -18,7 +18,7 @@
 #include "game/trivia/progress/trivia_tracking_manager.h"
 #include "game/trivia/round/trivia_board_controller.h"
 #include "game/trivia/round/trivia_level_provider.h"
-#include "game/trivia/round/trivia_mode_handlers.h"
+#include "game/trivia/screens/trivia_mode_handlers.h"
 #include "game/ui/assets/ui_asset_controller.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/hud/top_bar_activator.h"

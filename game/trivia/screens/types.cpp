@@ -1,12 +1,11 @@
 #include "engine/scene/class_list.h"
 #include "game/trivia/screens/trivia_end_level_popup_controller.h"
 #include "game/trivia/screens/trivia_main_screen_controller.h"
-#include "game/trivia/screens/trivia_pay_or_video_popup_controller.h"
 
 namespace Zelkin {
 
 void RegisterTriviaScreensTypes() {
-  Engine::ListClasses<TriviaEndLevelPopupController, TriviaMainScreenController, TriviaPayOrVideoPopupController>();
+  Engine::ListClasses<TriviaEndLevelPopupController, TriviaMainScreenController>();
 }
 
 }  // namespace Zelkin

@@ -4,12 +4,12 @@
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/keyboard/key_button.h"
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/word_validation_manager.h"
 
 namespace Zelkin {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/tutorial/components/base_tutorial_component.h"
-#include "game/model/config/game_mode_data.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
+#include "game/model/tables/game_mode_data.h"
 
 namespace Zelkin {
 

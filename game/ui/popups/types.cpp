@@ -1,12 +1,11 @@
 #include "engine/scene/class_list.h"
-#include "game/ui/popups/coming_soon_popup_controller.h"
 #include "game/ui/popups/confirmation_popup_controller.h"
 #include "game/ui/popups/support_confirmation_popup_controller.h"
 
 namespace Zelkin {
 
 void RegisterUiPopupsTypes() {
-  Engine::ListClasses<ComingSoonPopupController, ConfirmationPopupController, SupportConfirmationPopupController>();
+  Engine::ListClasses<ConfirmationPopupController, SupportConfirmationPopupController>();
 }
 
 }  // namespace Zelkin

@@ -6,7 +6,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 #include "game/model/words/word_search_utils.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
-#include "game/wordsearch/lines/connect_line.h"
+#include "game/wordsearch/board/connect_line.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 namespace Zelkin::WordSearch {

@@ -1,5 +1,5 @@
 #include "game/wordsearch/board/board_view_model.h"
-#include "game/wordsearch/lines/connect_line.h"
+#include "game/wordsearch/board/connect_line.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
 namespace Zelkin::WordSearch {

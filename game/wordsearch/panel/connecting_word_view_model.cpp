@@ -1,6 +1,6 @@
 #include "game/wordsearch/panel/connecting_word_view_model.h"
 
-#include "game/wordsearch/lines/connect_line.h"
+#include "game/wordsearch/board/connect_line.h"
 
 namespace Zelkin::WordSearch {
 

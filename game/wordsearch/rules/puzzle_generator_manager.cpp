@@ -4,10 +4,10 @@
 #include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
 #include "game/model/providers/levels_providers.h"
+#include "game/model/validation/word_validation_manager.h"
 #include "game/model/words/language_helper.h"
 #include "game/model/words/word_code_set.h"
 #include "game/model/words/word_search_utils.h"
-#include "game/model/words/word_validation_manager.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 
 namespace Zelkin::WordSearch {

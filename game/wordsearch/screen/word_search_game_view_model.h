@@ -5,7 +5,7 @@
 
 #include "engine/scene/component.h"
 #include "game/features/boosts/game_view_model.h"
-#include "game/model/inventory/commodity_type.h"
+#include "game/model/economy/commodity_type.h"
 #include "game/model/wordsearch/wsr_level_progress_data_model.h"
 #include "game/wordsearch/rules/game_status.h"
 

@@ -12,8 +12,8 @@
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/tracking/tracking_manager.h"
-#include "game/model/words/bonus_word_rule.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/bonus_word_rule.h"
+#include "game/model/validation/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 
 namespace Zelkin {

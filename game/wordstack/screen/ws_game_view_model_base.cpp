@@ -7,7 +7,7 @@
 #include "game/features/boosts/boost_view_model.h"
 #include "game/features/combos/ws_combo_view_model.h"
 #include "game/model/player/player_level_models.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/wordstack/connecting/ws_connecting_word_view_model.h"

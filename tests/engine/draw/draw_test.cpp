@@ -1,6 +1,6 @@
 #include "engine/draw/render/brush.h"
 #include "engine/draw/render/compositor.h"
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "tests/support/engine_test.h"
 
 namespace Engine {

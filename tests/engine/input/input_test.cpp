@@ -2,7 +2,7 @@
 
 #include <SDL.h>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "tests/support/engine_test.h"
 
 namespace Engine {

@@ -308,5 +308,22 @@ TEST(Types, KnowNamesBasesAndEnumerations) {
   EXPECT_EQ(ToText(Mood::Merry) + ToText(Mood(3)), "Merry3");
 }
 
+template <int>
+struct Radio : Object {
+  static void Describe(TypeBuilder<Radio>& type) { type.Required(&Radio::Station); }
+  Extra* Station = nullptr;
+};
+template <int Kind>
+struct CarRadio : Radio<Kind> {
+  static void Describe(TypeBuilder<CarRadio>&) {}
+};
+
+TEST(Types, RefuseADescriptionThatLeavesOutABaseWithServices) {
+  Type::Of<Radio<1>>();
+  EXPECT_THROW(Type::Of<CarRadio<1>>(), std::logic_error);
+  Type::Of<CarRadio<2>>();
+  EXPECT_THROW(Type::Of<Radio<2>>(), std::logic_error);
+}
+
 }  // namespace
 }  // namespace Engine

@@ -1,4 +1,4 @@
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/object/record.h"
 #include "engine/skeleton/skeleton_atlas.h"
 #include "engine/skeleton/skeleton_graphic.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/input/screen.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
 #include "engine/ui/graphics/image.h"

@@ -2,8 +2,8 @@
 
 #include "engine/frame/loop.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas/collider.h"
 #include "engine/ui/canvas/graphic_raycaster.h"
-#include "engine/ui/events/collider.h"
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/events/event_trigger.h"
 #include "engine/ui/events/standalone_input_module.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/motion/particles/particle_system.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/particle_graphic.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "engine/motion/animation/animation_player.h"

@@ -6,7 +6,7 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
 #include "framework/marketing/ads/contracts.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/util/phone/phone_side.h"
 #include "tests/support/framework/backend_test.h"
 

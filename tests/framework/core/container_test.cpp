@@ -1,3 +1,4 @@
+#include "framework/core/container/unique_list.h"
 #include "framework/core/services/standalone_container.h"
 #include "tests/support/engine_test.h"
 
@@ -343,9 +344,11 @@ TEST_F(ContainerTest, WhatAnInstallerHasBoundMayCallIt) {
   EXPECT_EQ(Story(), name) << "its listener has stayed";
 }
 
-TEST_F(ContainerTest, OnlyObjectsCanBeServices) {
+TEST_F(ContainerTest, OnlyObjectsCanBeServicesOrListeners) {
   struct Plain : IFoo {};
-  EXPECT_THROW(Bind<IFoo>(Container).ToInstance(std::make_shared<Plain>()), std::invalid_argument);
+  const auto plain = std::make_shared<Plain>();
+  EXPECT_THROW(Bind<IFoo>(Container).ToInstance(plain), std::invalid_argument);
+  EXPECT_THROW(UniqueList<IFoo>().Add(plain.get()), std::invalid_argument);
 }
 
 TEST_F(ContainerTest, AStandaloneContainerInitializesOnce) {

@@ -13,7 +13,7 @@
 #include "framework/economy/hud/hud_element.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
-#include "framework/economy/shop/buying/purchase_control.h"
+#include "framework/economy/shop/purchase_control.h"
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/economy/shop/shop_lisko.h"
 #include "framework/economy/views/currency_views.h"

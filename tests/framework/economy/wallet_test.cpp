@@ -1,9 +1,9 @@
 #include "engine/object/failure.h"
 #include "framework/backend/events/empty_event_tracker.h"
+#include "framework/economy/economy_installer.h"
 #include "framework/economy/energy/energy_models.h"
 #include "framework/economy/operations/currency_appliers.h"
 #include "framework/economy/operations/economy_container_extensions.h"
-#include "framework/economy/operations/economy_installer.h"
 #include "tests/framework/economy/test_player.h"
 #include "tests/support/engine_test.h"
 

@@ -7,7 +7,7 @@
 #include "framework/backend/linking/empty_linking_service.h"
 #include "framework/backend/protocol/error_extensions.h"
 #include "framework/backend/sync/command_queue.h"
-#include "framework/backend/sync/server_sync_installer.h"
+#include "framework/backend/sync/server/server_sync_installer.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/lifecycle/app_events_installer.h"
 #include "framework/core/services/base_installer.h"

@@ -4,8 +4,8 @@
 #include "framework/backend/sync/local_command_queue.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/tutorial/manager/tutorial_manager.h"
 #include "framework/tutorial/tutorial_config.h"
-#include "framework/tutorial/tutorial_manager.h"
 #include "framework/tutorial/tutorial_manager_model.h"
 #include "tests/support/framework/screen_test.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/actions/ui_interaction_blocker.h"
-#include "framework/ui/screens/setup/canvas_extruder.h"
+#include "framework/ui/screens/canvas_extruder.h"
 #include "framework/ui/screens/setup/ui_screen_manager_installer.h"
 #include "tests/support/framework/screen_test.h"
 

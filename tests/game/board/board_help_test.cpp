@@ -5,7 +5,7 @@
 #include "framework/economy/currency/currency_set.h"
 #include "game/board/combo/combo_controller.h"
 #include "game/board/controller/base_board_controller.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/hints/hint_manager.h"
 #include "game/board/input/letter_selector_base.h"

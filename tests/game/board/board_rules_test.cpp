@@ -11,8 +11,8 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/extras/growing/growing_layout_manager.h"
 #include "game/model/config/game_config.h"
-#include "game/model/levels/saved_level_model.h"
 #include "game/model/modes/game_mode.h"
+#include "game/model/progress/saved_level_model.h"
 #include "game/ui/hud/game_hud_controller.h"
 #include "tests/support/game/player_test.h"
 

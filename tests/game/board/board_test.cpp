@@ -1,6 +1,6 @@
 #include <cstdlib>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/input/input.h"
 #include "engine/scene/class_list.h"
@@ -11,13 +11,13 @@
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/animation/base_board_animation_manager.h"
-#include "game/board/collectibles/collectible.h"
-#include "game/board/collectibles/collectible_spawner.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/handlers/standard_handlers.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/board/tiles/collectible.h"
+#include "game/board/tiles/collectible_spawner.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/extras/tile_board_helper.h"
 #include "game/model/levels/level_model_collection.h"
@@ -130,10 +130,12 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
   const Engine::Vec2 last = Trace(word);
   while (!Board().IsWordAlreadyFound(word)) ASSERT_TRUE(Board().GiveHintTile());
   Pass(3);
-  ASSERT_NE(Crossword().SelectedWord(), word) << "the next clue is in view";
+  EXPECT_EQ(Crossword().SelectedWord(), word) << "the next clue waits for the finger";
   Engine::Sounds::Get().TakeFelt();
   Release(last);
   EXPECT_EQ(Engine::Sounds::Get().TakeFelt(), std::vector{Engine::Haptic::Success});
+  Pass(0.1);
+  EXPECT_EQ(Crossword().SelectedWord(), OpenWord());
 
   SelectWord(OpenWord());
   Spell(word);
@@ -239,6 +241,15 @@ TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), 11);
   EXPECT_EQ(Gold(), gold + Level(10).Reward->Currency["gold"]);
+}
+
+TEST_F(BoardTest, AFoundWordSurvivesAKillInTheNextFrame) {
+  OpenLevel(5);
+  const std::string word = OpenWord();
+  Spell(word);
+  KillAndLoad();
+  Play();
+  EXPECT_EQ(Board().WordsFound, std::vector{word});
 }
 
 TEST_F(BoardTest, HintsAloneWinALevel) {

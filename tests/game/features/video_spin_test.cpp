@@ -2,7 +2,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/util/phone/phone_side.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/file.h"
 #include "engine/files/resources.h"
 #include "framework/types.h"

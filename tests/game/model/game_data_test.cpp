@@ -16,7 +16,7 @@
 #include "game/features/themes/player_theme_provider.h"
 #include "game/features/themes/unlocks.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/inventory/new_player_data.h"
+#include "game/model/economy/new_player_data.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"

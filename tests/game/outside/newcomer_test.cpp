@@ -1,7 +1,7 @@
 // The program as a newcomer gets it. The bot plays in this process and its touches are recorded; the program, given the
 // same seed, replays them. $ZELKIN_PROGRAM names another program than the one beside the tests.
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
 #include "engine/input/input.h"

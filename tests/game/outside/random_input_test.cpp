@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
 #include "engine/input/input.h"

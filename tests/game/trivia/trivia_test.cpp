@@ -12,7 +12,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"

@@ -2,7 +2,7 @@
 #include "framework/core/services/services.h"
 #include "framework/loading/loading_manager.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/modes/game_mode.h"

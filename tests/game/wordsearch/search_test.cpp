@@ -1,6 +1,6 @@
 #include <set>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
@@ -11,7 +11,7 @@
 #include "game/model/player/game_model.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
-#include "game/wordsearch/lines/connect_line_view_model.h"
+#include "game/wordsearch/board/connect_line_view_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 #include "tests/support/game/search_player_test.h"
 

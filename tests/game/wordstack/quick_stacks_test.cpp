@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
 #include "game/model/modes/game_mode.h"

@@ -7,7 +7,7 @@
 #include "game/features/bonuswords/bonus_word_manager.h"
 
 #include "game/model/modes/game_mode.h"
-#include "game/model/words/word_validation_manager.h"
+#include "game/model/validation/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/crossed/crossword_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"

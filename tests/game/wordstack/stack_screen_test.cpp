@@ -1,7 +1,7 @@
 #include <set>
 
+#include "engine/draw/render/view.h"
 #include "engine/draw/sprite.h"
-#include "engine/draw/view.h"
 #include "engine/math/random.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"

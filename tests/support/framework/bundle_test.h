@@ -3,7 +3,7 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/download_cache.h"
 #include "engine/files/resources.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/widgets/selectable.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"

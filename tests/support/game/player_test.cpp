@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/board/crossword/crossword_board_controller.h"
+#include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/keyboard/key_button.h"
 #include "game/board/keyboard/text_keyboard.h"

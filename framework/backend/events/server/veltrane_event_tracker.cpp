@@ -18,7 +18,7 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/native/background_task.h"
-#include "framework/data/attr/attr_extensions.h"
+#include "framework/data/attr/forms/attr_extensions.h"
 #include "framework/util/log/guarded.h"
 #include "framework/util/text/string_utils.h"
 #include "framework/util/time/time_utils.h"

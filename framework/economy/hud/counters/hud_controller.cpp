@@ -2,10 +2,10 @@
 
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
-#include "framework/economy/feedback/floater.h"
 #include "framework/economy/hud/counters/hud_currency_view.h"
 #include "framework/economy/hud/counters/hud_energy_view.h"
 #include "framework/economy/hud/hud_config.h"
+#include "framework/economy/views/floater.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

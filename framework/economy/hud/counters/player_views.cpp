@@ -8,7 +8,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/economy/feedback/floater.h"
+#include "framework/economy/views/floater.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 #include "framework/util/log/log.h"
 

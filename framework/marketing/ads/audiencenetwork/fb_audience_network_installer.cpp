@@ -1,8 +1,8 @@
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_installer.h"
 
 #include "framework/core/container/container_extensions.h"
-#include "framework/marketing/ads/ads_installer.h"
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
+#include "framework/marketing/ads/manager/ads_installer.h"
 
 namespace Veltrane {
 

@@ -3,7 +3,7 @@
 #include "engine/object/text.h"
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 
 namespace Veltrane {
 

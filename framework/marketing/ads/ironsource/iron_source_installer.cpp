@@ -1,9 +1,9 @@
 #include "framework/marketing/ads/ironsource/iron_source_installer.h"
 
 #include "framework/core/container/container_extensions.h"
-#include "framework/marketing/ads/ads_installer.h"
 #include "framework/marketing/ads/ironsource/iron_source_consent_listener.h"
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
+#include "framework/marketing/ads/manager/ads_installer.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

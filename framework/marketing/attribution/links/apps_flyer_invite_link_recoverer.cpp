@@ -1,6 +1,6 @@
 #include "framework/marketing/attribution/links/apps_flyer_invite_link_recoverer.h"
 
-#include "framework/marketing/attribution/veltrane_apps_flyer.h"
+#include "framework/marketing/attribution/kit/veltrane_apps_flyer.h"
 #include "framework/marketing/deeplink/deep_link_converters.h"
 #include "framework/platform/network/http_client.h"
 #include "framework/util/text/string_utils.h"

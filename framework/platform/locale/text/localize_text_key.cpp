@@ -2,7 +2,7 @@
 
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/contracts.h"
-#include "framework/platform/locale/text/localized_string_formatter.h"
+#include "framework/platform/locale/localized_string_formatter.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {

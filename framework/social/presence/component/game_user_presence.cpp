@@ -1,7 +1,7 @@
 #include "framework/social/presence/component/game_user_presence.h"
 
 #include "QV/Rpc/UserPresence/user_presence.pb.h"
-#include "framework/data/attr/attr_extensions.h"
+#include "framework/data/attr/forms/attr_extensions.h"
 #include "framework/social/service/social_data.h"
 
 namespace Veltrane {

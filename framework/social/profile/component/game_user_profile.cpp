@@ -1,7 +1,7 @@
 #include "framework/social/profile/component/game_user_profile.h"
 
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
-#include "framework/data/attr/attr_extensions.h"
+#include "framework/data/attr/forms/attr_extensions.h"
 #include "framework/social/service/social_data.h"
 #include "framework/util/log/log.h"
 

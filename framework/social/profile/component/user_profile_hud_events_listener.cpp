@@ -1,8 +1,8 @@
 #include "framework/social/profile/component/user_profile_hud_events_listener.h"
 
 #include "framework/economy/events/hud_events.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
 #include "framework/ui/screens/ui_screen_manager.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 
 namespace Veltrane {
 

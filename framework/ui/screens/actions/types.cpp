@@ -6,7 +6,7 @@
 namespace Veltrane {
 
 void RegisterUiScreensActionsTypes() {
-  Engine::ListClasses<UIInteractionBlockerAction, UIInteractionBlockerInstaller, UIScreenAction, UIScreenListener>();
+  Engine::ListClasses<UIInteractionBlockerInstaller, UIInteractionBlockerAction, UIScreenAction, UIScreenListener>();
 }
 
 }  // namespace Veltrane

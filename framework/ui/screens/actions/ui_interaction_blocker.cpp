@@ -1,7 +1,7 @@
 #include "framework/ui/screens/actions/ui_interaction_blocker.h"
 
 #include "framework/core/services/services.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 
 namespace Veltrane {
 

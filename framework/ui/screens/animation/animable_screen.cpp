@@ -4,7 +4,7 @@
 #include "engine/motion/timeline/timeline_director.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/data/scene/transform_extension.h"
-#include "framework/ui/screens/ui_screen.h"
+#include "framework/ui/screens/animation/screen_animator.h"
 
 namespace Veltrane {
 
@@ -20,7 +20,7 @@ void AnimableScreen::OnStarting(bool skips) {
 }
 
 Engine::CanvasGroup* AnimableScreen::CachedCanvasGroup() {
-  if (const UIScreen* screen = _canvasGroup ? nullptr : Host().GetComponentInParent<UIScreen>()) {
+  if (const auto* screen = _canvasGroup ? nullptr : Host().GetComponentInParent<ScreenAnimator>()) {
     _canvasGroup = screen->Host().GetComponent<Engine::CanvasGroup>();
   }
   return _canvasGroup.Get();

@@ -2,10 +2,10 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/ui/screens/setup/camera_stack_manager.h"
-#include "framework/ui/screens/setup/canvas_extruder.h"
-#include "framework/ui/screens/setup/persistent_copy.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/camera/camera_stack_manager.h"
+#include "framework/ui/screens/camera/persistent_copy.h"
+#include "framework/ui/screens/canvas_extruder.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 #include "framework/ui/screens/ui_screen_manager_history.h"
 #include "framework/ui/screens/ui_screen_manager_validation.h"
 

@@ -3,7 +3,7 @@
 #include "engine/files/resources.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/util/phone/phone_side.h"
 #include "game/features/ads/placeholder/placeholder_ad_card.h"
 

@@ -13,7 +13,7 @@
 #include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/rewards/reward_instant_popup_controller.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/inventory/game_economy_config.h"
+#include "game/model/economy/game_economy_config.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {

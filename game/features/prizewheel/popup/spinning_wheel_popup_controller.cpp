@@ -1,6 +1,6 @@
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 
-#include "engine/draw/view.h"
+#include "engine/draw/render/view.h"
 #include "engine/input/screen.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"

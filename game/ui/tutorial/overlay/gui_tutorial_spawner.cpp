@@ -2,7 +2,7 @@
 
 #include "engine/files/resources.h"
 #include "framework/core/services/services.h"
-#include "framework/ui/screens/setup/ui_screen_manager_canvas.h"
+#include "framework/ui/screens/ui_screen_manager_canvas.h"
 #include "framework/util/log/log.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
 

@@ -3,8 +3,8 @@
 #include <google/protobuf/any.pb.h>
 #include <gtest/gtest.h>
 
-#include "framework/data/attr/attr_extensions.h"
 #include "framework/data/attr/attr_parser.h"
+#include "framework/data/attr/forms/attr_extensions.h"
 
 namespace Veltrane {
 namespace {

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <limits>
 
-#include "framework/data/attr/attr_extensions.h"
+#include "framework/data/attr/forms/attr_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/numbers/number_text.h"
 

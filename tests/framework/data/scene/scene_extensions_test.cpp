@@ -1,5 +1,5 @@
 #include "engine/scene/scene.h"
-#include "engine/ui/events/collider.h"
+#include "engine/ui/canvas/collider.h"
 #include "framework/data/scene/scene_object_extension.h"
 #include "framework/data/scene/transform_extension.h"
 #include "framework/extras/data/enjin_object_extensions.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/marketing/ads/base_ad_type_provider.h"
-#include "framework/marketing/ads/ironsource/iron_source_agent.h"
+#include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
+#include "framework/marketing/ads/manager/base_ad_type_provider.h"
 
 namespace Veltrane {
 

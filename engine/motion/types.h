@@ -1,8 +1,0 @@
-#pragma once
-
-namespace Engine {
-
-/// Registers the motion classes by name. Called by RegisterTypes.
-void RegisterMotionTypes();
-
-}  // namespace Engine
