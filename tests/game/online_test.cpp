@@ -21,6 +21,7 @@
 #include "framework/types.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/program/game.h"
 #include "game/types.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
@@ -111,6 +112,23 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   Server.SetModel(userId, online);
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), level - 1);
+  ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, ClosingAMinimisedGameReportsItsLeavingOnceAndSendsWhatDidNotArrive) {
+  Load();
+  Mode().CheatJumpLevel(9);
+  for (const char* method : {"Packet", "Track", "UnauthorizedTrack"})
+    Server.Script(method, {.Failure = RpcException(RpcStatusCode::Unavailable, "cut")});
+  Loop->Paused.Raise(true);
+  SettleGame();
+  const std::uint64_t userId = UserId();
+  const std::string player = Close();
+  EXPECT_EQ(Server.Model(userId), player);
+  std::multiset<std::string> names;
+  for (const auto& event : Server.TakeEvents()) names.insert(event.Name);
+  EXPECT_EQ(names.count("game.background"), 1u);
+  EXPECT_EQ(names.count("client_performance.stats"), 1u);
   ExpectOnlyFailedCalls();
 }
 
