@@ -44,14 +44,17 @@ void ComboController::ValidWords(int wordsCount) {
 
 Engine::Routine ComboController::AnimateCombo(int points) {
   const int combo = _comboCount - 1;
-  Engine::Instantiate(*_comboMessagesController, &Transform()).Animate(combo);
+  if (_message) Engine::Destroy(&_message->Host());  // the player was quicker than its fading
+  _message = &Engine::Instantiate(*_comboMessagesController, &Transform());
+  _message->Animate(combo);
   _comboFxController->OnCombo(combo);
   _comboScoreController->OnCombo(combo);
   co_yield Engine::Routine::Seconds{0.5f};
 
-  auto& particle = Engine::Instantiate(*_travelPointsParticle, _travelPointsParticle->Transform().Parent());
-  particle.Host().SetActive(true);
-  particle.Animate(points, Method<&ComboController::OnParticleFinished>(this));
+  if (_points) _points->Host().SetActive(false);  // its flight goes on unseen
+  _points = &Engine::Instantiate(*_travelPointsParticle, _travelPointsParticle->Transform().Parent());
+  _points->Host().SetActive(true);
+  _points->Animate(points, Method<&ComboController::OnParticleFinished>(this));
   ++_animatingParticles;
 }
 

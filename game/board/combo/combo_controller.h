@@ -42,6 +42,8 @@ class ComboController final : public Engine::Component {
   Engine::Ref<TravelPointsComboParticleController> _travelPointsParticle;  // and for each award
 
   Engine::Ref<BoardContext> _board;
+  Engine::Ref<ComboMessagesController> _message;  // on the screen, as are the points
+  Engine::Ref<TravelPointsComboParticleController> _points;
   bool _isComboEnabled = false;
   int _comboCount = 0;
   int _animatingParticles = 0;

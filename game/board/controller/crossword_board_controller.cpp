@@ -129,10 +129,12 @@ bool CrosswordBoardController::GiveHintTile() {
 
 void CrosswordBoardController::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
   BaseBoardController::OnWordValidated(result, userWritten, word);
+  CrosswordWordController& clue = *Config.CrosswordWordController;
+  clue.ShowCaption();  // the note on the word before does not hold for this one
   if (result != WordValidationResult::InBoard) {
-    if (!word.empty()) Config.CrosswordWordController->ShakeClue();
+    if (!word.empty()) clue.ShakeClue();
   } else if (!IsWanted(word)) {
-    Config.CrosswordWordController->PointOutClue();
+    clue.PointOutClue();
   }
 }
 

@@ -70,8 +70,10 @@ class CrosswordWordController final : public WordPreview {
   // Feedback
   /// After a wrong word.
   void ShakeClue();
-  /// After a word that belongs to another clue.
+  /// After a word that belongs to another clue: a note takes the caption's place for a while.
   void PointOutClue();
+  /// The word's number, direction and length. Ends the note.
+  void ShowCaption();
   /// Lifts the cells above a tutorial's overlay.
   void HighLightPreviewTile();
   void RemoveHighLightPreviewTile();
@@ -90,7 +92,6 @@ class CrosswordWordController final : public WordPreview {
   void OnLateUpdate() override;
 
   void ShowClue();
-  void ShowCaption();
   void ClearAllTile();
   Tile* BoardTile(int index) const;
   int CellCount() const { return static_cast<int>(_previewTiles.size()); }

@@ -1,6 +1,7 @@
 #include "game/board/feedback/message_system_controller.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
@@ -23,19 +24,19 @@ Engine::Tween MessageSystemController::Animate(const std::string& msgKey, const 
   for (const std::string& parameter : parameters) text.AddParam(parameter, parameter);  // a number stands for itself
   _messageLabel->SetLocalizedTextKey(std::move(text));
 
-  Engine::Label& label = _messageLabel->Label();
-  label.SetAlpha(1);
-  _messageBackground->RectTransform().SetSize(Engine::Axis::Horizontal, label.PreferredWidth() + kPadding);
+  _messageBackground->RectTransform().SetSize(Engine::Axis::Horizontal,
+                                              _messageLabel->Label().PreferredWidth() + kPadding);
   _messageBackground->Color = backgroundColor;
-  _messageContainer->SetLocalScale({0, 0, 0});
+  _messageContainer->Alpha = 1;
+  _messageContainer->Transform().SetLocalScale({0, 0, 0});
 
   _animation.Kill();
-  return _animation = Engine::Sequence()
-                          .Append(Engine::ScaleTo(*_messageContainer, 1, kPopTime).SetEase(Engine::Ease::OutBack))
-                          .Wait(appearTime)
-                          .Append(Engine::FadeTo(*_messageBackground, 0, kFadeTime))
-                          .Join(Engine::FadeTo(label, 0, kFadeTime))
-                          .Call(Engine::Tied(this, [this] { Host().SetActive(false); }));
+  return _animation =
+             Engine::Sequence()
+                 .Append(Engine::ScaleTo(_messageContainer->Transform(), 1, kPopTime).SetEase(Engine::Ease::OutBack))
+                 .Wait(appearTime)
+                 .Append(Engine::FadeTo(*_messageContainer, 0, kFadeTime))
+                 .Call(Engine::Tied(this, [this] { Host().SetActive(false); }));
 }
 
 }  // namespace Zelkin

@@ -7,8 +7,9 @@
 #include "engine/scene/scene_object.h"
 
 namespace Engine {
+class CanvasGroup;
 class Image;
-}
+}  // namespace Engine
 namespace Veltrane {
 class LocalizedTextMesh;
 }
@@ -26,7 +27,7 @@ class MessageSystemController : public Engine::Component {
 
  private:
   Engine::Ref<Engine::Image> _messageBackground;
-  Engine::Ref<Engine::Transform> _messageContainer;
+  Engine::Ref<Engine::CanvasGroup> _messageContainer;
   Engine::Ref<Veltrane::LocalizedTextMesh> _messageLabel;
   Engine::Tween _animation;
 };

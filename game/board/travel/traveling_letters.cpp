@@ -47,8 +47,10 @@ void TravelingLetterHint::Describe(Engine::TypeBuilder<TravelingLetterHint>& typ
 }
 
 void TravelingLetterHint::Setup(Tile& tile, const Engine::Transform& origin) {
-  constexpr float kBackgroundScaleMultiplier = 1.1f;
-  ShowLetterOf(tile, SetupSizes(Engine::RectTransform::Of(&origin), &tile.RectTransform()));
+  constexpr float kBackgroundScaleMultiplier = 1.1f, kLargestButton = 200;
+  const Engine::RectTransform* button = Engine::RectTransform::Of(&origin);
+  if (button && button->Height() > kLargestButton) button = nullptr;  // a letter as large as the wheel hides the board
+  ShowLetterOf(tile, SetupSizes(button, &tile.RectTransform()));
   _letterBackground->RectTransform().SetSize(_visuals->Size() * kBackgroundScaleMultiplier);
   if (auto face = tile.BackgroundSprite()) _letterBackground->Sprite = std::move(face);
 }

@@ -15,7 +15,6 @@
 #include "game/model/validation/bonus_word_rule.h"
 #include "game/model/words/word_validation.h"
 #include "game/ui/feedback/audio_ids.h"
-#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 #include "game/ui/words/flying_tile.h"
 
 namespace Zelkin {
@@ -118,12 +117,11 @@ Routine BonusWordButtonController::Fly(std::vector<Engine::SceneObject*> tiles, 
 }
 
 Engine::Tween BonusWordButtonController::SendLetter(const Engine::SceneObject& tile) {
-  const Engine::Ref<Engine::SceneObject> copy = &Engine::Instantiate(tile, &Transform());
+  const Engine::Ref<Engine::SceneObject> copy = &Engine::Instantiate(tile, &FlyingTile::FlightLayer(*this));
   std::erase(_flyingLetters, nullptr);
   _flyingLetters.push_back(copy);
   if (auto* letter = copy->GetComponent<FlyingTile>()) letter->HideBackground();
   for (Engine::Label* label : copy->GetComponentsInChildren<Engine::Label>()) label->Color = _letterColor;
-  copy->AddComponent<TutorialHighlightTile>().Init(0);
   copy->GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts =
       false;  // it must not be taken for a tile of the board
 

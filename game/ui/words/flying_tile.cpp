@@ -2,19 +2,22 @@
 
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
+#include "framework/ui/screens/ui_screen.h"
 
 namespace Zelkin {
 
-FlyingTile& FlyingTile::TakeOff(Engine::Transform& parent) const {
-  FlyingTile& copy = Engine::Instantiate(*this, &parent);
-  copy.Host().SetActive(true);
-  copy.Transform().SetPosition(LetterPosition());
-  const float scale = Transform().WorldScale().X / parent.WorldScale().X;
-  copy.Transform().SetLocalScale({scale, scale, scale});
+Engine::Transform& FlyingTile::FlightLayer(const Engine::Component& component) {
+  return component.Host().GetComponentInParent<Veltrane::UIScreen>()->Transform();
+}
 
-  auto& canvas = copy.Host().GetOrAddComponent<Engine::Canvas>();
-  canvas.SetOverridesSorting(true);
-  canvas.SortingOrder = 2;
+FlyingTile& FlyingTile::TakeOff() const {
+  Engine::Transform& layer = FlightLayer(*this);
+  FlyingTile& copy = Engine::Instantiate(*this, &layer);
+  copy.Host().SetActive(true);
+  copy.Host().GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts = false;
+  copy.Transform().SetPosition(LetterPosition());
+  const float scale = Transform().WorldScale().X / layer.WorldScale().X;
+  copy.Transform().SetLocalScale({scale, scale, scale});
   copy.ChangeLayerOfBg(1);
   return copy;
 }

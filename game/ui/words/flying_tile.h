@@ -12,8 +12,10 @@ class FlyingTile : public Engine::Component {
 
   static constexpr float kFlightTime = 0.6f, kBetweenFlights = 0.05f;
 
-  /// A copy under another parent, drawn over the board; it has this tile's place and size.
-  FlyingTile& TakeOff(Engine::Transform& parent) const;
+  /// What flies is last in its screen: drawn over the board, and under a screen that opens meanwhile.
+  static Engine::Transform& FlightLayer(const Engine::Component& component);
+  /// A copy there; it has this tile's place and size.
+  FlyingTile& TakeOff() const;
   /// Called on the copy. The letters of a word leave one after another, by their index. Returns the move.
   Engine::Tween FlyTo(Engine::Vec3 target, float endScale, std::size_t index);
 

@@ -43,6 +43,10 @@ std::string WSMainWordItemViewModel::LetterAt(int index) const {
   return Engine::ToUtf8(Engine::ToUtf16(_word).substr(static_cast<std::size_t>(index), 1));
 }
 
+Engine::Label& WSMainWordItemViewModel::SlotLetter(int index) const {
+  return *_slots[static_cast<std::size_t>(index)]->Host().GetComponentInChildren<Engine::Label>(true);
+}
+
 void WSMainWordItemViewModel::Init(std::string word, const std::vector<int>& boltIndex, State state) {
   _word = std::move(word);
   _state = state;
@@ -61,9 +65,9 @@ void WSMainWordItemViewModel::UpdateUI(const std::vector<int>& boltIndex) {
   if (_state != State::HIGHLIGHT) return;
   for (const int index : boltIndex) {
     if (!HasSlot(index)) continue;
-    Engine::SceneObject& letter = _slots[static_cast<std::size_t>(index)]->Child(0).Host();
-    letter.SetActive(true);
-    letter.GetComponentInChildren<Engine::Label>(true)->SetText(LetterAt(index));
+    Engine::Label& letter = SlotLetter(index);
+    letter.Host().SetActive(true);
+    letter.SetText(LetterAt(index));
   }
 }
 
@@ -73,19 +77,18 @@ void WSMainWordItemViewModel::OnWordRevealed(const std::vector<Engine::Ref<Flyin
 }
 
 Routine WSMainWordItemViewModel::OnWordRevealedAnim(std::vector<Engine::Ref<FlyingTile>> destroyedLetters) {
-  std::vector<Engine::Ref<Engine::SceneObject>> copies;
+  const float duration = FLY_DURATION + static_cast<float>(destroyedLetters.size()) * FlyingTile::kBetweenFlights;
   for (std::size_t index = 0; index < destroyedLetters.size(); ++index) {
-    if (destroyedLetters[index]) copies.emplace_back(&SendTile(*destroyedLetters[index], index));
+    if (destroyedLetters[index]) Engine::Destroy(&SendTile(*destroyedLetters[index], index), duration);
   }
-  co_yield Routine::Seconds{FLY_DURATION + static_cast<float>(destroyedLetters.size()) * FlyingTile::kBetweenFlights};
-  for (const auto& copy : copies) Engine::Destroy(copy.Get());
+  co_yield Routine::Seconds{duration};
   OnWordFinishFlyAnimation.Raise();
   UpdateUI({});
   GlowWord();
 }
 
 Engine::SceneObject& WSMainWordItemViewModel::SendTile(const FlyingTile& tile, std::size_t index) {
-  FlyingTile& copy = tile.TakeOff(Transform());
+  FlyingTile& copy = tile.TakeOff();
   copy.FlyTo(index < _slots.size() ? _slots[index]->Position() : Transform().Position(), 0.7f, index);
   return copy.Host();
 }
@@ -99,9 +102,10 @@ void WSMainWordItemViewModel::OnWordHighlight(Vec3 startPosition, std::vector<in
 Routine WSMainWordItemViewModel::OnWordHighlightAnim(Vec3 startPosition, std::vector<int> indices) {
   for (const int index : indices) {
     if (!HasSlot(index)) continue;
-    Engine::Label& letter = Engine::Instantiate(*_revealedText, &Transform());
+    Engine::Label& letter = Engine::Instantiate(*_revealedText, &FlyingTile::FlightLayer(*this));
     letter.SetText(LetterAt(index));
     letter.SetFontSize(GetGlobalFontSize());
+    letter.Color = SlotLetter(index).Color;  // that of the written word is for its dark ground
     letter.Transform().SetPosition(startPosition);
     Engine::MoveTo(letter.Transform(), _slots[static_cast<std::size_t>(index)]->Position(), FLY_DURATION)
         .SetEase(Ease::OutCubic);

@@ -50,6 +50,7 @@ class WSMainWordItemViewModel final : public Veltrane::FlexibleGridItem {
   Engine::SceneObject& SendTile(const FlyingTile& tile, std::size_t index);
   bool HasSlot(int index) const { return index >= 0 && index < std::ssize(_slots); }
   std::string LetterAt(int index) const;
+  Engine::Label& SlotLetter(int index) const;
   Engine::Vec2 BackgroundSize() const;
   void HideGlow();
 

@@ -1,6 +1,7 @@
 #include "game/wordsearch/panel/word_view_model.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/ui_tweens.h"
 
 namespace Zelkin::WordSearch {
@@ -26,25 +27,23 @@ void WordViewModel::Init(std::shared_ptr<WordModel> wordModel, bool isFound) {
   _wordText->SetText(Engine::ToUpper(_wordModel->Word()));
   UpdateUI();
   _wordText->SetAlpha(0);
+  if (_foundGround) _foundGround->SetAlpha(0);
 }
 
 void WordViewModel::UpdateUI() {
   _wordText->Color = _isFound ? FOUND_COLOR : ACTIVE_COLOR;
   if (_foundGround) {
     _foundGround->Host().SetActive(_isFound);
-    _foundGround->SetSize(GetSize() + kGroundMargins);
+    _foundGround->RectTransform().SetSize(GetSize() + kGroundMargins);
   }
   if (!_targetWordIndicator) return;
   _targetWordIndicator->Host().SetActive(_wordModel->IsButterflyWord());
   _targetWordIndicator->Init(GetSize());
 }
 
-void WordViewModel::FadeIn() {
-  FadeTo(*_wordText, 1, FADE_DURATION);
-}
-
-void WordViewModel::FadeOut() {
-  FadeTo(*_wordText, 0, FADE_DURATION);
+void WordViewModel::Fade(float alpha) {
+  FadeTo(*_wordText, alpha, FADE_DURATION);
+  if (_foundGround) FadeTo(*_foundGround, alpha, FADE_DURATION);
 }
 
 void WordViewModel::OnFoundThisWord(const TileViews& tiles) {

@@ -111,7 +111,7 @@ void CrosswordBoardViewModel::OnFoundWord(const std::vector<std::string>& reveal
 }
 
 void CrosswordBoardViewModel::SendLetter(const WSLetterTileViewModel& letter, Tile& target, std::size_t index) {
-  FlyingTile& copy = letter.TakeOff(Transform());
+  FlyingTile& copy = letter.TakeOff();
   const float scale = target.RectTransform().Width() / letter.TileRectTransform().Width();
   copy.FlyTo(target.Center(), scale, index).OnComplete(Engine::Tied(&copy, [&copy, cell = Engine::Ref(&target)] {
     Engine::Destroy(&copy.Host());

@@ -186,6 +186,11 @@ void WSLetterBoardViewModel::OnLetterBoardChange(WSPuzzleActions actions) {
   if (_state == PuzzleBoardState::SWAPPABLE) ProcessPuzzleActions();
 }
 
+bool WSLetterBoardViewModel::IsShuffling() const {
+  const auto isShuffle = [](const WSPuzzleActionModel& action) { return action.Type == PuzzleActionType::SHUFFLE; };
+  return _state == PuzzleBoardState::SHUFFLE || std::ranges::any_of(_puzzleActionModels, isShuffle);
+}
+
 void WSLetterBoardViewModel::ProcessPuzzleActions() {
   _state = PuzzleBoardState::SWAPPABLE;
   if (_puzzleActionModels.empty()) return;

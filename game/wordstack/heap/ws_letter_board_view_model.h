@@ -60,6 +60,8 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   void PlayAnimDropDownGemsOnStart();
 
   PuzzleBoardState State() const { return _state; }
+  /// The player has yet to see the letters in their new order.
+  bool IsShuffling() const;
   bool IsConnectingWord() const { return _selection.IsConnectingWord(); }
   int GetLetterCount() const { return static_cast<int>(_tiles.Occupied().size()); }
   /// Null for an empty cell, and outside the heap.

@@ -155,7 +155,10 @@ UseBoostErrorCode WSGameViewModelBase::UseBoost(CommodityType type) {
   using enum CommodityType;
   if (type == BOOST_HINT) return IsPlaying() ? Rules()->UseHintBoost() : UseBoostErrorCode::CANT_FIND_WORD;
   if (type == BOOST_BOLT) return IsPlaying() ? Rules()->UseBoltBoost() : UseBoostErrorCode::CANT_FIND_WORD;
-  if (type == BOOST_SHUFFLE) return IsPlaying() ? Rules()->UseShuffleBoost() : UseBoostErrorCode::CANT_SHUFFLE;
+  if (type == BOOST_SHUFFLE) {  // a double tap is not paid twice
+    const bool canShuffle = IsPlaying() && !_letterBoardViewModel->IsShuffling();
+    return canShuffle ? Rules()->UseShuffleBoost() : UseBoostErrorCode::CANT_SHUFFLE;
+  }
   return UseBoostErrorCode::LOCKED;
 }
 

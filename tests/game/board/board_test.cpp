@@ -106,7 +106,12 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
   EXPECT_EQ(PreviewText(), first.substr(0, 2) + std::string(first.size() - 2, '_'));
   Release(second);
 
+  const auto caption = [this] { return Find<Engine::Label>("Clue/Panel/Caption").Text(); };
+  const std::string aboutTheClue = caption();
+  Spell(last);
+  EXPECT_EQ(caption(), "That word answers another clue");
   Spell(first);
+  EXPECT_EQ(caption(), aboutTheClue);
   EXPECT_EQ(PreviewText(), first);  // though the finger is lifted
   Pass(0.2);
   SelectWord(last);

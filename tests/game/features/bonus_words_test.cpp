@@ -8,6 +8,8 @@
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
+#include "game/ui/words/flying_tile.h"
+#include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/support/game/stack_player_test.h"
 
 namespace Zelkin {
@@ -27,7 +29,8 @@ class BonusWordsTest : public Testing::StackPlayerTest {
   }
   void SwipeRow(int row) { Swipe({0, row}, {2, row}); }
   void AwaitLetters() {
-    Await("the letters", [&] { return Find("Column/Bonus").Transform().ChildCount() == 1; });
+    const Engine::Transform& screen = StackScreen()->Transform();  // what flies is its last child
+    Await("the letters", [&] { return !screen.Child(screen.ChildCount() - 1).Host().GetComponent<FlyingTile>(); });
   }
   static std::int64_t Gold() { return Model().Currency["gold"]; }
   std::string Counter() { return Find<Engine::Label>("top_bar/Column/Bar/Coins/Amount").Text(); }

@@ -155,7 +155,10 @@ TEST_F(StackScreenTest, TheHeapStaysInOnePieceAndLeavesADeadEndForFree) {
   EXPECT_EQ(Gold(), gold);
   Boost("Hint");
   EXPECT_NE(HeapText(), Engine::ToUpper(HeapText()));
+  const std::int64_t shuffles = Model().Currency["shuffle"];
+  Tap("Boosts/Shuffle/Button");
   Boost("Shuffle");
+  EXPECT_EQ(Model().Currency["shuffle"], shuffles - 1);  // for a double tap
   ExpectHeapInOrder();
   EXPECT_EQ(HeapText(), Engine::ToUpper(HeapText()));
   WinHeap();
