@@ -147,8 +147,10 @@ void GameDataLoader::LoadModel(const Attr& remote) {
   const std::uint64_t userId = _userService->UserId();
   const AttrDic sent = remote.AsDic();
   const bool isKnown = sent.Count() > 0;
+  // Also for a new player: read with the first packet, the journal would hold up a frame.
+  const bool isSuccessor = _syncJournal && _syncJournal->Contains(sent);
   std::shared_ptr<BaseGameModel> model;
-  if (!isKnown || (_syncJournal && _syncJournal->Contains(sent))) model = FindModel(userId);
+  if (!isKnown || isSuccessor) model = FindModel(userId);
   const bool isOwn = model != nullptr;
   if (!model && isKnown) model = ReadModel(JsonAttrSerializer().Serialize(sent));
   if (!model) model = FindModel(_userService->FormerUserId());

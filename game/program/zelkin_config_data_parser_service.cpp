@@ -87,6 +87,8 @@ GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& docume
     return LoadLocal();
   }
   Parse(document);
+  // If the answer to a player's very first login was lost, the next one no longer calls them new.
+  GiveStartingCurrencies(_userService->User()->IsNewUser || document["user"].AsDic().Count() == 0);
   WriteCachedDocument(document);
   return GameDataParseResult::Success;
 }
@@ -94,6 +96,7 @@ GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& docume
 GameDataParseResult ZelkinConfigDataParserService::LoadLocal() {
   const Attr cached = ReadCachedDocument(ReadBuiltIn(ZelkinConfigVersionKey)[ZelkinConfigVersionKey].ToLong());
   Parse(cached.IsNone() ? ReadBuiltIn(InitialZelkinConfigFile) : cached);
+  GiveStartingCurrencies(_userService->User()->IsNewUser);
   return GameDataParseResult::Success;
 }
 
@@ -115,14 +118,12 @@ void ZelkinConfigDataParserService::Parse(const Attr& document) {
   target.NotificationCollectionData = NotificationConfigParser::Parse(config);
   target.VanityConfig = VanityConfigParser::Parse(config["vanity"]);
   _gameModeManager->GameMode()->Parse(config);
-  GiveStartingCurrencies();
 }
 
-void ZelkinConfigDataParserService::GiveStartingCurrencies() {
+void ZelkinConfigDataParserService::GiveStartingCurrencies(bool isNewPlayer) {
   GameModel& model = *_gameDataProxy->Model();
-  const Veltrane::LocalUser* user = _userService->User();
   const auto newPlayerData = _gameDataProxy->Config()->NewPlayerData;
-  if (!user || !user->IsNewUser || !newPlayerData || std::exchange(model.HasStartingCurrencies, true)) return;
+  if (!isNewPlayer || !newPlayerData || std::exchange(model.HasStartingCurrencies, true)) return;
 
   const auto initial = std::static_pointer_cast<GameModel>(_gameDataLoader->InstantiateInitialState());
   for (const auto& entry : newPlayerData->Currencies.Configs()) {

@@ -37,7 +37,7 @@ class ZelkinConfigDataParserService final : public Engine::Object, public Veltra
 
  private:
   void Parse(const Veltrane::Attr& document);
-  void GiveStartingCurrencies();
+  void GiveStartingCurrencies(bool isNewPlayer);
 
   GameDataProxy* _gameDataProxy = nullptr;
   GameModeManager* _gameModeManager = nullptr;

@@ -1,4 +1,5 @@
 #include <atomic>
+#include <future>
 #include <set>
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
@@ -20,6 +21,7 @@
 #include "framework/types.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/program/game.h"
 #include "game/types.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
@@ -113,6 +115,23 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, ClosingAMinimisedGameReportsItsLeavingOnceAndSendsWhatDidNotArrive) {
+  Load();
+  Mode().CheatJumpLevel(9);
+  for (const char* method : {"Packet", "Track", "UnauthorizedTrack"})
+    Server.Script(method, {.Failure = RpcException(RpcStatusCode::Unavailable, "cut")});
+  Loop->Paused.Raise(true);
+  SettleGame();
+  const std::uint64_t userId = UserId();
+  const std::string player = Close();
+  EXPECT_EQ(Server.Model(userId), player);
+  std::multiset<std::string> names;
+  for (const auto& event : Server.TakeEvents()) names.insert(event.Name);
+  EXPECT_EQ(names.count("game.background"), 1u);
+  EXPECT_EQ(names.count("client_performance.stats"), 1u);
+  ExpectOnlyFailedCalls();
+}
+
 TEST_F(OnlineTest, ATapOnOfflineLogsInAgainOnceTheServerIsBack) {
   Load();
   Close();
@@ -155,6 +174,39 @@ TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
   const std::string saved = Close();  // which sends it
   EXPECT_EQ(saved, Server.Model(newId));
   ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, ANewPlayerWhoseFirstLoginGotNoAnswerStartsAsRichAsOthers) {
+  Engine::WriteFile(CopyContent() / "gamedata/new_player.json",
+                    R"({"class": "NewPlayerData", "Currencies": {"_configs": [{"Id": "gold", "Amount": 321}]}})");
+  for (const bool isAnswered : {true, false}) {
+    Options.Data = Folder / (isAnswered ? "lucky" : "unlucky");
+    Options.Seed = isAnswered ? 1 : 2;
+    if (!isAnswered) {
+      Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Unavailable, "cut"), .AfterHandling = true});
+    }
+    Start();
+    if (!isAnswered) AnswerAlert("login_required");
+    FinishLoading();
+    EXPECT_EQ(Model().Currency["gold"], 321) << isAnswered;
+    Load();
+    EXPECT_EQ(Model().Currency["gold"], 321) << "once";
+  }
+  ExpectOnlyFailedCalls();
+}
+
+TEST_F(OnlineTest, ANewPlayersFirstPacketHoldsUpNoFrame) {
+  Load();
+  std::promise<void> frame;
+  const auto hasWaited = std::make_shared<std::atomic<bool>>();
+  Engine::FileWriter::Get().Run("busy", [hasWaited, ended = frame.get_future().share()] {
+    *hasWaited = ended.wait_for(std::chrono::seconds(3)) == std::future_status::timeout;
+  });
+  Get<ICommandQueue>().Send();
+  Frames();
+  frame.set_value();
+  Engine::FileWriter::Get().Wait();
+  EXPECT_FALSE(*hasWaited);
 }
 
 TEST_F(OnlineTest, ATutorialIsReportedStepByStepAndAHintOnce) {

@@ -40,8 +40,12 @@ void PublishProxy(const std::optional<std::string>& proxy) {
 }
 
 void SendBeforeQuitting(IAppEventsInternal& events, IGRPCConnectionManager& manager) {
-  events.ApplicationQuit().Add(AppMoment::PassBackground,
-                               Engine::Method<&IAppEventsInternal::TriggerWillGoBackground>(&events));
+  const auto isAway = std::make_shared<bool>();  // a minimised game has sent and reported its leaving already
+  events.WillGoBackground().Add([isAway] { *isAway = true; });
+  events.WasOnBackground().Add([isAway] { *isAway = false; });
+  events.ApplicationQuit().Add(AppMoment::PassBackground, Engine::Tied(Engine::Identity(&events), [&events, isAway] {
+                                 if (!*isAway) events.TriggerWillGoBackground();
+                               }));
   events.ApplicationQuit().Add(AppMoment::AwaitCalls, Engine::Tied(Engine::Identity(&manager), [&manager] {
                                  manager.WaitForCalls(std::chrono::seconds(1));
                                }));

@@ -16,7 +16,7 @@ struct AppMoment {
   static constexpr int Features = 0;             // they may still change the player, and track events
   static constexpr int SendCommands = -25;       // B, R, Q
   static constexpr int ScheduleReminders = -50;  // B
-  static constexpr int SendEvents = -100;        // B, R
+  static constexpr int SendEvents = -100;        // B, R, Q
   static constexpr int RestartAfterLong = -100;  // back from the background, once the features have noticed
   static constexpr int AwaitCalls = -1000;       // Q
   static constexpr int EndSession = -2000;       // R: the last sends needed it

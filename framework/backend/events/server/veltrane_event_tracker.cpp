@@ -52,6 +52,7 @@ void VeltraneEventTracker::Init() {
   _appEvents->ReceivedAppSource().Add(Method<&VeltraneEventTracker::OnAppSource>(this));
   _appEvents->WillGoBackground().Add(Method<&VeltraneEventTracker::TrackBackground>(this));
   _appEvents->WillGoBackground().Add(AppMoment::SendEvents, Method<&VeltraneEventTracker::Send>(this));
+  _appEvents->ApplicationQuit().Add(AppMoment::SendEvents, Method<&VeltraneEventTracker::Send>(this));
   _appEvents->GameWasLoaded().Add(Method<&VeltraneEventTracker::OnGameWasLoaded>(this));
   _appEvents->GameWillRestart().Add(Method<&VeltraneEventTracker::TrackRestart>(this));
   _appEvents->GameWillRestart().Add(AppMoment::SendEvents, Method<&VeltraneEventTracker::OnGameWillRestart>(this));
@@ -65,6 +66,7 @@ void VeltraneEventTracker::Dispose() {
   _appEvents->ReceivedAppSource().Remove(Method<&VeltraneEventTracker::OnAppSource>(this));
   _appEvents->WillGoBackground().Remove(Method<&VeltraneEventTracker::TrackBackground>(this));
   _appEvents->WillGoBackground().Remove(Method<&VeltraneEventTracker::Send>(this));
+  _appEvents->ApplicationQuit().Remove(Method<&VeltraneEventTracker::Send>(this));
   _appEvents->GameWasLoaded().Remove(Method<&VeltraneEventTracker::OnGameWasLoaded>(this));
   _appEvents->GameWillRestart().Remove(Method<&VeltraneEventTracker::TrackRestart>(this));
   _appEvents->GameWillRestart().Remove(Method<&VeltraneEventTracker::OnGameWillRestart>(this));

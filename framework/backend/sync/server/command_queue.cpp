@@ -89,7 +89,8 @@ void CommandQueue::OnWasOnBackground() {
 }
 
 void CommandQueue::SendWhatWaits() {
-  if (IsRunning() && _currentPacket && _currentPacket->Count() > 0) SendAtOnce();
+  const bool hasFailed = _sendingPacket && !_sending;
+  if (IsRunning() && (hasFailed || (_currentPacket && _currentPacket->Count() > 0))) SendAtOnce();
 }
 
 void CommandQueue::SyncBeforeRestart() {

@@ -57,7 +57,7 @@ class CommandQueue final : public BaseCommandQueue {
   void Subscribe();
   void OnWillGoBackground() override;
   void OnWasOnBackground();
-  /// For what had to wait behind another packet when the game leaves: the timer will not send it.
+  /// For what had to wait behind another packet, or has failed, when the game leaves: the timer will not send it.
   void SendWhatWaits();
   void SyncBeforeRestart();
   void SendLast() override;
