@@ -268,6 +268,22 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   EXPECT_EQ(Progress().Level, 0);
 }
 
+TEST_F(TriviaTest, ARoundIsWonWithItsLastWordWhateverThePlayerDoesThen) {
+  for (int rounds = 1; rounds <= 2; ++rounds) {
+    Launch();
+    OpenEvent();
+    Play();
+    Quiz().Round().Questions.resize(1);
+    SolveWord(Quiz().Question().Words.begin()->first);
+    if (rounds == 1) {
+      KillAndLoad();
+    } else {
+      GoHome();
+    }
+    EXPECT_EQ(Progress().Level, rounds);
+  }
+}
+
 TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   ShowsTutorials = true;
   Launch();
