@@ -293,6 +293,11 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   Pass(2.5);
   KeepAtAllSizes("trivia_tutorial");
   EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time);
+  UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(UIScreen::Load("screens/settings"));
+  Settle();
+  Tap("settings/Panel/Close");
+  Pass(2.5);
+  EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time) << "also after a popup";
   Answer();
   Await("the second question", [] { return Quiz().QuestionIndex() == 1; });
   EXPECT_TRUE(Services::Get().Resolve<ITutorialManager>()->HasCompletedTutorial("TriviaTutorial"));
@@ -390,6 +395,12 @@ TEST_F(TriviaTest, ATutorialsWordStopsTheCountdownUntilTheTutorialIsReset) {
   EXPECT_FALSE(isRunning());
   word->Reset();
   EXPECT_TRUE(isRunning());
+
+  word->Start();
+  Tap("Bar/Buttons/Settings");
+  Settle();
+  word->Reset();
+  EXPECT_FALSE(isRunning()) << "the board is covered";
 }
 
 TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
