@@ -26,7 +26,7 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
                                     std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
   _selectedWordIndex = -1;
   _selectedWord.clear();
-  _awaitingLetters.clear();
+  _lettersToSend.clear();
   WordSelectionEnabled = true;
   BaseBoardController::Init(config, std::move(level), std::move(eventModeHandlers));
 
@@ -143,19 +143,22 @@ void CrosswordBoardController::ShowEndLevelPopup(BoardResult result) {
   BaseBoardController::ShowEndLevelPopup(result);
 }
 
+void CrosswordBoardController::OnAnyWordFound(const WordData& word) {
+  WordSelectionEnabled = true;
+  if (RemainingWords() > 0) FindLettersToReveal(word);
+}
+
 void CrosswordBoardController::OnLastTileCompleteRevealAnim(const WordData& wordData) {
-  if (RemainingWords() > 0) StartLevelRoutine(FindLettersToReveal(wordData));
+  if (RemainingWords() > 0) StartLevelRoutine(SendLetters(wordData));
 }
 
 std::vector<Tile*> CrosswordBoardController::EmptyTilesOf(const WordData& word) const {
   std::vector<Tile*> tiles = GetWordTiles(word);
-  std::erase_if(
-      tiles, [&](Tile* tile) { return !tile->IsHidden() || std::ranges::count(_awaitingLetters, Engine::Ref(tile)); });
+  std::erase_if(tiles, [](const Tile* tile) { return !tile->IsHidden() || tile->AwaitsLetter; });
   return tiles;
 }
 
-Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData) {
-  const Engine::Vec3 origin = GetTileFromPosition(wordData.CellOf(0))->Center();
+void CrosswordBoardController::FindLettersToReveal(const WordData& found) {
   int numberOfLetter = std::max(1, (_revealAmount * WordData::GetNumberOfTileCanShow(TileBoard) + 99) / 100);
   _revealAmount = std::max(_revealAmount - 1, 1);
 
@@ -165,10 +168,23 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
     std::vector<Tile*> empty = EmptyTilesOf(*word);
     Veltrane::ListExtensions::Shuffle(empty);
     const int letters = std::min({kMostLettersPerWord, numberOfLetter, static_cast<int>(empty.size()) - 1});
-    for (int letter = 0; letter < letters; ++letter, --numberOfLetter) SendLetter(*empty[letter], origin);
+    for (int letter = 0; letter < letters; ++letter, --numberOfLetter) {
+      empty[letter]->AwaitsLetter = true;
+      _lettersToSend[found.Word].emplace_back(empty[letter]);
+    }
+  }
+  SaveProgress();
+}
+
+Engine::Routine CrosswordBoardController::SendLetters(WordData found) {
+  const Engine::Vec3 origin = GetTileFromPosition(found.CellOf(0))->Center();
+  for (const Engine::Ref<Tile>& chosen : std::exchange(_lettersToSend[found.Word], {})) {
+    chosen->AwaitsLetter = chosen->IsHidden();  // the player may have been quicker
+    if (Tile* tile = chosen->AwaitsLetter ? chosen.Get() : FindFreeTile()) SendLetter(*tile, origin);
   }
 
-  while (!_awaitingLetters.empty()) co_yield Engine::Routine::NextFrame{};
+  const auto awaitsLetter = [](const Engine::Ref<Tile>& tile) { return tile && tile->AwaitsLetter; };
+  while (std::ranges::any_of(TileList, awaitsLetter)) co_yield Engine::Routine::NextFrame{};
   co_yield Engine::Routine::Seconds{kPauseAfterReveal};
   if (!IsPlaying()) co_return;
   CompleteShownWords();
@@ -178,7 +194,7 @@ Engine::Routine CrosswordBoardController::FindLettersToReveal(WordData wordData)
 }
 
 void CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
-  _awaitingLetters.emplace_back(&tile);
+  tile.AwaitsLetter = true;
   if (!Config.TravelingLetterPrefab || !Config.BoardLetterRevealFxContainer) return OnLetterArrived(tile);
   auto& letter = Engine::Instantiate(*Config.TravelingLetterPrefab, Config.BoardLetterRevealFxContainer.Get());
   letter.Transform().SetPosition(origin);
@@ -190,7 +206,7 @@ void CrosswordBoardController::SendLetter(Tile& tile, Engine::Vec3 origin) {
 }
 
 void CrosswordBoardController::OnLetterArrived(Tile& tile) {
-  std::erase(_awaitingLetters, Engine::Ref(&tile));
+  tile.AwaitsLetter = false;
   if (tile.IsHidden()) {
     tile.ShowLetter();
     tile.ActiveHintedBg();

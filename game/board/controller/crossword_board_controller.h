@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "game/board/controller/base_board_controller.h"
 
 namespace Zelkin {
@@ -44,7 +46,7 @@ class CrosswordBoardController final : public BaseBoardController {
  private:
   const WordData& WordAt(int index) const { return LevelModel->Words.begin()[index].second; }
   void SelectUnresolved(int step);
-  void OnAnyWordFound(const WordData&) { WordSelectionEnabled = true; }
+  void OnAnyWordFound(const WordData& word);
   /// The clue of a found word stays in view for a moment, unless the player goes on.
   void LeaveFoundWord();
   /// A finger is still on the wheel, and its letters would go on in the next clue.
@@ -55,8 +57,11 @@ class CrosswordBoardController final : public BaseBoardController {
   void SetTileNumbers();
   void SetPictureActive();
 
-  Engine::Routine FindLettersToReveal(WordData wordData);
-  /// The hidden tiles of a word that no letter is flying to.
+  /// Chooses the cells of the free letters that a found word brings. They are saved with it, and filled once its own
+  /// letters are shown.
+  void FindLettersToReveal(const WordData& found);
+  Engine::Routine SendLetters(WordData found);
+  /// The hidden tiles of a word that no letter will come to.
   std::vector<Tile*> EmptyTilesOf(const WordData& word) const;
   void SendLetter(Tile& tile, Engine::Vec3 origin);
   /// A letter whose cell was hinted meanwhile flies on to another one.
@@ -68,7 +73,7 @@ class CrosswordBoardController final : public BaseBoardController {
   int _selectedWordIndex = -1;
   std::string _selectedWord;
   int _revealAmount = 0;  // of the next automatic reveal, in hundredths of the board's cells
-  std::vector<Engine::Ref<Tile>> _awaitingLetters;
+  std::map<std::string, std::vector<Engine::Ref<Tile>>> _lettersToSend;  // by the found word that brings them
 };
 
 }  // namespace Zelkin

@@ -86,6 +86,7 @@ void TextKeyboard::OnKeyExit() {
 }
 
 void TextKeyboard::OnUpdate() {
+  if (CanType()) LeaveRevealedCell();
   for (const Engine::Input::Stroke& stroke : Engine::Input::Get().Typed()) {
     if (!Engine::CanvasGroup::AllowsInteraction(Host())) return;
     const auto press = [this](const std::string& id) {

@@ -73,7 +73,7 @@ void Tile::SetUp(std::string letter, Engine::Color hintedLetterColor, std::share
   _ownLetter = std::move(letter);
   letterHinted = skin ? skin->LetterColorHinted() : hintedLetterColor;
   letterWrong = CustomTile::LetterColorWrong();
-  MarkedForReveal = RevealedCorrect = _isHinted = _isFound = _isAnimating = false;
+  MarkedForReveal = AwaitsLetter = RevealedCorrect = _isHinted = _isFound = _isAnimating = false;
   _shownNumber = 0;
   ApplySkin(std::move(skin));
   _letter->SetText(_ownLetter);
@@ -313,8 +313,9 @@ void Tile::ButtonClicked() {
 }
 
 void Tile::UpdateTileState(SavedTileInfo& saved) const {
-  saved.Hidden = IsHidden();
-  saved.Hinted = _isHinted || (MarkedForReveal && !IsLetterRevealed());  // also while its letter is still flying
+  // A letter that is still to come counts as there
+  saved.Hidden = IsHidden() && !AwaitsLetter;
+  saved.Hinted = _isHinted || AwaitsLetter || (MarkedForReveal && !IsLetterRevealed());
   saved.HasCollectible = HasCollectible();
   saved.CollectibleRemainingTries = _collectible ? _collectible->RemainingTries() : BaseCollectibleModel::kNoTries;
   if (!_collectible) return;

@@ -34,14 +34,14 @@ void TimeLeftController::OnLevelLoaded(BaseBoardController& board, Veltrane::UIS
   TimeUpdatedContinuous(static_cast<double>(left));
   // Trivia's next question comes by itself, also under the settings.
   const Veltrane::UIScreen* current = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen();
-  if (current != &boardScreen) Pause();
+  SetCovered(current != &boardScreen);
 }
 
 void TimeLeftController::Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen) {
   const Engine::Callback<void(Veltrane::UIScreen&)> pause =
-      Engine::Tied(this, [this](Veltrane::UIScreen&) { Pause(); });
+      Engine::Tied(this, [this](Veltrane::UIScreen&) { SetCovered(true); });
   const Engine::Callback<void(Veltrane::UIScreen&)> resume =
-      Engine::Tied(this, [this](Veltrane::UIScreen&) { Resume(); });
+      Engine::Tied(this, [this](Veltrane::UIScreen&) { SetCovered(false); });
   boardScreen.Hide += pause;  // not Hidden: by then the counter is disabled, which ends it
   boardScreen.Covered += pause;
   boardScreen.Shown += resume;
@@ -54,17 +54,27 @@ void TimeLeftController::Subscribe(BaseBoardController& board, Veltrane::UIScree
   _counter->DontResumeOnEnable = true;
 }
 
-void TimeLeftController::Resume() {
-  if (_baseBoardController && _baseBoardController->IsPlaying()) _counter->Resume();
+void TimeLeftController::SetPauses(int pauses) {
+  _pauses = pauses;
+  RunOrRest();
 }
 
-void TimeLeftController::OnPause(bool paused) {
-  if (!_counter) return;
-  if (paused) {
-    _runsOnReturn = _counter->IsRunning();
-    Pause();
-  } else if (std::exchange(_runsOnReturn, false)) {
-    Resume();
+void TimeLeftController::SetCovered(bool isCovered) {
+  _isCovered = isCovered;
+  RunOrRest();
+}
+
+void TimeLeftController::OnPause(bool isInBackground) {
+  _isInBackground = isInBackground;
+  RunOrRest();
+}
+
+void TimeLeftController::RunOrRest() {
+  if (!_baseBoardController) return;  // no level was loaded yet
+  if (_pauses > 0 || _isCovered || _isInBackground) {
+    _counter->Pause();
+  } else if (_baseBoardController->IsPlaying()) {
+    _counter->Resume();
   }
 }
 

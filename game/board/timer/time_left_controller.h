@@ -21,16 +21,21 @@ class TimeLeftController final : public Engine::Component {
   static void Describe(Engine::TypeBuilder<TimeLeftController>& type);
 
   void OnLevelLoaded(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
-  void Pause() { _counter->Pause(); }
-  void Resume();
+  /// For a tutorial: the clock stands still until each Pause has had its Resume.
+  void Pause() { SetPauses(_pauses + 1); }
+  void Resume() { SetPauses(_pauses - 1); }
   /// Starts over with the extra time, or with the level's own where there is none.
   void KeepPlaying();
 
  protected:
-  void OnPause(bool paused) override;
+  void OnPause(bool isInBackground) override;
 
  private:
   void Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
+  void SetPauses(int pauses);
+  void SetCovered(bool isCovered);
+  /// It runs only while nothing holds it.
+  void RunOrRest();
   void ResetCounter(std::int64_t time);
   void TimeUpdated(std::int64_t timeLeft);
   void TimeUpdatedContinuous(double timeLeft);
@@ -43,7 +48,8 @@ class TimeLeftController final : public Engine::Component {
   Engine::Ref<BaseBoardController> _baseBoardController;
   double _levelTime = 0;
   int _lastSecondUpdate = -1;
-  bool _runsOnReturn = false;  // from the background
+  int _pauses = 0;
+  bool _isCovered = false, _isInBackground = false;
 };
 
 }  // namespace Zelkin

@@ -6,6 +6,7 @@
 #include "engine/object/event.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
+#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Zelkin {
 
@@ -14,12 +15,15 @@ class TrackingManager;
 /// The screen of a mode whose levels are the rows of a table: word search and the word stacks. Shown without a level in
 /// play, it starts the player's current one. A won level is paid and moves the player on; then this screen waits, hidden,
 /// under the level end, whose play button shows it again.
-class ListModeScreen : public Engine::Component, public Veltrane::IBackKeyHandler {
+class ListModeScreen : public Engine::Component,
+                       public Veltrane::IBackKeyHandler,
+                       public IStableForTutorialVerifierComponent {
  public:
   static void Describe(Engine::TypeBuilder<ListModeScreen>& type);
 
   /// From the end of a level's entrance to its win.
   bool IsScreenReady = false;
+  bool IsStableForTutorial() const override { return IsScreenReady; }
   Engine::Event<> OnGameTransitionInCompleteEvent;
 
   Veltrane::UIScreen& UIScreen() const { return *Host().GetComponent<Veltrane::UIScreen>(); }

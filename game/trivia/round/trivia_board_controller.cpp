@@ -8,6 +8,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/collectible_spawner.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
+#include "game/features/milestones/feature_milestones_manager.h"
 #include "game/model/config/game_config.h"
 #include "game/trivia/config/trivia_config.h"
 #include "game/trivia/progress/trivia_bucket_manager.h"
@@ -34,6 +35,7 @@ TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& board
       _interstitialAdsManager(*Services::Get().Resolve<InterstitialAdsManager>()),
       _panel(boardSceneController.Host().GetComponentInChildren<TriviaQuestionsPanelController>(true)) {
   _interstitialAdsManager.OnVideoAdsStateUpdate += Engine::Method<&TriviaBoardController::OnVideoAdsStateUpdated>(this);
+  OnWordFoundSignal += Engine::Method<&TriviaBoardController::CountWonRound>(this);
   CurrentGameType = GameType::TRIVIA;
   _triviaBoardAnimationManager = std::make_shared<TriviaBoardAnimationManager>(*this);
   SetAnimationManager(_triviaBoardAnimationManager);
@@ -80,6 +82,18 @@ void TriviaBoardController::OnLevelLoaded() {
 
 void TriviaBoardController::RevealCorrectAnswer() {
   Panel().RevealCorrectAnswer();
+}
+
+void TriviaBoardController::CountWonRound(const WordData&) {
+  if (!IsLastQuestion() || LevelCompleteValidator.GetLevelCompleteStatus() != LevelCompleteStatus::COMPLETE) return;
+  TrackQuestionEnd(BoardResult::Success);  // first, since it is tracked with the rounds before
+  _trackingManager.TrackQuestionsBucketCompleted(_bucketManager.FeatureMilestonesManager->GetCurrentMilestone().get(),
+                                                 _bucketManager.BucketIndex(), Round().Questions);
+  _bucketManager.IncreaseBucketIndex();
+}
+
+void TriviaBoardController::TrackQuestionEnd(BoardResult result) {
+  _trackingManager.TrackQuestionEnd(Question(), result, QuestionIndex(), _bucketManager.ActiveBucket());
 }
 
 void TriviaBoardController::OnNextQuestion() {
@@ -147,10 +161,12 @@ void TriviaBoardController::OnVideoAdsStateUpdated(Veltrane::AdTypeState oldStat
 }
 
 void TriviaBoardController::DoEndLevel() {
-  _trackingManager.TrackQuestionEnd(Question(), _runOutOfTime ? BoardResult::OutOfTime : _currentQuestionResult,
-                                    QuestionIndex(), _bucketManager.ActiveBucket());
+  const bool isWon = _currentQuestionResult == BoardResult::Success;
+  if (!isWon || !IsLastQuestion()) {  // else it was tracked with the round
+    TrackQuestionEnd(_runOutOfTime ? BoardResult::OutOfTime : _currentQuestionResult);
+  }
   if (std::exchange(_runOutOfTime, false)) return ShowRetryPopup();
-  if (_currentQuestionResult == BoardResult::Success && !IsLastQuestion()) return BoardSceneController.PlayNextLevel();
+  if (isWon && !IsLastQuestion()) return BoardSceneController.PlayNextLevel();
   Panel().DoEndLevel();
   NormalBoardController::ShowEndLevelPopup(_currentQuestionResult);
 }

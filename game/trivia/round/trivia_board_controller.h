@@ -60,6 +60,9 @@ class TriviaBoardController final : public NormalBoardController {
   bool IsLastGaps() const { return _currentStep + 1 >= _steps.size(); }
 
  private:
+  /// The round is won with its last word: whatever comes after that, it counts.
+  void CountWonRound(const WordData& word);
+  void TrackQuestionEnd(BoardResult result);
   void OnNextQuestion() override;
   void EndByTime();
   void DoEndLevel();

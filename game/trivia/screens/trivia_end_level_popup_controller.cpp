@@ -1,15 +1,10 @@
 #include "game/trivia/screens/trivia_end_level_popup_controller.h"
 
 #include "engine/sound/sounds.h"
-#include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/progress/progress_bar.h"
-#include "game/trivia/progress/trivia_bucket_manager.h"
-#include "game/trivia/progress/trivia_tracking_manager.h"
 #include "game/trivia/round/trivia_board_controller.h"
-#include "game/trivia/round/trivia_level_provider.h"
 #include "game/ui/feedback/audio_ids.h"
 
 namespace Zelkin {
@@ -21,7 +16,6 @@ void TriviaEndLevelPopupController::Describe(Engine::TypeBuilder<TriviaEndLevelP
 }
 
 void TriviaEndLevelPopupController::SpawnPopup(TriviaBoardController& board) {
-  CountRound(board);  // also if the player never comes back to the board
   Veltrane::UIScreenManagerExtension::WhenOnTop(board.BoardSceneController, [&board] {
     Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
         Veltrane::UIScreen::Load("Trivia/TriviaEndLevelPopup"), true,
@@ -29,13 +23,6 @@ void TriviaEndLevelPopupController::SpawnPopup(TriviaBoardController& board) {
           screen.Host().GetComponent<TriviaEndLevelPopupController>()->Init(board);
         }));
   });
-}
-
-void TriviaEndLevelPopupController::CountRound(const TriviaBoardController& board) {
-  TriviaBucketManager& buckets = *Veltrane::Services::Get().Resolve<TriviaBucketManager>();
-  Veltrane::Services::Get().Resolve<TriviaTrackingManager>()->TrackQuestionsBucketCompleted(
-      buckets.FeatureMilestonesManager->GetCurrentMilestone().get(), buckets.BucketIndex(), board.Round().Questions);
-  buckets.IncreaseBucketIndex();
 }
 
 void TriviaEndLevelPopupController::Init(TriviaBoardController& board) {

@@ -8,7 +8,7 @@ namespace Zelkin {
 class ProgressBarWithSeparators;
 class TriviaBoardController;
 
-/// Counts a won round as one milestone point, and leads back to the event's main screen.
+/// Celebrates a won round, and leads back to the event's main screen.
 class TriviaEndLevelPopupController final : public Engine::Component, public Veltrane::IBackKeyHandler {
  public:
   static void Describe(Engine::TypeBuilder<TriviaEndLevelPopupController>& type);
@@ -20,7 +20,6 @@ class TriviaEndLevelPopupController final : public Engine::Component, public Vel
   void OnStart() override;
 
  private:
-  static void CountRound(const TriviaBoardController& board);
   void Init(TriviaBoardController& board);
   void Close();
 

@@ -28,13 +28,14 @@ void UncrossedTutorialObserver::Begin(BoardSceneController& scene) {
 
 void TriviaTutorialObserver::Begin(BoardSceneController& scene) {
   scene.OnTriviaTutorialStarted();
+  if (_pausedScene.Get() == &scene) return;
   scene.PauseTriviaTimer();
-  _hasPausedTimer = true;
+  _pausedScene = &scene;
 }
 
 void TriviaTutorialObserver::Undo(BoardSceneController& scene) {
   BoardTutorialObserver::Undo(scene);
-  if (std::exchange(_hasPausedTimer, false)) scene.ResumeTriviaTimer();
+  if (std::exchange(_pausedScene, nullptr)) scene.ResumeTriviaTimer();
 }
 
 void CrossedUncrossedTutorialObserver::Begin(BoardSceneController& scene) {

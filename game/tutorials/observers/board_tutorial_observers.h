@@ -61,7 +61,7 @@ class TriviaTutorialObserver final : public BoardTutorialObserver {
  private:
   void Begin(BoardSceneController& scene) override;
   void Undo(BoardSceneController& scene) override;
-  bool _hasPausedTimer = false;
+  Engine::Ref<BoardSceneController> _pausedScene;  // whose countdown it has stopped
 };
 
 /// For the keyboard's board. It begins at the trigger.

@@ -112,9 +112,11 @@ GameStatus BaseGamePlayModel::CheckLevelStatus() {
 
 UseBoostErrorCode BaseGamePlayModel::UseHintBoost() {
   for (const auto& word : _board.Words) {
+    BoardTileModel& first = _board.At(word->Position().Start);
     if (word->Hinted() || IsFoundThisWord(word->Word())) continue;
+    if (first.DisplayType() == TileDisplayType::HINTED) continue;  // for another word that begins there
     word->OnHinted();
-    _board.At(word->Position().Start).OnHinted();
+    first.OnHinted();
     return UseBoostErrorCode::SUCCESS;
   }
   return UseBoostErrorCode::ALREADY_USED;

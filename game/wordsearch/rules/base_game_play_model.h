@@ -51,7 +51,7 @@ class BaseGamePlayModel {
   ConnectActionStatus CheckThisWord(const std::string& word, Placement selection);
   GameStatus CheckLevelStatus();
 
-  /// Marks the first letter of the next word that is neither found nor hinted.
+  /// Marks the first letter of the next word that is neither found nor hinted, unless it is marked already.
   UseBoostErrorCode UseHintBoost();
   /// Clears half of the filler letters, once.
   UseBoostErrorCode UseClearBoost();

@@ -294,6 +294,22 @@ TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChose
   EXPECT_EQ(typed(), OpenWord().substr(0, 1));
 }
 
+TEST_F(BoardHelpTest, ALetterThatComesWhileThePlayerTypesIsSteppedOverAndCanCompleteTheWord) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(5);
+  const std::string word = OpenWord();
+  const auto reveal = [tiles = Board().GetWordTiles(Board().LevelModel->Words.at(word))](std::size_t letter) {
+    tiles.at(letter)->ShowLetter();
+  };
+  reveal(0);
+  Frames();
+  EXPECT_EQ(Board().Config.CrosswordWordController->Cursor(), 1);
+  Type(Engine::ToLower(word.substr(1, word.size() - 2)));
+  reveal(word.size() - 1);
+  Frames();
+  EXPECT_TRUE(Board().IsWordAlreadyFound(word));
+}
+
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);

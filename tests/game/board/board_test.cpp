@@ -257,6 +257,23 @@ TEST_F(BoardTest, AFoundWordSurvivesAKillInTheNextFrame) {
   EXPECT_EQ(Board().WordsFound, std::vector{word});
 }
 
+TEST_F(BoardTest, TheFreeLettersOfAFoundWordAreThereAfterAKillAndAfterAHastyExit) {
+  OpenLevel(100);
+  const auto shown = [] { return std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed); };
+  const std::string word = OpenWord();
+  Spell(word);
+  KillAndLoad();
+  Play();
+  EXPECT_GT(shown(), std::ssize(word));
+
+  Spell(OpenWord());
+  Type("<Escape>");
+  auto seen = shown();
+  for (; HasBoard(); Frames()) seen = std::max(seen, shown());
+  Play();
+  EXPECT_GE(shown(), seen);
+}
+
 TEST_F(BoardTest, HintsAloneWinALevel) {
   for (const char* mode : {"CROSSWORD_CROSSED", "CROSSED", "UNCROSSED"}) {
     Options.Mode = mode;

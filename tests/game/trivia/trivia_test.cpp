@@ -268,6 +268,22 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   EXPECT_EQ(Progress().Level, 0);
 }
 
+TEST_F(TriviaTest, ARoundIsWonWithItsLastWordWhateverThePlayerDoesThen) {
+  for (int rounds = 1; rounds <= 2; ++rounds) {
+    Launch();
+    OpenEvent();
+    Play();
+    Quiz().Round().Questions.resize(1);
+    SolveWord(Quiz().Question().Words.begin()->first);
+    if (rounds == 1) {
+      KillAndLoad();
+    } else {
+      GoHome();
+    }
+    EXPECT_EQ(Progress().Level, rounds);
+  }
+}
+
 TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   ShowsTutorials = true;
   Launch();
@@ -277,6 +293,11 @@ TEST_F(TriviaTest, TheCountdownWaitsForTheTutorial) {
   Pass(2.5);
   KeepAtAllSizes("trivia_tutorial");
   EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time);
+  UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(UIScreen::Load("screens/settings"));
+  Settle();
+  Tap("settings/Panel/Close");
+  Pass(2.5);
+  EXPECT_EQ(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time) << "also after a popup";
   Answer();
   Await("the second question", [] { return Quiz().QuestionIndex() == 1; });
   EXPECT_TRUE(Services::Get().Resolve<ITutorialManager>()->HasCompletedTutorial("TriviaTutorial"));
@@ -374,6 +395,12 @@ TEST_F(TriviaTest, ATutorialsWordStopsTheCountdownUntilTheTutorialIsReset) {
   EXPECT_FALSE(isRunning());
   word->Reset();
   EXPECT_TRUE(isRunning());
+
+  word->Start();
+  Tap("Bar/Buttons/Settings");
+  Settle();
+  word->Reset();
+  EXPECT_FALSE(isRunning()) << "the board is covered";
 }
 
 TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {

@@ -9,6 +9,7 @@
 #include "game/model/player/game_model.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
+#include "game/wordstack/screen/ws_game_view_model_base.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/game/tutorials/tutorial_test.h"
 #include "tests/support/game/bot_test.h"
@@ -259,6 +260,20 @@ TEST_F(BonusTutorialTest, TheFirstBonusWordIsExplained) {
   Look("bonus");
   Tap("Notice/Box/Ok");
   AwaitNoTutorial();
+}
+
+TEST_F(BonusTutorialTest, ABoostThatWaitsToBeTaughtIsNotTaughtOnAHeapThatLeaves) {
+  Load();
+  for (const char* name : {"TutorialStackGameplay", "TutorialStackSecondWordGameplay", "HintTutorial"}) {
+    Tutorials().ForceComplete(name);
+  }
+  Mode().CheatJumpLevel(4);  // where the shuffle is due, too
+  PlayHeap();
+  AwaitWords("shuffle");
+  StackScreen()->ViewModel().CheatWinLevel();
+  Await("the level end", [&] { return TryFind("level_end"); });
+  PlayHeap();
+  UseTheBoost("bolt");
 }
 
 using SearchTutorialTest = Pupil<Testing::SearchPlayerTest>;

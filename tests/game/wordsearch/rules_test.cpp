@@ -75,6 +75,27 @@ TEST_F(SearchRulesTest, WordsBoostsAndCountersSurviveARecord) {
   EXPECT_EQ(restored->CheckLevelStatus(), GameStatus::WIN);
 }
 
+TEST_F(SearchRulesTest, AHintMarksALetterThatHasNoMarkYet) {
+  PuzzleBoard board{{2, 2}};
+  for (int cell = 0; cell < 4; ++cell) {
+    board.Tiles.push_back(std::make_shared<BoardTileModel>(std::u16string_view(u"coax")[cell],
+                                                           Engine::Vec2Int{cell / 2, cell % 2}, false));
+  }
+  const Placement right{{0, 0}, WordDirection::RIGHT};
+  board.Words = {std::make_shared<WordModel>("ca", right),
+                 std::make_shared<WordModel>("co", Placement{{0, 0}, WordDirection::BOTTOM}),
+                 std::make_shared<WordModel>("xo", Placement{{1, 1}, WordDirection::LEFT})};
+  BaseGamePlayModel level(std::move(board), nullptr);
+  for (const int marks : {1, 2}) {
+    EXPECT_EQ(level.UseHintBoost(), UseBoostErrorCode::SUCCESS);
+    EXPECT_EQ(Count(level, TileDisplayType::HINTED), marks);
+  }
+  EXPECT_EQ(level.UseHintBoost(), UseBoostErrorCode::ALREADY_USED) << "\"ca\" and \"co\" begin at one letter";
+  level.CheckThisWord("ca", right);
+  EXPECT_EQ(level.UseHintBoost(), UseBoostErrorCode::SUCCESS);
+  EXPECT_EQ(Count(level, TileDisplayType::HINTED), 2);
+}
+
 TEST_F(SearchRulesTest, RecordsThatCannotBePlayedAreDropped) {
   using Record = WSRLevelProgressDataModel;
   const std::vector<void (*)(Record&)> damages = {
