@@ -24,6 +24,7 @@ void StandaloneInputModule::Process() {
     if (!isUsed) SendSubmitToSelected();
   }
   const Input& input = Input::Get();
+  if (!input.Touches().empty()) ReleasePointers(true);  // or the mouse would go on dragging without a button
   for (const Touch& touch : input.Touches()) {
     if (!_isCleared) ProcessTouch(touch);
   }
@@ -209,9 +210,12 @@ void StandaloneInputModule::DeselectIfChanged(SceneObject* pressed, EventData& e
   if (_system && HandlerOf(pressed, kSelect) != _system->Selected()) _system->SetSelected(nullptr, event);
 }
 
-void StandaloneInputModule::ReleasePointers() {
-  const auto pointers = std::exchange(_pointers, {});
-  for (const auto& pointer : pointers) {
+void StandaloneInputModule::ReleasePointers(bool onlyMouse) {
+  const auto isKept = [&](const auto& pointer) { return onlyMouse && pointer->Id >= 0; };
+  const auto first = std::stable_partition(_pointers.begin(), _pointers.end(), isKept);
+  const std::vector released(first, _pointers.end());
+  _pointers.erase(first, _pointers.end());
+  for (const auto& pointer : released) {
     pointer->Hit = {};
     Release(*pointer);
     HandleEnterAndExit(*pointer, nullptr);

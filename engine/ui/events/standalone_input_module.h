@@ -15,7 +15,8 @@ struct Touch;
 ///
 /// A press goes to the hit object, or its nearest ancestor, that handles presses or clicks. It becomes a drag once the
 /// pointer has moved far enough and there is a drag handler; the press is then cancelled. A release over the pressed
-/// object is a click, anywhere else a drop on what is there. The mouse is ignored while a finger is down.
+/// object is a click, anywhere else a drop on what is there. A finger takes over from the mouse, which is then ignored
+/// until all fingers are up.
 ///
 /// All events go through Send and SendUp, so that a derived module can filter or forward them.
 class StandaloneInputModule : public InputModule {
@@ -57,7 +58,8 @@ class StandaloneInputModule : public InputModule {
   void HandleEnterAndExit(PointerData& pointer, SceneObject* entered);
   /// A press on something else ends the selection.
   void DeselectIfChanged(SceneObject* pressed, EventData& event);
-  void ReleasePointers();
+  /// Ends what the pointers are doing, without a click or a drop.
+  void ReleasePointers(bool onlyMouse = false);
 
   virtual bool SendUpdateToSelected();
   virtual bool SendMoveToSelected();

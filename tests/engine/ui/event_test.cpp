@@ -100,6 +100,26 @@ TEST_F(EventTest, EveryFingerHasItsOwnBusiness) {
   EXPECT_EQ(Events->Module()->LastPointer(1), nullptr);
 }
 
+TEST_F(EventTest, AFingerTakesOverFromTheMouse) {
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Dragged": {} }, "/B": { "rect": "top 200" } })");
+  Input& input = Input::Get();
+  const Vec2 middle = Middle("A");
+  input.MouseMove(middle);
+  Frames();
+  input.MouseDown(0);
+  Frames();
+  input.MouseMove(middle + Vec2{50, 0});
+  Frames(2);
+  EXPECT_EQ(Take(), "inA downA begin drag50 ");
+  Press(Middle("B"));
+  EXPECT_EQ(Take(), "upA end outA ");
+  Release(Middle("B"));
+  input.MouseUp(0);
+  input.MouseMove(middle);
+  Frames(3);
+  EXPECT_EQ(Take(), "inA ") << "nothing is dragged without a button";
+}
+
 TEST_F(EventTest, TheMouseHoversAndTurnsItsWheel) {
   Show(
       R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "/B": { "rect": "center 100", "Image": {}, "Pointed": {} } } })");

@@ -520,7 +520,7 @@ TEST_F(WidgetTest, HandlersThatDoAnythingBreakNothing) {
     Random dice(seed);
     Input& input = Input::Get();
     for (int frame = 0; frame < 60; ++frame) {
-      if (seed % 4 == 0) {
+      if (seed % 4 < 2) {
         input.MouseMove({dice.Range(0.0f, 1125.0f), dice.Range(0.0f, 2436.0f)});
         const int what = dice.Range(0, 6);
         if (what == 0) input.MouseDown(0);
