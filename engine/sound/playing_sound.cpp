@@ -53,7 +53,7 @@ bool PlayingSound::Advance(Speaker& speaker, bool muted) {
   if (_bank->Mixer) gain *= _bank->Mixer->Gain(_bank->Output);
   if (_begun) {
     speaker.SetVolume(_channel, gain);
-  } else {
+  } else if (!speaker.IsPaused()) {  // the device would play it on while the window is away
     _begun = true;
     _channel = speaker.Start(_clip, gain, Loop);
   }

@@ -39,6 +39,7 @@ bool Speaker::Open() {
 }
 
 void Speaker::SetPaused(bool paused) {
+  _paused = paused;
   if (_open) paused ? Mix_Pause(-1) : Mix_Resume(-1);
 }
 

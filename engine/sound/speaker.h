@@ -22,6 +22,7 @@ class Speaker {
   /// True if this call opened it. A missing device is logged.
   bool Open();
   void SetPaused(bool paused);
+  bool IsPaused() const { return _paused; }
 
   /// Returns a channel, reserved until LetGo or Stop; kNone if all are busy.
   int Start(std::shared_ptr<const SoundClip> clip, float volume, bool loop);
@@ -41,6 +42,7 @@ class Speaker {
 
   std::array<Channel, 32> _channels;
   bool _open = false;
+  bool _paused = false;
 };
 
 }  // namespace Engine

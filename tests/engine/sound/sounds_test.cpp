@@ -171,6 +171,17 @@ TEST_F(SpeakerTest, WhatPlaysIsHeardAsLoudAsTheMixerSays) {
   EXPECT_NEAR(std::ranges::max(Heard()), 900, 200) << "20 dB below the clip";
 }
 
+TEST_F(SpeakerTest, WhatBeginsWhileTheGameIsAwayIsHeardOnReturn) {
+  Loop->Paused.Raise(true);  // the frame in which the window goes still runs
+  Sounds::Get().Play("rain");
+  Frames();
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  const std::vector<int> heard = Heard();
+  EXPECT_TRUE(std::ranges::all_of(heard, [](int level) { return level == 0; }));
+  Loop->Paused.Raise(false);
+  AwaitHeard([](int level) { return level != 0; });
+}
+
 TEST_F(SpeakerTest, AChangeOfVolumeAndAStopGlideWithoutAClick) {
   const auto sound = Sounds::Get().Play("level");
   AwaitHeard([](int level) { return level > 700; });
