@@ -3,8 +3,21 @@
 #include <algorithm>
 
 #include "engine/frame/loop.h"
+#include "engine/object/console.h"
 
 namespace Engine {
+
+namespace {
+/// An item that fails must not keep the others from being shown or removed.
+template <class Work>
+void RunItemCallback(const RecyclingList& list, const Work& work) {
+  try {
+    work();
+  } catch (...) {
+    Console::Exception(std::current_exception(), &list);
+  }
+}
+}  // namespace
 
 void RecyclingList::Describe(TypeBuilder<RecyclingList>& type) {
   type.Base<ScrollRect>()
@@ -77,7 +90,7 @@ void RecyclingList::Remove(int at, int count) {
 void RecyclingList::Refresh(bool keepsVelocity) {
   if (!keepsVelocity) StopMovement();
   for (const auto& item : std::vector(_visible)) {
-    if (IsVisible(*item)) UpdateItem(*item);
+    if (IsVisible(*item)) RunItemCallback(*this, [&] { UpdateItem(*item); });
   }
   _isOld = true;
   ShowVisible();
@@ -187,7 +200,7 @@ bool RecyclingList::Show(int index, std::size_t place) {
     made->_index = index;
     made->_root = &Instantiate(*_template, Content());
     if (made->_root) made->_root->SetActive(true);
-    if (made->_root) made->CollectViews();
+    if (made->_root) RunItemCallback(*this, [&] { made->CollectViews(); });
     _spare.push_back(made);
     return static_cast<bool>(made->_root);  // its hooks may have changed the list
   }
@@ -197,7 +210,7 @@ bool RecyclingList::Show(int index, std::size_t place) {
   _visible.insert(_visible.begin() + static_cast<std::ptrdiff_t>(place), item);
   Place(*item);
   item->_root->SetActive(true);
-  if (IsVisible(*item)) UpdateItem(*item);
+  if (IsVisible(*item)) RunItemCallback(*this, [&] { UpdateItem(*item); });
   if (item->_root) return true;
   std::erase(_visible, item);
   return false;
@@ -220,7 +233,7 @@ void RecyclingList::Place(ListItem& item) {
 }
 
 void RecyclingList::Recycle(const std::shared_ptr<ListItem>& item) {
-  if (item->_root) OnBeforeRecycle(*item);
+  if (item->_root) RunItemCallback(*this, [&] { OnBeforeRecycle(*item); });
   if (item->_root) item->_root->SetActive(false);
   _spare.push_back(item);
 }

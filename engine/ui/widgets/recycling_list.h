@@ -41,7 +41,8 @@ class ListItem : public Object {
 ///   "HelpPages": { "content": "@Content", "vertical": false, "item": "ui/help_page", "defaultItemSize": 0, "snaps":
 ///   true }
 ///
-/// Item callbacks may change the list, and may destroy the item's object, which is then replaced.
+/// Item callbacks may change the list, and may destroy the item's object, which is then replaced. What they throw is
+/// logged.
 ///
 /// It runs along its scroll axis and controls the content's rectangle. The item template may be a file, or an object of
 /// the same template, which is then hidden.

@@ -21,16 +21,20 @@ struct NumberList : RecyclingList {
   static void Describe(TypeBuilder<NumberList>& type) { type.Base<RecyclingList>(); }
   void UpdateItem(ListItem& item) override {
     if (item.Index() == Refused) return DestroyNow(&item.Root());
+    if (item.Index() == Broken) throw std::runtime_error("no data");
     item.Root().GetComponentInChildren<Label>()->SetText(std::to_string(item.Index()));
   }
-  void OnBeforeRecycle(ListItem& item) override { Recycled += std::to_string(item.Index()) + " "; }
+  void OnBeforeRecycle(ListItem& item) override {
+    Recycled += std::to_string(item.Index()) + " ";
+    if (item.Index() == Broken) throw std::runtime_error("no data");
+  }
   std::string Shown() const {
     std::string all;
     for (const auto& item : Visible()) all += item->Root().GetComponentInChildren<Label>()->Text() + " ";
     return all;
   }
   std::string Recycled;
-  int Refused = -1;
+  int Refused = -1, Broken = -1;
 };
 
 struct WidgetTest : Testing::UiTest {
@@ -261,6 +265,29 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   EXPECT_EQ(list.Shown(), "0 1 ");
   list.Reset(0);
   EXPECT_EQ(list.VisibleCount(), 0);
+}
+
+TEST_F(WidgetTest, AnItemThatFailsLeavesTheOthersOfItsListAlone) {
+  Show(R"({ "rect": "center 400x500", "Image": {},
+            "NumberList": { "content": "@Content", "horizontal": false, "item": "@Content/Row", "defaultItemSize": 100 },
+            "/Content": { "/Row": { "Text": { "text": "old" } } } })");
+  auto& list = Find<NumberList>("");
+  const auto seen = [&] {
+    std::size_t rows = 0;
+    for (const auto& row : list.Content()->Children()) rows += row->Host().IsActive();
+    return rows;
+  };
+  list.Broken = 3;
+  list.Reset(20);
+  EXPECT_EQ(list.Shown(), "0 1 2 old 4 ");
+  list.Remove(0, 1);
+  EXPECT_EQ(list.Shown(), "1 2 old 4 4 ");
+  list.Refresh();
+  EXPECT_EQ(list.Shown(), "0 1 2 4 4 ");
+  list.Reset(2);
+  EXPECT_EQ(list.Shown(), "0 1 ");
+  EXPECT_EQ(seen(), 2u) << "no former row stays behind";
+  EXPECT_EQ(TakeProblems().size(), 3u);
 }
 
 TEST_F(WidgetTest, PagesAreAsLargeAsTheViewAndComeToRestInIt) {
