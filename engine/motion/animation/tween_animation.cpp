@@ -102,9 +102,11 @@ Tween TweenAnimation::Prepare(std::size_t index) {
 }
 
 void TweenAnimation::OnCompleted(std::size_t index) {
-  _designs[index].Completed.Raise();
+  FirstFailure failure;
+  failure.Guard([&] { _designs[index].Completed.Raise(); });
   _isAtEnd = true;
-  TellOfEnd();
+  failure.Guard([&] { TellOfEnd(); });
+  failure.Rethrow();
 }
 
 void TweenAnimation::TellOfEnd() {

@@ -203,6 +203,11 @@ TEST_F(AnimationTest, TheEndOfAllTweensIsToldOnce) {
   tweens->Tweens()[0].Completed += [&] { tweens->Rewind("c"); };
   tweens->Complete();
   EXPECT_EQ(ends, 1);
+  tweens->Tweens()[1].Completed += [] { throw std::runtime_error("broken"); };
+  tweens->Restart("b");
+  Pass(2);
+  EXPECT_EQ(ends, 2) << "also when a handler of one of them fails";
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 }  // namespace
