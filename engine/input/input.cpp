@@ -14,6 +14,12 @@ namespace Engine {
 
 Input::Input() {
   Loop::Current().During(Phase::Input) += Method<&Input::Run>(this);
+  Loop::Current().Focused += Tied(this, [this](bool isFocused) {
+    if (isFocused || !_touches.empty()) return;
+    // A minimised window is not told of a button's release, and would come back with the button held.
+    std::erase_if(_reports, [](const Message& message) { return message.What == Kind::MouseDown; });
+    for (Button& button : _buttons) button.Held = false;
+  });
 }
 
 Input& Input::Get() {

@@ -61,6 +61,20 @@ TEST_F(InputTest, AQuickDragOfTheMouseBeginsAndEndsWhereItsButtonDid) {
   EXPECT_EQ(Player.MousePosition(), Vec2(90, 10));
 }
 
+TEST_F(InputTest, NoButtonStaysHeldWhenTheWindowIsLeft) {
+  Player.MouseDown(0);
+  Frames();
+  Player.MouseDown(1);
+  Loop->Focused.Raise(false);  // a minimised window is not told of the release
+  Frames();
+  Loop->Focused.Raise(true);
+  Frames();
+  EXPECT_FALSE(Player.MouseHeld(0) || Player.MouseReleased(0) || Player.MouseHeld(1));
+  Player.MouseDown(0);
+  Frames();
+  EXPECT_TRUE(Player.MousePressed(0));
+}
+
 TEST_F(InputTest, ATapBetweenTwoFramesIsNotMissed) {
   Player.FingerDown(0, {1, 1});
   Player.FingerUp(0, {1, 1});
