@@ -51,12 +51,17 @@ void LoadingManager::Describe(Engine::TypeBuilder<LoadingManager>& type) {
 
 void LoadingManager::Init() {
   _allOperationsLoaded += Method<&LoadingManager::OnAllOperationsLoaded>(this);
-  _appEvents->GameWillRestart().Add(Method<&LoadingManager::Stop>(this));
+  _appEvents->GameWillRestart().Add(Method<&LoadingManager::OnGameWillRestart>(this));
 }
 
 void LoadingManager::Dispose() {
   _allOperationsLoaded -= Method<&LoadingManager::OnAllOperationsLoaded>(this);
-  _appEvents->GameWillRestart().Remove(Method<&LoadingManager::Stop>(this));
+  _appEvents->GameWillRestart().Remove(Method<&LoadingManager::OnGameWillRestart>(this));
+}
+
+void LoadingManager::OnGameWillRestart() {
+  Stop();
+  _linkQuestion = nullptr;  // nobody waits for its answer any more
 }
 
 // ---------------------------------------------------------------- the sequence
@@ -160,6 +165,7 @@ void LoadingManager::DoSendCrashesBeforeLoginOperation(LoadingOperation& op) {
 
 void LoadingManager::DoLogin(LoadingOperation& op) {
   op.SetMessage("logging in...");
+  _genericData = nullptr;  // a login that becomes an offline session brings none
   _loginService->Login(Tied(&op, [this, &op](const Error* error) {
     if (!Error::IsNullOrEmpty(error)) return op.SetMessage("login finished with error");  // see OnLoginError
     _currentRetriesToShowSupportButton = 0;

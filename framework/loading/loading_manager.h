@@ -76,6 +76,7 @@ class LoadingManager final : public Engine::Object,
 
  private:
   void Init();
+  void OnGameWillRestart();
   void Stop();
   /// Called by the error popups' buttons.
   void Restart();

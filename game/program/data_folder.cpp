@@ -51,8 +51,15 @@ DataFolder::~DataFolder() {
 void DataFolder::MoveToStandIn() {
   std::string name = Engine::TemporaryFolder() / "zelkin-XXXXXX";
   if (!::mkdtemp(name.data())) return;  // then every save reports its own failure
+  try {
+    CopyFiles(_folder, name);
+  } catch (const std::exception& error) {  // the disk is full: the game is at least read from where it is
+    LogW(error.what());
+    std::error_code ignored;
+    fs::remove_all(name, ignored);
+    return;
+  }
   _standIn = name;
-  CopyFiles(_folder, _standIn);
   Engine::Paths::SetData(_standIn);
 }
 

@@ -202,9 +202,12 @@ bool AssetBundleManager::IsLate(double since) const {
   return Engine::Clock::Seconds() - since >= Patience;
 }
 
+bool AssetBundleManager::HasNoSlot() const {
+  return std::ssize(_state.DownloadingBundles) >= MaxConcurrentDownloads;
+}
+
 bool AssetBundleManager::IsStuck() const {
-  const auto isLate = [this](const auto& download) { return IsLate(download.second); };
-  return std::ranges::count_if(_state.DownloadingBundles, isLate) >= MaxConcurrentDownloads;
+  return HasNoSlot() && _state.BusySince && IsLate(*_state.BusySince);
 }
 
 LoadedAssetBundle* AssetBundleManager::FindLoaded(const Version& version) const {
@@ -290,9 +293,7 @@ std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsyn
 
 // A waiting routine resumes in the step in which this one ends, so it takes the slot before the next one looks.
 Routine AssetBundleManager::WaitForReady(bool hasStandIn) {
-  const auto isBusy = [&] {
-    return std::ssize(_state.DownloadingBundles) >= MaxConcurrentDownloads && !(hasStandIn && IsStuck());
-  };
+  const auto isBusy = [&] { return HasNoSlot() && !(hasStandIn && IsStuck()); };
   while (!Engine::DownloadCache::Get().IsReady() || isBusy()) co_yield Routine::NextFrame{};
 }
 
@@ -340,6 +341,12 @@ Routine AssetBundleManager::LoadLevelAsyncRequest(
 // ---------------------------------------------------------------- every frame
 
 void AssetBundleManager::Update() {
+  // Whoever waited for a slot has taken it by now.
+  if (!HasNoSlot()) {
+    _state.BusySince.reset();
+  } else if (!_state.BusySince) {
+    _state.BusySince = Engine::Clock::Seconds();
+  }
   auto& operations = _state.InProgressOperations;
   for (std::size_t index = 0; index < operations.size();) {  // an update may append more
     const std::shared_ptr<AssetBundleLoadOperation> operation = operations[index];

@@ -122,6 +122,7 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
     std::map<VersionKey, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
     std::map<VersionKey, Failure> DownloadingErrors;
     std::map<VersionKey, double> DownloadingBundles;  // since when
+    std::optional<double> BusySince;                  // null while a slot is free
     /// Held by the download routine, so that the name is free again however that ends.
     std::unordered_map<std::string, std::weak_ptr<void>> DownloadBundleRequested;
     std::vector<std::shared_ptr<AssetBundleLoadOperation>> InProgressOperations;
@@ -143,7 +144,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   std::string ObstacleTo(const Version& version, bool hasStandIn) const;
   bool IsOffline() const;
   bool IsLate(double since) const;
-  /// Whether all slots are taken by downloads that are late.
+  bool HasNoSlot() const;
+  /// Whether no slot has been left for too long, by late downloads or by a long line of them.
   bool IsStuck() const;
   LoadedAssetBundle* FindLoaded(const Version& version) const;
 

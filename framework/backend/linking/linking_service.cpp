@@ -273,7 +273,7 @@ Engine::Task<> LinkingService::UpdateLinkData(Record info, bool disableUpdatingF
   if (!disableUpdatingFriends) {
     Accounts accounts;
     info->Link->GetFriendsData(accounts);
-    info->Friends = accounts;
+    RemoveFormerFriends(std::exchange(info->Friends, accounts));  // of another account, if the provider has changed it
     co_await UpdateFriends(accounts);
     RemoveFormerFriends(accounts);  // it may have disconnected meanwhile
   }

@@ -31,6 +31,8 @@ void FirebaseCrashlytics::Describe(Engine::TypeBuilder<FirebaseCrashlytics>& typ
 }
 
 void FirebaseCrashlytics::Init() {
+  // The check may take longer than loading, as when the phone has to update first.
+  if (_appEvents) _appEvents->GameWasLoaded().Add(0, Engine::Tied(this, [this] { _isGameLoaded = true; }));
   const auto listener = std::make_shared<MainThreadListener>(DependencyListenerInterface);
   listener->On<int>("onComplete", Engine::Method<&FirebaseCrashlytics::OnDependenciesChecked>(this));
   try {
@@ -51,6 +53,7 @@ void FirebaseCrashlytics::OnDependenciesChecked(int status) {
   _events->Register();
   SetCustomKeys();
   SetListeners();
+  if (_isGameLoaded) SetUserServiceId();
 }
 
 void FirebaseCrashlytics::Dispose() {

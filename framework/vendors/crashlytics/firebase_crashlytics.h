@@ -62,6 +62,7 @@ class FirebaseCrashlytics final : public Engine::Object,
   IBackendEnvironment* _backendEnvironment = nullptr;
   Engine::Ref<IFirebaseCrashlyticsEvents> _events;
   bool _isDisposed = false;
+  bool _isGameLoaded = false;
 
   FirebaseCrashlyticsDecorator _kit;
   EmptyFirebaseCrashlyticsDecorator _noKit;

@@ -115,6 +115,30 @@ TEST_F(TextureLoadTest, AServerThatIsSilentKeepsShippedPicturesBackForTwoSeconds
   TakeProblems();
 }
 
+TEST_F(TextureLoadTest, ALineOfSlowDownloadsKeepsAShippedPictureBackNoLonger) {
+  Client->Patience = 2;
+  std::string required;
+  for (const std::string name : {"a", "b", "c", "d"}) {
+    Offer(name + "_png", {.Body = PackPicture(name), .Delay = name < "c" ? 0.0 : 600.0});
+    required += R"({"name": ")" + name + "_png\"},";
+  }
+  const auto await = [&](const std::function<bool()>& condition) {  // the game's time stands still meanwhile
+    for (int tries = 0; tries < 10'000 && !condition(); ++tries) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Step(0);
+    }
+    return condition();
+  };
+  Configure("", required);
+  Load("prize_gift");
+  Step(0);
+  Step(1.2);
+  ASSERT_TRUE(await([&] { return Client->IsAssetBundleLoaded("a_png") && Client->IsAssetBundleLoaded("b_png"); }));
+  EXPECT_EQ(Story, "");
+  Step(1.2);  // the other two are on their way for so long
+  EXPECT_TRUE(await([&] { return Story == "+prize_gift"; }));
+}
+
 TEST_F(TextureLoadTest, AFailureEndsInTheDefaultPictureOrInTheErrorCallback) {
   Offer("gone_png", {404});
   Load("gone", "prize_gift");

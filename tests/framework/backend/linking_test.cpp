@@ -212,6 +212,36 @@ TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
   EXPECT_EQ(Friends(), "1 2");
 }
 
+TEST_F(LinkingTest, FriendsStayWithTheAccountWhoseTheyAre) {
+  Server.SetOwner({Link::FACEBOOK, "bo"}, 1);
+  Server.SetOwner({Link::FACEBOOK, "abe"}, 2);
+  Begin();
+  IFacebook& facebook = Get<IFacebook>();
+  const auto logIn = [&](const char* id, const char* friendId) {
+    Sdk->GraphResults["me"].RawResult = Engine::Format(R"({{"id": "{0}"}})", id);
+    Sdk->GraphResults["/me/friends"].RawResult = Engine::Format(R"({{"data": [{{"id": "{0}"}}]}})", friendId);
+    Sdk->DialogResults = {IFacebookSdk::Result()};
+    facebook.Login(nullptr, true);
+    EXPECT_TRUE(Await([&] { return facebook.IsConnected() && facebook.InitializedFriends(); }));
+  };
+  logIn("mia", "bo");
+  EXPECT_EQ(facebook.GetFriendsIds(), "bo");
+
+  facebook.RefreshFriends(nullptr);
+  facebook.Logout(nullptr);  // before the answer
+  Frames(3);
+  EXPECT_EQ(facebook.GetFriendsIds(), "");
+  EXPECT_FALSE(facebook.InitializedFriends());
+
+  logIn("mia", "bo");
+  EXPECT_TRUE(Await([] { return Friends() == "1"; }));
+  Sdk->Session.reset();  // it has expired
+  logIn("ben", "abe");
+  Frames(3);
+  EXPECT_EQ(facebook.GetFriendsIds(), "abe");
+  EXPECT_TRUE(Await([] { return Friends() == "2"; })) << Friends();
+}
+
 TEST_F(LinkingTest, ASignInThatFailsIsTrackedAndTheNextLinkIsTried) {
   Begin();
   const auto last = Engine::Share(&Get<EnjinLink>());

@@ -9,9 +9,11 @@
 #include "framework/backend/sync/command_queue.h"
 #include "framework/backend/sync/server/server_sync_installer.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/core/appevents/restarter.h"
 #include "framework/core/lifecycle/app_events_installer.h"
 #include "framework/core/services/base_installer.h"
 #include "framework/core/services/services.h"
+#include "framework/extras/backend/enjin_link.h"
 #include "framework/loading/errors/global_error_handler.h"
 #include "framework/loading/loading_installer.h"
 #include "framework/loading/loading_manager.h"
@@ -175,6 +177,29 @@ TEST_F(LoadingTest, TheBackendsMessagesWaitForThePlayerAndOpenOnlyPages) {
   EXPECT_EQ(TakePopup(), "Suggested Upgrade () Upgrade Later");
   Press(1);
   EXPECT_EQ(Story(), "managers loaded ");
+}
+
+TEST_F(LoadingTest, WhatAnEarlierSessionAskedIsNotAskedAgain) {
+  Rpc::User::Login::GenericData data;
+  data.mutable_message()->set_blocking(true);
+  Manager->StartLoading();
+  Manager->OnNewGenericData(data);
+  Around->Answer(nullptr);
+  EXPECT_EQ(Story(), "login ");
+  EXPECT_EQ(TakePopup(), "We have some news! () Ok");
+  Press(0);
+  Around->Answer(nullptr);  // an offline session: the backend has said nothing
+  EXPECT_EQ(Story(), "login managers loaded ");
+  EXPECT_EQ(TakePopup(), "");
+
+  Manager->StartLoading();
+  const auto link = std::make_shared<EnjinLink>();
+  Manager->ConfirmLink(*link, Rpc::User_Link::LOOSE_TO_LINKED, {}, nullptr);  // waits for the end of loading
+  Services::Get().Resolve<IRestarter>()->RestartGame();
+  Manager->StartLoading();
+  Around->Answer(nullptr);
+  EXPECT_EQ(Story(), "login login managers loaded ");
+  EXPECT_EQ(TakePopup(), "");
 }
 
 TEST_F(LoadingTest, AFailingManagerOrAMissingSceneCanBeRetried) {

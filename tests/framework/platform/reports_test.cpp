@@ -176,6 +176,14 @@ TEST_F(ReportsTest, TheCrashKitGetsKeysBreadcrumbsAndErrorsOfAllThreads) {
 
   Phone.Provide(FirebaseCrashlytics::AppClassName).Method("CheckAndFixDependenciesAsync", nullptr);
   Start();
+  dynamic_cast<UserService&>(Get<IUserService>()).SetUserId(42);
+  dynamic_cast<UserService&>(Get<IUserService>()).SetUser(std::make_shared<LocalUser>());
+  Events().TriggerGameWasLoaded();
+  Phone.Raise(FirebaseCrashlytics::DependencyListenerInterface, "onComplete", 0);  // the phone had to update first
+  Frames();
+  EXPECT_EQ(TakePhoneCalls("SetUserId"), Lines{"SetUserId('42')"});
+
+  Start();
   Get<IFirebaseCrashlytics>().Log("too early");
   Phone.Raise(FirebaseCrashlytics::DependencyListenerInterface, "onComplete", 3);
   Frames();

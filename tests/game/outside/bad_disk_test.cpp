@@ -1,6 +1,7 @@
 // Damaged files in the data folder, and a full disk.
 
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <regex>
@@ -42,6 +43,23 @@ class FullDisk {
 
  private:
   rlimit _before{};
+};
+
+/// While it lives, this process counts as a user who may only read that folder. Root may write what nobody else may.
+class ReadOnlyFolder {
+ public:
+  explicit ReadOnlyFolder(Path folder) : _folder(std::move(folder)) {
+    fs::permissions(_folder, fs::perms::owner_read | fs::perms::owner_exec);
+    EXPECT_EQ(_user == 0 ? ::setreuid(65534, -1) : 0, 0);
+  }
+  ~ReadOnlyFolder() {
+    EXPECT_EQ(_user == 0 ? ::setreuid(0, -1) : 0, 0);
+    fs::permissions(_folder, fs::perms::owner_all);
+  }
+
+ private:
+  const Path _folder;
+  const uid_t _user = ::getuid();
 };
 
 class BadDiskTest : public Testing::EveryModeTest {
@@ -236,6 +254,22 @@ TEST_P(QuickBadDiskTest, WhenTheLastSaveFindsTheDiskFullTheNextScreenSaysSoAndAQ
     Loop = nullptr;
     EXPECT_EQ(TakeProblems().size(), 1u);
   }
+}
+
+TEST_P(QuickBadDiskTest, AFolderThatCanOnlyBeReadIsPlayedFromThoughNoCopyFitsOnTheDisk) {
+  Load();
+  Model().Currency.Set("gold", 777);
+  Quit();
+  {
+    const ReadOnlyFolder folder(Options.Data);
+    const FullDisk fullDisk;
+    Load();
+    EXPECT_EQ(Model().Currency["gold"], 777);
+    EXPECT_TRUE(PassUntil([&] { return TryFind("alert"); }, 2));
+    Quit();
+    Loop = nullptr;
+  }
+  EXPECT_GE(TakeProblems().size(), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, QuickBadDiskTest, testing::Values("CROSSWORD_CROSSED"), Testing::ModeName);

@@ -90,7 +90,7 @@ void EnjinFacebook::GetLoginSessionInfo(const ErrorDelegate& cbk) {
              const auto token = _sdk->CurrentAccessToken();
              Error error = token ? Error(result.ErrorText) : kNotLoggedIn;
              if (!error.HasError()) {
-               _user = ParseUser(ParseFacebookAnswer(result.RawResult).value_or(AttrDic()));
+               SetUser(ParseUser(ParseFacebookAnswer(result.RawResult).value_or(AttrDic())));
                if (!_user) error = Error("Could not read the user json");
              }
              _isUserUnknown = !_user || _user->UserId.empty();
@@ -102,7 +102,8 @@ void EnjinFacebook::GetLoginSessionInfo(const ErrorDelegate& cbk) {
 }
 
 void EnjinFacebook::RefreshFriends(ErrorDelegate cbk) {
-  GetUsers("/me/friends", Tied(this, [this, cbk](const SdkResult& result) {
+  GetUsers("/me/friends", Tied(this, [this, cbk, account = UserId()](const SdkResult& result) {
+             if (account != UserId()) return cbk(&kNotLoggedIn);
              AttrDic answer;
              const Error error = ReadAnswer(result, answer);
              for (const Attr& entry : answer["data"].AsList()) {
@@ -127,10 +128,16 @@ void EnjinFacebook::Logout(ErrorDelegate cbk) {
 
 Engine::Routine EnjinFacebook::AwaitLogout(ErrorDelegate cbk) {
   while (_sdk->IsLoggedIn()) co_yield Engine::Routine::NextFrame{};
-  _user.emplace();
+  SetUser(FacebookUser());
+  OnLoginEnd(nullptr, cbk);
+}
+
+void EnjinFacebook::SetUser(std::optional<FacebookUser> user) {
+  const std::string former = UserId();
+  _user = std::move(user);
+  if (!former.empty() && UserId() == former) return;
   _friends.clear();
   SetInitializedFriends(false);
-  OnLoginEnd(nullptr, cbk);
 }
 
 bool EnjinFacebook::HasPermissions(const FacebookPermissions& permissions) const {

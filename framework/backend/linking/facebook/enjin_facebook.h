@@ -42,6 +42,9 @@ class EnjinFacebook final : public BaseFacebook {
   void GetLoginSessionInfo(const ErrorDelegate& cbk);
   void OnLoginEnd(const Error* error, const ErrorDelegate& cbk);
   Engine::Routine AwaitLogout(ErrorDelegate cbk);
+  /// Friends are kept for one account only.
+  void SetUser(std::optional<FacebookUser> user);
+  std::string UserId() const { return _user ? _user->UserId : ""; }
   /// Asks for the fields of a FacebookUser.
   void GetUsers(const std::string& path, IFacebookSdk::Completion completion);
 
