@@ -15,7 +15,7 @@ namespace Engine {
 Input::Input() {
   Loop::Current().During(Phase::Input) += Method<&Input::Run>(this);
   Loop::Current().Focused += Tied(this, [this](bool isFocused) {
-    if (isFocused || !_touches.empty()) return;
+    if (isFocused || !_touches.empty()) return;  // a finger counts as the mouse, and its end is reported
     // A minimised window is not told of a button's release, and would come back with the button held.
     std::erase_if(_reports, [](const Message& message) { return message.What == Kind::MouseDown; });
     for (Button& button : _buttons) button.Held = false;

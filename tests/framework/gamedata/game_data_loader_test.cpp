@@ -4,7 +4,6 @@
 #include <signal.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -20,6 +19,7 @@
 #include "framework/gamedata/game_data_loader_installer.h"
 #include "tests/framework/gamedata/test_game.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/full_disk.h"
 
 namespace Veltrane {
 namespace {
@@ -81,18 +81,6 @@ struct Component final : Engine::Object, IGameDataLoadComponent {
   }
   std::string Heard;
   GameDataParseResult Result = Success;
-};
-
-/// While it lives, there is room for very small files only.
-struct FullDisk {
-  FullDisk() {
-    ::signal(SIGXFSZ, SIG_IGN);
-    ::getrlimit(RLIMIT_FSIZE, &Before);
-    const rlimit full{64, Before.rlim_max};
-    ::setrlimit(RLIMIT_FSIZE, &full);
-  }
-  ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &Before); }
-  rlimit Before{};
 };
 
 struct GameDataLoaderTest : Testing::EngineTest {
@@ -297,7 +285,7 @@ TEST_F(GameDataLoaderTest, WhoPlayedBeforeTheFirstLoginGoesOnUnderTheNewId) {
   };
   EXPECT_EQ(former(), 0u);
 
-  std::optional<FullDisk> fullDisk(std::in_place);
+  std::optional<Testing::FullDisk> fullDisk(64);  // there is room for the smallest files
   Users->Id = 10;
   Users->Former = 7;
   Loader->ResetData();
@@ -443,7 +431,7 @@ TEST_F(GameDataLoaderTest, ALoginWithoutAConfigurationKeepsTheOneBefore) {
 TEST_F(GameDataLoaderTest, AFullDiskLosesNothing) {
   Model().Level = 5;
   Save();
-  std::optional<FullDisk> fullDisk(std::in_place);
+  std::optional<Testing::FullDisk> fullDisk(64);  // there is room for the smallest files
   Model().Level = 6;
   Model().Notes = std::string(200, 'x');
   const std::string text = Loader->SaveModelLocally();

@@ -1,9 +1,7 @@
 // Damaged files in the data folder, and a full disk.
 
-#include <sys/resource.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <regex>
 
 #include "engine/files/file_writer.h"
@@ -16,6 +14,7 @@
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "tests/game/outside/long_run.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/game/bot_test.h"
 #include "tests/support/game/online_game_test.h"
 
@@ -24,26 +23,8 @@ namespace {
 
 namespace fs = std::filesystem;
 using Engine::Path;
+using Testing::FullDisk;
 using Veltrane::Services;
-
-/// While it lives, no file of this process can grow.
-class FullDisk {
- public:
-  FullDisk() {
-    Engine::FileWriter::Get().Wait();
-    ::getrlimit(RLIMIT_FSIZE, &_before);
-    const rlimit none{0, _before.rlim_max};
-    ::setrlimit(RLIMIT_FSIZE, &none);
-    std::signal(SIGXFSZ, SIG_IGN);
-  }
-  ~FullDisk() {
-    if (Engine::Loop::IsPlaying()) Engine::FileWriter::Get().Wait();
-    ::setrlimit(RLIMIT_FSIZE, &_before);
-  }
-
- private:
-  rlimit _before{};
-};
 
 /// While it lives, this process counts as a user who may only read that folder. Root may write what nobody else may.
 class ReadOnlyFolder {

@@ -1,9 +1,5 @@
 // Whatever may befall a player's progress between the game, the disk and the server, in random order.
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "QV/Rpc/Tarquil/packet_service.pb.h"
 #include "engine/device/device.h"
 #include "engine/files/file_writer.h"
@@ -19,6 +15,7 @@
 #include "tests/framework/gamedata/test_game.h"
 #include "tests/game/outside/long_run.h"
 #include "tests/support/framework/backend_test.h"
+#include "tests/support/full_disk.h"
 
 namespace Veltrane {
 namespace {
@@ -94,12 +91,12 @@ struct ProgressTest : Testing::BackendTest {
   }
   /// Returns whether there was room.
   bool SetRoom(bool hasRoom) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit limit{};
-    ::getrlimit(RLIMIT_FSIZE, &limit);
-    const bool before = limit.rlim_cur != 0;
-    limit.rlim_cur = hasRoom ? limit.rlim_max : 0;
-    ::setrlimit(RLIMIT_FSIZE, &limit);
+    const bool before = !NoRoom;
+    if (hasRoom) {
+      NoRoom.reset();
+    } else if (before) {
+      NoRoom.emplace();
+    }
     return before;
   }
   /// Restarts as the popup about a sync error does, and logs in until the game is there.
@@ -112,6 +109,7 @@ struct ProgressTest : Testing::BackendTest {
   std::map<std::uint64_t, int> Levels;  // that each account must have
   bool IsServerUp = true;
   bool MustRestart = false;
+  std::optional<Testing::FullDisk> NoRoom;
 };
 
 TEST_F(ProgressTest, DISABLED_NeverGoesBack) {
