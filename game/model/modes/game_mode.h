@@ -35,7 +35,7 @@ class IGameMode {
   virtual void StartMode() = 0;
   virtual BoardTraits Traits() const { return {}; }
 
-  /// What winning a level pays; may be null or empty.
+  /// What winning a level pays, in its first variant; may be null or empty.
   virtual std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int /*level*/) const { return nullptr; }
   /// After a win: the next level, which starts fresh.
   virtual void LevelUp() = 0;

@@ -2,9 +2,13 @@
 
 #include "engine/motion/transform_tweens.h"
 #include "framework/economy/models/reward.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/board/controller/base_board_controller.h"
+#include "game/board/scene/board_scene_controller.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/rewards/reward_widget_controller.h"
 #include "game/features/themes/unlocks.h"
+#include "game/model/levels/level_model.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/screens/levelend/level_end_screen_controller.h"
 #include "game/ui/timeline/timeline_extensions.h"
@@ -20,7 +24,9 @@ ChapterProgress ChapterProgress::OfFinishedLevel() {
 }
 
 Veltrane::CurrencySet ChapterProgress::Reward() {
-  const auto reward = PlayedMode().RewardOf(Unlocks::CompletedLevels());
+  const auto* scene = Veltrane::UIScreenManagerExtension::FindStacked<BoardSceneController>();
+  const auto reward =
+      scene ? scene->BaseBoardController().LevelModel->Reward : PlayedMode().RewardOf(Unlocks::CompletedLevels());
   return reward ? reward->Currency : Veltrane::CurrencySet();
 }
 

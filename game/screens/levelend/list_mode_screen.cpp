@@ -69,7 +69,7 @@ void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::st
   const int level = PlayedMode().CurrentLevel();
   _trackingManager->LevelEnd(level, level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
                              figures.BonusWords, figures.TotalCombinations, static_cast<int>(words.size()));
-  WonLevel::Complete(level);
+  WonLevel::Complete(PlayedMode().RewardOf(level));
   StartCoroutine(ShowLevelEndScreen(std::move(words)));
 }
 

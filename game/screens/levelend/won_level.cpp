@@ -15,15 +15,14 @@ namespace Zelkin {
 
 using Veltrane::Services;
 
-void WonLevel::Complete(int level) {
-  IGameMode& mode = PlayedMode();
-  if (const auto reward = mode.RewardOf(level); reward && !reward->Currency.IsEmpty()) {
+void WonLevel::Complete(std::shared_ptr<Veltrane::CurrencySetReward> reward) {
+  if (reward && !reward->Currency.IsEmpty()) {
     // The counter waits for the coins that fly on the level end
     if (TopBarScreenController* topBar = TopBarScreenController::Find()) topBar->UnsubscribleGoldChangeUI();
-    Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(reward,
+    Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(std::move(reward),
                                                                   PlayerInventoryProvider::TrackType::ChapterReward);
   }
-  mode.LevelUp();
+  PlayedMode().LevelUp();
   Services::Get().Resolve<PlayerThemeProvider>()->UpdateTheme();
   Services::Get().Resolve<GameDataProxy>()->Save();
   Services::Get().Resolve<Veltrane::ICommandQueue>()->Send();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,16 +10,17 @@ namespace Engine {
 class Component;
 }
 namespace Veltrane {
+class CurrencySetReward;
 class UIScreen;
-}
+}  // namespace Veltrane
 
 namespace Zelkin {
 
 /// What follows a won level, in every mode that has levels.
 struct WonLevel {
-  /// Pays the played mode's reward for it, moves the player on, saves and sends: in one step, so that no kill of the
-  /// program can repeat the reward or lose the level.
-  static void Complete(int level);
+  /// Pays its reward, which may be null or empty, moves the player on, saves and sends: in one step, so that no kill of
+  /// the program can repeat the reward or lose the level.
+  static void Complete(std::shared_ptr<Veltrane::CurrencySetReward> reward);
   /// Opens the level end, as soon as nothing lies over the game's screen. Its play button closes it and plays on.
   static void Celebrate(const Engine::Component& game, const Veltrane::UIScreen* levelEnd,
                         std::vector<std::string> words, Engine::Action playOn);

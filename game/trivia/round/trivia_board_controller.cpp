@@ -10,6 +10,8 @@
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/model/config/game_config.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/inventory/player_inventory_provider.h"
 #include "game/trivia/config/trivia_config.h"
 #include "game/trivia/progress/trivia_bucket_manager.h"
 #include "game/trivia/progress/trivia_tracking_manager.h"
@@ -35,7 +37,7 @@ TriviaBoardController::TriviaBoardController(Zelkin::BoardSceneController& board
       _interstitialAdsManager(*Services::Get().Resolve<InterstitialAdsManager>()),
       _panel(boardSceneController.Host().GetComponentInChildren<TriviaQuestionsPanelController>(true)) {
   _interstitialAdsManager.OnVideoAdsStateUpdate += Engine::Method<&TriviaBoardController::OnVideoAdsStateUpdated>(this);
-  OnWordFoundSignal += Engine::Method<&TriviaBoardController::CountWonRound>(this);
+  OnWordFoundSignal += Engine::Method<&TriviaBoardController::CountWin>(this);
   CurrentGameType = GameType::TRIVIA;
   _triviaBoardAnimationManager = std::make_shared<TriviaBoardAnimationManager>(*this);
   SetAnimationManager(_triviaBoardAnimationManager);
@@ -84,8 +86,12 @@ void TriviaBoardController::RevealCorrectAnswer() {
   Panel().RevealCorrectAnswer();
 }
 
-void TriviaBoardController::CountWonRound(const WordData&) {
-  if (!IsLastQuestion() || LevelCompleteValidator.GetLevelCompleteStatus() != LevelCompleteStatus::COMPLETE) return;
+void TriviaBoardController::CountWin(const WordData&) {
+  if (LevelCompleteValidator.GetLevelCompleteStatus() != LevelCompleteStatus::COMPLETE) return;
+  Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(Question().Reward,
+                                                                PlayerInventoryProvider::TrackType::ChapterReward);
+  Services::Get().Resolve<GameDataProxy>()->Save();
+  if (!IsLastQuestion()) return;
   TrackQuestionEnd(BoardResult::Success);  // first, since it is tracked with the rounds before
   _trackingManager.TrackQuestionsBucketCompleted(_bucketManager.FeatureMilestonesManager->GetCurrentMilestone().get(),
                                                  _bucketManager.BucketIndex(), Round().Questions);

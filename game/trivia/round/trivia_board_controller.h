@@ -60,8 +60,8 @@ class TriviaBoardController final : public NormalBoardController {
   bool IsLastGaps() const { return _currentStep + 1 >= _steps.size(); }
 
  private:
-  /// The round is won with its last word: whatever comes after that, it counts.
-  void CountWonRound(const WordData& word);
+  /// A question is won with its last word, and the last question wins the round: whatever comes after that, it counts.
+  void CountWin(const WordData& word);
   void TrackQuestionEnd(BoardResult result);
   void OnNextQuestion() override;
   void EndByTime();

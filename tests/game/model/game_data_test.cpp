@@ -216,10 +216,10 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
   provider.OnStackLevelProgressChange({.SolvedWords = {words[0]}});
   EXPECT_EQ(Mode().NotificationHintWord(), words[1]);
 
-  WonLevel::Complete(Mode().CurrentLevel());
+  WonLevel::Complete(nullptr);
   EXPECT_EQ(Mode().NotificationHintWord(), std::nullopt);
   EXPECT_EQ(Model().EquipTheme.ThemeId, "");
-  WonLevel::Complete(Mode().CurrentLevel());
+  WonLevel::Complete(nullptr);
   EXPECT_EQ(Model().EquipTheme.ThemeId, themes[1]->Id);
 
   const ThemeProgressModel progress = Get<ThemeCollectionConfigProvider>().GetThemeProgress(unlock + 1);

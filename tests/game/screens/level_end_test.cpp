@@ -56,7 +56,11 @@ class LevelEndTest : public Testing::PlayerTest {
 TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
   Options.Mode = "CROSSED";
   OpenLevel(10);
+  const std::int64_t gold = Model().Currency["gold"];
+  Board().LevelModel = std::make_shared<LevelModel>(*Board().LevelModel);  // another variant, as after a failure
+  Board().LevelModel->Reward = std::make_shared<Veltrane::CurrencySetReward>(Veltrane::CurrencySet{{"gold", 77}});
   Win();
+  EXPECT_EQ(Model().Currency["gold"], gold + 77);
   KeepPicture("level_end_burst");
   AwaitShown("ChapterReward/Claim");
   KeepAtAllSizes("level_end_chapter");
@@ -69,7 +73,7 @@ TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
                 ->Host()
                 .GetComponent<Engine::Label>()
                 ->Text(),
-            Engine::Format("+{0}", Mode().RewardOf(10)->Currency["gold"]));
+            "+77");
 
   const std::size_t parts = Find("level_end").Transform().ChildCount();
   Tap("level_end/ChapterReward/Claim");

@@ -12,6 +12,7 @@
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/economy/models/reward.h"
 #include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/tutorial/contracts.h"
@@ -274,6 +275,8 @@ TEST_F(TriviaTest, ARoundIsWonWithItsLastWordWhateverThePlayerDoesThen) {
     OpenEvent();
     Play();
     Quiz().Round().Questions.resize(1);
+    Quiz().Round().Questions[0]->Reward = std::make_shared<CurrencySetReward>(CurrencySet{{"gold", 7}});
+    const std::int64_t gold = Held("gold");
     SolveWord(Quiz().Question().Words.begin()->first);
     if (rounds == 1) {
       KillAndLoad();
@@ -281,6 +284,7 @@ TEST_F(TriviaTest, ARoundIsWonWithItsLastWordWhateverThePlayerDoesThen) {
       GoHome();
     }
     EXPECT_EQ(Progress().Level, rounds);
+    EXPECT_EQ(Held("gold"), gold + 7);
   }
 }
 
