@@ -1,5 +1,8 @@
 #include "game/board/timer/counter_component.h"
 
+#include <cmath>
+
+#include "engine/frame/loop.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/util/time/time_utils.h"
 #include "game/model/time/date_utils.h"
@@ -7,23 +10,31 @@
 
 namespace Zelkin {
 
-namespace {
-double GameClock() {
-  return static_cast<double>(DateUtils::NowServerTimestamp());
-}
-}  // namespace
-
 void CounterComponent::Describe(Engine::TypeBuilder<CounterComponent>& type) {
   type.Base<Component>()
       .Field("timeLeftText", &CounterComponent::_timeLeftText)
       .Field("updateRate", &CounterComponent::_updateRate);
 }
 
+double CounterComponent::Now() const {
+  return _countsGameTime ? std::floor(Engine::Time::Now()) : static_cast<double>(DateUtils::NowServerTimestamp());
+}
+
 double CounterComponent::SecondsLeft() const {
-  return _pausedSecondsLeft.value_or(_endTimestamp - GameClock());
+  return _pausedSecondsLeft.value_or(_endTimestamp - Now());
 }
 
 void CounterComponent::SetUp(double endTimestamp, bool cutZeroMetrics, DisplayType displayType) {
+  _countsGameTime = false;
+  Start(endTimestamp, cutZeroMetrics, displayType);
+}
+
+void CounterComponent::BoardTimerSetUp(std::int64_t totalTime) {
+  _countsGameTime = true;
+  Start(Now() + static_cast<double>(totalTime), true, DisplayType::SHORT);
+}
+
+void CounterComponent::Start(double endTimestamp, bool cutZeroMetrics, DisplayType displayType) {
   _endTimestamp = endTimestamp;
   _cutZeroMetrics = cutZeroMetrics;
   _displayType = displayType;
@@ -31,10 +42,6 @@ void CounterComponent::SetUp(double endTimestamp, bool cutZeroMetrics, DisplayTy
   SetTimeText();
   Host().SetActive(true);
   TryStartTimer();
-}
-
-void CounterComponent::BoardTimerSetUp(std::int64_t totalTime) {
-  SetUp(GameClock() + static_cast<double>(totalTime), true, DisplayType::SHORT);
 }
 
 void CounterComponent::OnEnable() {
@@ -73,7 +80,7 @@ void CounterComponent::Pause() {
 
 void CounterComponent::Resume() {
   if (!_pausedSecondsLeft || !Host().IsActive()) return;
-  _endTimestamp = GameClock() + *std::exchange(_pausedSecondsLeft, std::nullopt);
+  _endTimestamp = Now() + *std::exchange(_pausedSecondsLeft, std::nullopt);
   _ticking = StartCoroutine(Tick());  // also at 0, since the end is still to be told
 }
 

@@ -15,7 +15,7 @@ enum class TimeType;
 
 namespace Zelkin {
 
-/// Counts down to a moment of the game clock and writes the time left into a label.
+/// Counts down and writes the time left into a label.
 class CounterComponent final : public Engine::Component {
  public:
   enum class DisplayType {
@@ -26,8 +26,10 @@ class CounterComponent final : public Engine::Component {
   };
   static void Describe(Engine::TypeBuilder<CounterComponent>& type);
 
-  /// Shows the counter and starts it. Cutting leaves out the hours of the clock form while they are 0.
+  /// Shows the counter and starts it, towards a moment of the server's time. Cutting leaves out the hours of the clock
+  /// form while they are 0.
   void SetUp(double endTimestamp, bool cutZeroMetrics, DisplayType displayType);
+  /// Counts the game's time instead, which stands still while the machine sleeps.
   void BoardTimerSetUp(std::int64_t totalTime);
   void TryStartTimer();
   /// Forgets the end of a running countdown.
@@ -51,6 +53,9 @@ class CounterComponent final : public Engine::Component {
   void OnDisable() override { Stop(); }
 
  private:
+  void Start(double endTimestamp, bool cutZeroMetrics, DisplayType displayType);
+  /// In whole seconds.
+  double Now() const;
   double SecondsLeft() const;
   Engine::Routine Tick();
 
@@ -59,6 +64,7 @@ class CounterComponent final : public Engine::Component {
 
   bool _cutZeroMetrics = false;
   DisplayType _displayType = DisplayType::FULL;
+  bool _countsGameTime = false;
   double _endTimestamp = 0;
   std::optional<double> _pausedSecondsLeft;
   Engine::Routine _ticking;

@@ -64,14 +64,9 @@ void TimeLeftController::SetCovered(bool isCovered) {
   RunOrRest();
 }
 
-void TimeLeftController::OnPause(bool isInBackground) {
-  _isInBackground = isInBackground;
-  RunOrRest();
-}
-
 void TimeLeftController::RunOrRest() {
   if (!_baseBoardController) return;  // no level was loaded yet
-  if (_pauses > 0 || _isCovered || _isInBackground) {
+  if (_pauses > 0 || _isCovered) {
     _counter->Pause();
   } else if (_baseBoardController->IsPlaying()) {
     _counter->Resume();

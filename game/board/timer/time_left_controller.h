@@ -27,9 +27,6 @@ class TimeLeftController final : public Engine::Component {
   /// Starts over with the extra time, or with the level's own where there is none.
   void KeepPlaying();
 
- protected:
-  void OnPause(bool isInBackground) override;
-
  private:
   void Subscribe(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
   void SetPauses(int pauses);
@@ -49,7 +46,7 @@ class TimeLeftController final : public Engine::Component {
   double _levelTime = 0;
   int _lastSecondUpdate = -1;
   int _pauses = 0;
-  bool _isCovered = false, _isInBackground = false;
+  bool _isCovered = false;
 };
 
 }  // namespace Zelkin

@@ -142,8 +142,10 @@ class TriviaTest : public Testing::PlayerTest {
     EXPECT_FALSE(Find<TriviaMainScreenController>("TriviaMainScreen").IsBusy());
   }
 
+  /// In one frame, so that a word which is being shown still is.
+  void EndTheCountdown() { Step(61); }
   void LetTheTimePass() {
-    TimeUtils::SetOffset(TimeUtils::Offset() + TimeSpan(std::chrono::minutes(2)));
+    EndTheCountdown();
     AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
   }
 
@@ -346,7 +348,7 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   ASSERT_EQ(Quiz().QuestionIndex(), 1);
   back();
 
-  TimeUtils::SetOffset(TimeUtils::Offset() + TimeSpan(std::chrono::minutes(2)));
+  EndTheCountdown();
   Await("the time to end", [] { return !Board().IsPlaying(); });
   stayInSettings();
   back();
@@ -363,7 +365,7 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
 }
 
-TEST_F(TriviaTest, TheCountdownRestsInTheBackground) {
+TEST_F(TriviaTest, TheCountdownRestsInTheBackgroundAndWhileTheMachineSleeps) {
   const auto rest = [&] {
     Loop->Paused.Raise(true);
     Engine::Clock::Advance(120);
@@ -375,7 +377,9 @@ TEST_F(TriviaTest, TheCountdownRestsInTheBackground) {
   Play();
   const std::string time = rest();
   EXPECT_GE(time, "00:30");
+  Engine::Clock::Advance(120);  // a closed lid is not announced
   Pass(2.2);
+  EXPECT_TRUE(Board().IsPlaying());
   EXPECT_LT(TextOf("TriviaBoard/Column/Controls/Timer/Time"), time) << "it goes on";
   Tap("Bar/Buttons/Settings");
   Pass(1);
@@ -430,14 +434,15 @@ TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
   Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
 }
 
-TEST_F(TriviaTest, TimeThatEndsWhileAGapsWordIsShownEndsTheQuestionAfterIt) {
+TEST_F(TriviaTest, TimeThatEndsWhileAWordIsShownWaitsForIt) {
   Launch();
   Progress() = {.MilestoneGoalClaimed = 1, .Level = 1, .MilestonePoints = 1};
   OpenEvent();
   Play();
   auto& next = Quiz().Round().Questions[1];
   while (next->NextQuestions.empty()) next = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
-  Answer();
+  SolveWord(Quiz().Question().Words.begin()->first);
+  EndTheCountdown();  // too late: the word has won the question
   Await("the gaps", [] { return Quiz().QuestionIndex() == 1; });
   AwaitBoard();
   SolveWord(next->Words.begin()->first);
