@@ -93,7 +93,7 @@ void Resources::AddParts(const Type& part, const Type& whole, Parts parts) {
 
 void Resources::Refresh() {
   _files.clear();
-  _loaded.clear();
+  _outdated.push_back(std::exchange(_loaded, {}));
   for (const Path& root : {Paths::Content(), Paths::Made()}) {  // authored content wins on equal names
     std::vector<std::string> files;                             // as text: paths are slow to sort and to take apart
     std::error_code error;

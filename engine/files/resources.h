@@ -78,7 +78,8 @@ class Resources : public Object {
   Path FileOf(std::string_view path, const Type& type) const;
   /// All paths below a folder, sorted.
   std::vector<std::string> List(std::string_view folder) const;
-  /// Rescans the folders and clears the cache.
+  /// Rescans the folders and clears the cache: from now on everything is loaded anew. What was loaded before stays alive
+  /// for services that refer to it.
   void Refresh();
 
  private:
@@ -103,6 +104,7 @@ class Resources : public Object {
   std::vector<Holder> _holders;
   std::unordered_map<std::string, std::vector<Path>> _files;  // by path without extension, in lower case
   std::unordered_map<std::string, Known> _loaded;
+  std::vector<std::unordered_map<std::string, Known>> _outdated;  // kept for references, which own nothing
 };
 
 /// Reads values as designers write them: a reference to an asset is its path.

@@ -17,12 +17,14 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/economy/shop/shop_item_view.h"
 #include "framework/gamedata/game_data_loader.h"
 #include "framework/types.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/program/game.h"
 #include "game/types.h"
+#include "tests/support/framework/social_server.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 
@@ -63,6 +65,26 @@ struct OnlineTest : Testing::OnlineGameTest<Testing::PlayerTest> {
     const Engine::Ref pressed = AlertButtons().at(button);
     Tap(Middle(pressed->Host()));
     Await("the alert to go", [&] { return !pressed; });
+  }
+  /// Looks at the own profile, and buys the first thing that the shop has.
+  void UseProfileAndShop() {
+    Settle();
+    Tap("home/Column/Portrait/Button");
+    Settle();
+    EXPECT_TRUE(TryFind("edit_popup"));
+    Type("<Escape>");
+    Settle();
+    Tap("top_bar/Column/Bar/Coins/Shop");
+    Settle();
+    KeepPicture("online_shop");
+    Model().Currency.Set("gold", 500);
+    Tap(Middle(Find("ShopScreen").GetComponentsInChildren<ShopItemView>().at(0)->Host()));
+    Settle();
+    Tap("buy_popup/Panel/Buy");
+    Settle();
+    EXPECT_LT(Model().Currency["gold"], 500);
+    Type("<Escape>");
+    Settle();
   }
   /// Calls that failed were logged, and nothing else.
   void ExpectOnlyFailedCalls() {
@@ -319,6 +341,10 @@ TEST_F(OnlineTest, ABlockingMessageLogsInAgainAndASuggestedUpgradeOpensTheStore)
 }
 
 TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
+  Testing::SocialServer social(Server);
+  Options.Backend = Server.WriteSettings(Folder, "{}",
+                                         "[" + std::string(Testing::SocialServer::Installers) +
+                                             R"(, "installers/player_names", "installers/social_components"])");
   std::string opened;
   const auto start = [&] {
     Start();
@@ -339,6 +365,7 @@ TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
   AnswerAlert("message");
   AnswerAlert("suggested_upgrade", 1);
   FinishLoading();
+  UseProfileAndShop();
   EXPECT_EQ(Get<ISessionWatcher>().Session(), SessionMode::Online);
   Server.OnLogin({});
 
