@@ -13,6 +13,7 @@
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/data/attr/forms/any_extensions.h"
+#include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 #include "framework/data/storage/files/file_utils.h"
 #include "framework/data/storage/files/paths_manager.h"
@@ -168,12 +169,12 @@ void GameDataLoader::LoadModel(const Attr& remote) {
     Engine::FileWriter::Get().Run(
         JsonPath(), [forget] { Engine::Loop::RunOnMainThread(forget); }, ModelFilePath());
   }
-  if (!isKnown || !_syncJournal) return;
-  if (isOwn) {
-    _syncJournal->RecordConfirmed(sent);  // else it grows forever if responses are ignored
-  } else {
-    _syncJournal->StartFrom(sent);  // after the save: before it, the old one would look like a successor of this
-  }
+  if (!_syncJournal) return;
+  if (isOwn && isKnown) return _syncJournal->RecordConfirmed(sent);  // else it grows forever if responses are ignored
+  // What is played from now on descends from this game. It may be the backend's and unknown to the journal, if a kill came
+  // right after the login that brought it. After the save: before it, the old game would look like a successor.
+  const Attr loaded = isKnown ? remote : JsonAttrParser::SimpleParse(saved);
+  isOwn ? _syncJournal->RecordSent(loaded) : _syncJournal->StartFrom(loaded);
 }
 
 std::string GameDataLoader::SaveModelLocally() {

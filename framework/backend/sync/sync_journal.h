@@ -11,8 +11,8 @@ namespace Veltrane {
 class IUserService;
 
 /// Which player models the backend may hold that the saved game descends from: the last one that it sent or
-/// confirmed, and those sent to it since. When a login brings one of these, the saved game is the newer one; any other
-/// was made elsewhere.
+/// confirmed, those sent to it since, and those that were loaded without it. When a login brings one of these, the saved
+/// game is the newer one; any other was made elsewhere.
 ///
 /// Their hashes lie in a file beside the current user's saved game, and are never written ahead of it. Key order and
 /// spacing do not count, nor what a number loses as a double.
@@ -23,9 +23,9 @@ class SyncJournal final : public Engine::Object {
   static void Describe(Engine::TypeBuilder<SyncJournal>& type);
 
   bool Contains(const Attr& model);
-  /// The saved game was replaced by this model of the backend.
+  /// The saved game was replaced by this model, of the backend or of a new player.
   void StartFrom(const Attr& model);
-  /// Call it before the model leaves: the answer may never come.
+  /// The backend may have this model from now on. Call it before the model leaves: the answer may never come.
   void RecordSent(const Attr& model);
   /// The backend has this model, so it no longer has an earlier one.
   void RecordConfirmed(const Attr& model);

@@ -72,8 +72,9 @@ std::uint64_t UserService::UserId() {
 }
 
 void UserService::KeepFormerUserId() {
-  if (_userId == 0 || UserHasRegistered() || FormerUserId() != 0) return;
-  _storage->Save(FormerUserIdStorageKey, Engine::ToText(_userId));
+  if (_userId == 0) return;
+  if (UserHasRegistered()) return ForgetFormerUserId();  // this is a change of account
+  if (FormerUserId() == 0) _storage->Save(FormerUserIdStorageKey, Engine::ToText(_userId));
 }
 
 void UserService::ForgetFormerUserId() {

@@ -10,6 +10,7 @@
 #include "engine/device/device.h"
 #include "engine/files/file_writer.h"
 #include "engine/math/random.h"
+#include "framework/backend/sync/sync_journal.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/standalone_container.h"
@@ -100,7 +101,8 @@ struct GameDataLoaderTest : Testing::EngineTest {
     if (Loader) Loader->Dispose();
     StandaloneContainer& services = Services.emplace();
     services.Install(Installer).AddInstance<IUserService>(Users).AddInstance<IAppEvents>(Events);
-    services.AddInstance<ICommandQueue>(Queue).AddInstance<IGameDataLoadComponent>(Feature).Resolve(Loader);
+    services.AddInstance<ICommandQueue>(Queue).AddInstance<IGameDataLoadComponent>(Feature);
+    services.AddInstance<SyncJournal>(std::make_shared<SyncJournal>()).Resolve(Loader);
     Loop->Step(0);  // saves what was loaded
   }
 
@@ -315,6 +317,32 @@ TEST_F(GameDataLoaderTest, WhoLogsInAsAnotherUserFindsBothGamesAgain) {
   EXPECT_EQ(Model().Level, 5);
   switchTo(kOther);
   EXPECT_EQ(Model().Level, 2);
+}
+
+TEST_F(GameDataLoaderTest, WhatIsPlayedOfflineDescendsFromTheGameThatWasLoaded) {
+  const std::string other = R"({"level":30,"notes":"","_playerData":{"UserId":7}})";
+  const auto playOffline = [this] {
+    Start();
+    ++Model().Level;
+    Save();
+  };
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, R"({"level":20})")), Success);
+  Save();
+  const std::string journal = FileUtils::ReadAllText(At(SyncJournal::FileName));
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, other)), Success);
+  Save();
+  Damage(SyncJournal::FileName, journal);  // the program was killed before it was written
+  playOffline();
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, other)), Success);
+  EXPECT_EQ(Model().Level, 31);
+
+  Save();
+  for (const char* copy : {"model.json", "model.json.before"}) Damage(copy, "{");
+  playOffline();
+  EXPECT_EQ(Model().Level, 2);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(Loader->LoadRemote(Payload(200, other)), Success);
+  EXPECT_EQ(Model().Level, 30) << "a game that was begun anew replaces none";
 }
 
 TEST_F(GameDataLoaderTest, TheNewestConfigurationIsUsedAndKept) {

@@ -304,6 +304,10 @@ TEST_F(ProfileTest, AfterAChangeOfAccountTheFormerUsersProfileIsNeitherShownNorU
   MakeUnavailable("UpdateProfile");
   Rename("Anna");
   EXPECT_EQ(TakeProblems().size(), 2u);
+  // On a full disk the first save under the present id still waits.
+  Services::Get()
+      .Resolve<IAttrStorage>(StorageInstaller::PersistentTag)
+      ->Save(UserService::FormerUserIdStorageKey, "4");
   constexpr std::uint64_t kOther = 5;
   Social.SetProfile(kOther, "Veteran", R"({"portraitId":"portrait-3","trophies":70})");
   Get<IUserServiceInternal>().SetUserId(kOther);
