@@ -207,7 +207,8 @@ bool HasSoundSize(std::string_view bytes, int largestSide = kLargestSide) {
     if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
       return isSound(number(at + 7, 2), number(at + 5, 2));
     }
-    at += marker == 0xFF ? 1 : 2 + static_cast<std::size_t>(number(at + 2, 2));
+    const bool hasLength = marker > 0x01 && (marker < 0xD0 || marker > 0xD7);  // the decoder skips those without
+    at += marker == 0xFF ? 1 : 2 + (hasLength ? static_cast<std::size_t>(number(at + 2, 2)) : 0);
   }
   return false;
 }

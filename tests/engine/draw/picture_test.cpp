@@ -80,6 +80,26 @@ TEST_F(PictureTest, WhatComesFromAnAddressIsNoDrawing) {
   EXPECT_FALSE(Picture::DecodePhoto(Picture(1, 2049).EncodePng())) << "a few bytes could fill the memory";
 }
 
+TEST_F(PictureTest, NoMarkerHidesTheSizeOfAPhoto) {
+  // A grey picture. Who takes the bytes after the marker for its length finds a small one behind it.
+  const auto decode = [](std::string_view marker, std::string_view width) {
+    const std::string codes = '\1' + std::string(16, '\0');
+    std::string bytes = "\xFF\xD8";
+    bytes.append(marker).append({'\xFF', '\xDB', 0, 67, 0}).append(64, '\1');
+    bytes.append({'\xFF', '\xC0', 0, 11, 8, 0, 1}).append(width).append({1, 1, 0x11, 0});
+    bytes.append({'\xFF', '\xC4', 0, 20, 0}).append(codes).append({'\xFF', '\xC4', 0, 20, 0x10}).append(codes);
+    bytes.append({'\xFF', '\xDA', 0, 8, 1, 1, 0, 0, 63, 0}).append(80, '\0').append("\xFF\xD9");
+    bytes.resize(2 + 2 + 0xFFDB);
+    bytes.append({'\xFF', '\xC0', 0, 11, 8, 0, 1, 0, 1, 1, 1, 0x11, 0, '\xFF', '\xD9'});
+    return Picture::DecodePhoto(bytes);
+  };
+  for (const int marker : {0xFF, 0x00, 0x01, 0xD0, 0xD7}) {
+    const std::string bytes{'\xFF', static_cast<char>(marker)};
+    EXPECT_TRUE(decode(bytes, {"\x08\0", 2})) << marker;
+    EXPECT_FALSE(decode(bytes, "\x08\x01")) << marker;
+  }
+}
+
 TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {
   const auto picture = Picture::Decode(Drawing);
   ASSERT_TRUE(picture);
