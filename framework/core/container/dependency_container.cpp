@@ -206,14 +206,10 @@ void DependencyContainer::TryResolve(const std::shared_ptr<BindingData>& data) {
       }
     }
   }
-  if (_resolvingBindingsCount == 0) {
-    try {
-      Complete();
-    } catch (...) {
-      if (!failure) failure = std::current_exception();
-    }
-  }
-  if (failure) std::rethrow_exception(failure);
+  Engine::FirstFailure first;
+  first.Add(failure);
+  if (_resolvingBindingsCount == 0) first.Guard([this] { Complete(); });
+  first.Rethrow();
 }
 
 void DependencyContainer::Produce(BindingData& data) {
@@ -251,11 +247,10 @@ void DependencyContainer::Complete() {
     Announce(*data);
   }
   // Thrown inside the setup of another service, a listener's failure would spoil that one.
-  if (--_completions == 0) {
-    const std::exception_ptr heard = std::exchange(_listenerFailure, nullptr);
-    if (!failure) failure = heard;
-  }
-  if (failure) std::rethrow_exception(failure);
+  Engine::FirstFailure first;
+  first.Add(failure);
+  if (--_completions == 0) first.Guard([heard = std::exchange(_listenerFailure, {})] { heard.Rethrow(); });
+  first.Rethrow();
 }
 
 void DependencyContainer::Announce(const BindingData& data) {
@@ -271,11 +266,7 @@ void DependencyContainer::Notify(const BindingKey& key, const IBinding& binding,
   const auto* found = _listeners.Find(key);
   if (!found) return;
   for (const auto& listener : std::vector(*found)) {
-    try {
-      listener->OnResolved(*this, binding, key, instance);
-    } catch (...) {
-      if (!_listenerFailure) _listenerFailure = std::current_exception();
-    }
+    _listenerFailure.Guard([&] { listener->OnResolved(*this, binding, key, instance); });
   }
 }
 

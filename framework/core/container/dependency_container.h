@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/object/first_failure.h"
 #include "engine/object/ordered_map.h"
 #include "framework/core/container/contracts.h"
 #include "framework/core/container/dependency_injector.h"
@@ -126,7 +127,7 @@ class DependencyContainer final : public IResolutionContainer,
   std::shared_ptr<DisposableManager> _disposables = std::make_shared<DisposableManager>();
   Bindings _pendingBindings;                                                // started, but not set up yet
   std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // setup failures, by instance
-  std::exception_ptr _listenerFailure;                                      // the first one of this request
+  Engine::FirstFailure _listenerFailure;                                    // of this request
   int _resolvingBindingsCount = 0;
   int _completions = 0;  // nested calls of Complete
   DependencyInjector _injector;

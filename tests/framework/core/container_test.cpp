@@ -188,11 +188,13 @@ TEST_F(ContainerTest, AFailureLeavesAllOtherServicesWhole) {
 }
 
 TEST_F(ContainerTest, AListenersFailureSpoilsNoServiceAndReachesTheRequestOnce) {
-  Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { throw std::runtime_error("deaf"); });
+  for (const char* problem : {"deaf", "asleep"})
+    Listen<IFoo>(Container).Then([=](IResolutionContainer&, IFoo&) { throw std::runtime_error(problem); });
   Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { story += "heard "; });
   Bind<IFoo>(Container).ToSingle<Foo>();
   Bind<Shop>(Container).ToSingle<Shop>();  // its setup resolves the one that is listened to
   EXPECT_THROW(Resolve<Shop>(Container), std::runtime_error);
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"runtime_error: asleep"});
   EXPECT_EQ(Story(), "heard property init base ");
   EXPECT_NE(Resolve<Shop>(Container), nullptr);
   EXPECT_NE(Resolve<IFoo>(Container), nullptr);
