@@ -5,10 +5,11 @@ namespace Veltrane {
 void LoginDebugInfoUI::Describe(Engine::TypeBuilder<LoginDebugInfoUI>& type) {
   type.Base<Engine::Component>()
       .Field("debugLabel", &LoginDebugInfoUI::_debugLabel)
-      .Required(&LoginDebugInfoUI::_loginDebugInfo);
+      .Optional(&LoginDebugInfoUI::_loginDebugInfo);
 }
 
 void LoginDebugInfoUI::OnAwake() {
+  if (!_loginDebugInfo) return;
   _loginDebugInfo->AddDebugInfosChanged(Engine::Method<&LoginDebugInfoUI::UpdateDebugInfo>(this));
 }
 

@@ -122,6 +122,12 @@ TEST_F(LaunchServicesTest, TheDebugOverlayShowsALineForEachTopicUntilTheGameIsLo
   Services::Get().Resolve<IAppEventsInternal>()->TriggerGameWasLoaded();
   Frames();
   EXPECT_FALSE(Scenes::Get().FindComponent<Engine::Label>());
+
+  Services::ResetStatics();
+  Content("installers/GlobalDependencyConfigurer.json", "{}");
+  Services::SetupInstance({});
+  Engine::Instantiate(*Engine::Resources::Get().Load<Engine::SceneObject>("overlay"));  // a build without the service
+  EXPECT_TRUE(Scenes::Get().FindComponent<Engine::Label>());
 }
 
 TEST_F(LaunchServicesTest, SceneGroupsReplaceTheLoadedScenes) {
