@@ -1,5 +1,6 @@
 #include "framework/social/presence/user_presence_service_heartbeat_scheduler.h"
 
+#include "framework/backend/connectivity/watchers.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/social/presence/contracts.h"
 
@@ -8,6 +9,7 @@ namespace Veltrane {
 void UserPresenceServiceHeartbeatScheduler::Describe(Engine::TypeBuilder<UserPresenceServiceHeartbeatScheduler>& type) {
   type.Required(&UserPresenceServiceHeartbeatScheduler::_userPresenceService)
       .Required(&UserPresenceServiceHeartbeatScheduler::_appEvents)
+      .Required(&UserPresenceServiceHeartbeatScheduler::_sessionWatcher)
       .Initializer(&UserPresenceServiceHeartbeatScheduler::Init);
 }
 
@@ -17,7 +19,7 @@ void UserPresenceServiceHeartbeatScheduler::Init() {
 }
 
 void UserPresenceServiceHeartbeatScheduler::Update() {
-  if (!_isInBackground) (void)_userPresenceService->Heartbeat();
+  if (!_isInBackground && _sessionWatcher->Session() == SessionMode::Online) (void)_userPresenceService->Heartbeat();
 }
 
 }  // namespace Veltrane

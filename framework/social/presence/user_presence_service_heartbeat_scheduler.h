@@ -6,9 +6,11 @@
 namespace Veltrane {
 
 class IAppEvents;
+class ISessionWatcher;
 class IUserPresenceService;
 
-/// Keeps the player marked online. Frames go on in the background, where a beat would undo the offline notice.
+/// Keeps the player marked online, in an online session. Frames go on in the background, where a beat would undo the
+/// offline notice.
 class UserPresenceServiceHeartbeatScheduler final : public Engine::Object, public IUpdateable {
  public:
   static void Describe(Engine::TypeBuilder<UserPresenceServiceHeartbeatScheduler>& type);
@@ -22,6 +24,7 @@ class UserPresenceServiceHeartbeatScheduler final : public Engine::Object, publi
 
   IUserPresenceService* _userPresenceService = nullptr;
   IAppEvents* _appEvents = nullptr;
+  ISessionWatcher* _sessionWatcher = nullptr;
   bool _isInBackground = false;
 };
 

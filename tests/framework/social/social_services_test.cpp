@@ -253,8 +253,10 @@ TEST_F(SocialServicesTest, PushesBecomeEventsOnceEachAlsoAfterARestart) {
   }
 }
 
-TEST_F(SocialServicesTest, HeartbeatsKeepTheirIntervalAndPauseInTheBackground) {
-  Connect(R"({ "class": "UserPresenceExtensionInstaller", "settings": { "heartbeatInterval": 1 } })");
+TEST_F(SocialServicesTest, HeartbeatsKeepTheirIntervalAndPauseInTheBackgroundAndOffline) {
+  const std::string installer =
+      R"({ "class": "UserPresenceExtensionInstaller", "settings": { "heartbeatInterval": 1 } })";
+  Connect(installer);
   const auto beatsIn = [&](double seconds) {
     Pass(seconds);
     Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20));
@@ -265,6 +267,12 @@ TEST_F(SocialServicesTest, HeartbeatsKeepTheirIntervalAndPauseInTheBackground) {
   EXPECT_EQ(beatsIn(2), 0u);
   AppEvents().TriggerWasOnBackground();
   EXPECT_EQ(beatsIn(1), 1u);
+
+  Server.Stop();
+  Connect(installer);
+  TakeProblems();
+  Pass(3);
+  EXPECT_TRUE(TakeProblems().empty());
 }
 
 TEST_F(SocialServicesTest, EmptyVariantsAnswerAtOnceWithoutAClient) {
