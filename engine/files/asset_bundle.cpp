@@ -108,10 +108,6 @@ std::shared_ptr<Object> AssetBundle::Load(std::string_view name, const Type& typ
   return nullptr;
 }
 
-std::shared_ptr<AssetRequest> AssetBundle::LoadAsync(std::string_view name, const Type& type) {
-  return AssetRequest::Begin([self = Share(this), name = std::string(name), &type] { return self->Load(name, type); });
-}
-
 void AssetBundleWriter::Add(std::string_view file, std::string_view content) {
   if (!StaysInside(file)) throw std::invalid_argument(Format("A bundle cannot have a file named {0}", file));
   const std::string extension = Path(file).extension().string();

@@ -36,7 +36,6 @@ class AssetBundle : public Object {
   std::shared_ptr<T> Load(std::string_view name) {
     return std::dynamic_pointer_cast<T>(Load(name, Type::Of<T>()));
   }
-  std::shared_ptr<AssetRequest> LoadAsync(std::string_view name, const Type& type);
 
  private:
   friend class AssetBundleWriter;

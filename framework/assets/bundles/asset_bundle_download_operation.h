@@ -4,8 +4,9 @@
 #include "framework/assets/bundles/loaded_asset_bundle.h"
 
 namespace Engine {
+class AssetRequest;
 class BundleDownload;
-}
+}  // namespace Engine
 
 namespace Veltrane {
 

@@ -13,9 +13,8 @@ bool AssetBundleDownloadedOperation::Update() {
   if (_bundleDownloaded) return false;
   const LoadedAssetBundle* loaded = _manager->Poll(_assetBundleName, Error);
   if (!loaded) return Error.empty();
-  _bundleDownloaded = true;
-  OnBundleLoaded(*loaded->AssetBundle());
-  return false;
+  _bundleDownloaded = OnBundleLoaded(*loaded->AssetBundle()) || !_manager->GiveWay(_assetBundleName, *loaded);
+  return !_bundleDownloaded;
 }
 
 AssetBundleLoadAssetOperation::AssetBundleLoadAssetOperation(AssetBundleManager& manager, std::string assetBundleName,
@@ -24,20 +23,16 @@ AssetBundleLoadAssetOperation::AssetBundleLoadAssetOperation(AssetBundleManager&
       _assetName(std::move(assetName)),
       _type(&type) {}
 
-void AssetBundleLoadAssetOperation::OnBundleLoaded(Engine::AssetBundle& bundle) {
-  _request = bundle.LoadAsync(_assetName, *_type);
-}
-
-bool AssetBundleLoadAssetOperation::IsDone() const {
-  return _request ? _request->IsDone() : !Error.empty();
+bool AssetBundleLoadAssetOperation::OnBundleLoaded(Engine::AssetBundle& bundle) {
+  _asset = bundle.Load(_assetName, *_type);
+  return _asset != nullptr;
 }
 
 std::shared_ptr<Engine::Object> AssetBundleLoadAssetOperation::GetAsset(const Engine::Type& type) {
-  const std::shared_ptr<Engine::Object> asset = _request ? _request->Get() : nullptr;
-  if (asset && Engine::Type::Of(*asset).Is(type)) return asset;
+  if (_asset && Engine::Type::Of(*_asset).Is(type)) return _asset;
   if (Error.empty()) {
-    Error =
-        asset ? "Asset from request is not from the expected type." : "Can not retrieve asset from AssetBundleRequest.";
+    Error = _asset ? "Asset from request is not from the expected type."
+                   : "Can not retrieve asset from AssetBundleRequest.";
   }
   return nullptr;
 }
@@ -48,8 +43,8 @@ AssetBundleLoadLevelOperation::AssetBundleLoadLevelOperation(AssetBundleManager&
       _levelName(std::move(levelName)),
       _loadSceneMode(mode) {}
 
-void AssetBundleLoadLevelOperation::OnBundleLoaded(Engine::AssetBundle& bundle) {
-  if (_loadSceneMode == LoadSceneBundleMode::OnlyDownload) return;
+bool AssetBundleLoadLevelOperation::OnBundleLoaded(Engine::AssetBundle& bundle) {
+  if (_loadSceneMode == LoadSceneBundleMode::OnlyDownload) return true;
   const auto mode =
       _loadSceneMode == LoadSceneBundleMode::Single ? Engine::LoadSceneMode::Single : Engine::LoadSceneMode::Additive;
   if (auto content = bundle.Load<Engine::SceneObject>(_levelName)) {
@@ -57,6 +52,7 @@ void AssetBundleLoadLevelOperation::OnBundleLoaded(Engine::AssetBundle& bundle) 
   } else {
     Error = "LoadSceneAsync loading failed.";
   }
+  return true;
 }
 
 bool AssetBundleLoadLevelOperation::IsDone() const {

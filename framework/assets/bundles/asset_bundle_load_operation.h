@@ -8,7 +8,6 @@
 
 namespace Engine {
 class AssetBundle;
-class AssetRequest;
 class SceneOperation;
 }  // namespace Engine
 
@@ -39,7 +38,8 @@ class AssetBundleDownloadedOperation : public AssetBundleLoadOperation {
   bool IsDone() const override { return _bundleDownloaded || !Error.empty(); }
 
  protected:
-  virtual void OnBundleLoaded(Engine::AssetBundle&) {}
+  /// False if it lacks what was asked for, so that an older version may serve.
+  virtual bool OnBundleLoaded(Engine::AssetBundle&) { return true; }
 
  private:
   AssetBundleManager* _manager;  // only it calls Update
@@ -53,8 +53,6 @@ class AssetBundleLoadAssetOperation final : public AssetBundleDownloadedOperatio
   AssetBundleLoadAssetOperation(AssetBundleManager& manager, std::string assetBundleName, std::string assetName,
                                 const Engine::Type& type);
 
-  bool IsDone() const override;
-
   /// Null, with the reason in Error, when there is no asset of that type.
   std::shared_ptr<Engine::Object> GetAsset(const Engine::Type& type);
   template <class T>
@@ -63,11 +61,11 @@ class AssetBundleLoadAssetOperation final : public AssetBundleDownloadedOperatio
   }
 
  private:
-  void OnBundleLoaded(Engine::AssetBundle& bundle) override;
+  bool OnBundleLoaded(Engine::AssetBundle& bundle) override;
 
   std::string _assetName;
   const Engine::Type* _type;
-  std::shared_ptr<Engine::AssetRequest> _request;
+  std::shared_ptr<Engine::Object> _asset;
 };
 
 /// Loads a scene out of a bundle.
@@ -79,7 +77,7 @@ class AssetBundleLoadLevelOperation final : public AssetBundleDownloadedOperatio
   bool IsDone() const override;
 
  private:
-  void OnBundleLoaded(Engine::AssetBundle& bundle) override;
+  bool OnBundleLoaded(Engine::AssetBundle& bundle) override;
 
   std::string _levelName;
   LoadSceneBundleMode _loadSceneMode;

@@ -84,6 +84,7 @@ void AssetBundleManager::LoadBundleData(const AttrList& rows, bool isLocal) {
 
 void AssetBundleManager::LoadBundleData(std::span<const AssetBundleConfig> rows, bool isLocal) {
   if (isLocal) return _state.Catalogue.Load(rows);
+  KeepWhatServes();
   AssetBundlesParsedData remote;
   remote.Load(rows);
   _state.Catalogue.MergeParsedData(remote);
@@ -107,7 +108,8 @@ const AssetBundleParsedData* AssetBundleManager::FindOrLog(const std::string& na
 
 bool AssetBundleManager::IsAssetBundleDownloaded(const std::string& name) const {
   const AssetBundleParsedData* entry = FindOrLog(name);
-  return entry && (!entry->RemoteIsNewest || entry->Shipped || IsAssetBundleLoaded(name) || entry->IsCached());
+  return entry &&
+         (!entry->RemoteIsNewest || !StandInFor(*entry).empty() || IsAssetBundleLoaded(name) || entry->IsCached());
 }
 
 bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) const {
@@ -128,8 +130,7 @@ LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& n
   }
   Choice choice = Choose(*entry);
   error = std::move(choice.Error);
-  const auto isLoaded = [this](const Version* version) { return FindLoaded(*version) != nullptr; };
-  return error.empty() && std::ranges::all_of(choice.Versions, isLoaded) ? FindLoaded(*choice.Versions[0]) : nullptr;
+  return error.empty() && AreLoaded(choice.Versions) ? FindLoaded(*choice.Versions[0]) : nullptr;
 }
 
 bool AssetBundleManager::IsAssetBundleLoaded(const std::string& name) const {
@@ -143,33 +144,47 @@ int AssetBundleManager::NumberOfInProgressOperations() const {
 
 // ---------------------------------------------------------------- which version to load
 
+auto AssetBundleManager::StandInFor(const Version& newest) const -> Versions {
+  Versions versions;
+  const auto served = _state.LastServed.find(newest.Name);
+  if (served != _state.LastServed.end()) {
+    for (const Version& version : served->second) versions.push_back(&version);
+    if (AreLoaded(versions)) return versions;
+    versions.clear();
+  }
+  if (newest.Shipped) {
+    versions.push_back(newest.Shipped.get());
+    for (const std::string& dependency : newest.Shipped->Dependencies)
+      versions.push_back(_state.Catalogue.Find(dependency)->Shipped.get());
+  }
+  return versions;
+}
+
 auto AssetBundleManager::Choose(const Version& newest) const -> Choice {
   Choice choice;
-  const auto add = [&](const Version& version) {
-    if (std::ranges::count(choice.Versions, KeyOf(version), [](const Version* one) { return KeyOf(*one); }) == 0)
-      choice.Versions.push_back(&version);
-  };
-  const auto addAsShipped = [&](const Version& shipped) {
-    add(shipped);
-    for (const std::string& dependency : shipped.Dependencies) add(*_state.Catalogue.Find(dependency)->Shipped);
+  const auto add = [&](const Version* version) {
+    if (std::ranges::count(choice.Versions, KeyOf(*version), [](const Version* one) { return KeyOf(*one); }) == 0)
+      choice.Versions.push_back(version);
   };
 
+  const Versions standIn = StandInFor(newest);
   std::string obstacle;
   const auto need = [&](const Version& version) {
-    const std::string problem = ObstacleTo(version, newest.Shipped || version.Shipped);
-    if (!problem.empty() && version.Shipped && !newest.Shipped) {
+    const Versions own = standIn.empty() ? StandInFor(version) : Versions();
+    const std::string problem = ObstacleTo(version, !standIn.empty() || !own.empty());
+    if (!problem.empty() && !own.empty()) {
       choice.Setback = problem;
-      return addAsShipped(*version.Shipped);
+      std::ranges::for_each(own, add);
+      return;
     }
-    add(version);
+    add(&version);
     if (obstacle.empty()) obstacle = problem;
   };
   need(newest);
   for (const std::string& dependency : newest.Dependencies) need(*_state.Catalogue.Find(dependency));
 
-  if (!obstacle.empty() && newest.Shipped) {
-    choice.Versions.clear();
-    addAsShipped(*newest.Shipped);
+  if (!obstacle.empty() && !standIn.empty()) {
+    choice.Versions = standIn;
     choice.Setback = std::exchange(obstacle, "");
   }
   // A shipped bundle may be damaged.
@@ -213,6 +228,38 @@ bool AssetBundleManager::IsStuck() const {
 LoadedAssetBundle* AssetBundleManager::FindLoaded(const Version& version) const {
   const auto loaded = _state.LoadedAssetBundles.find(KeyOf(version));
   return loaded == _state.LoadedAssetBundles.end() ? nullptr : loaded->second.get();
+}
+
+bool AssetBundleManager::AreLoaded(const Versions& versions) const {
+  return std::ranges::all_of(versions, [this](const Version* version) { return FindLoaded(*version) != nullptr; });
+}
+
+void AssetBundleManager::KeepWhatServes() {
+  for (const auto& [key, bundle] : _state.LoadedAssetBundles) {
+    const Choice choice = Choose(*_state.Catalogue.Find(key.first));
+    if (!choice.Error.empty() || !AreLoaded(choice.Versions)) continue;
+    std::vector<Version> serving;
+    for (const Version* version : choice.Versions) serving.push_back(*version);
+    _state.LastServed[key.first] = std::move(serving);
+  }
+  std::erase_if(_state.LoadedAssetBundles, [this](const auto& loaded) {
+    return std::ranges::none_of(_state.LastServed, [&](const auto& served) {
+      return std::ranges::count(served.second, loaded.first, &KeyOf) > 0;
+    });
+  });
+}
+
+bool AssetBundleManager::GiveWay(const std::string& name, const LoadedAssetBundle& broken) {
+  const auto position =
+      std::ranges::find(_state.LoadedAssetBundles, &broken, [](auto& one) { return one.second.get(); });
+  auto loaded = _state.LoadedAssetBundles.extract(position);
+  _state.DownloadingErrors[loaded.key()] = {Format("{0} lacks a readable asset", name), {}};
+  const Version& newest = *_state.Catalogue.Find(name);
+  // Another part of its set may have been handed out already: then only the next request gets the older ones.
+  if (Choose(newest).Error.empty()) return newest.Dependencies.empty();
+  _state.DownloadingErrors.erase(loaded.key());
+  _state.LoadedAssetBundles.insert(std::move(loaded));
+  return false;
 }
 
 // ---------------------------------------------------------------- loads that start at once
@@ -323,7 +370,8 @@ Routine AssetBundleManager::LoadAssetAsyncRequest(
     assetName = Engine::ToLower(assetName);
   }
   const Version* entry = _state.Catalogue.Find(bundleName);
-  co_yield WaitForReady(entry && entry->Shipped);
+  const bool hasStandIn = entry && !StandInFor(*entry).empty();
+  co_yield WaitForReady(hasStandIn);
   const auto operation = LoadAssetAsync(bundleName, assetName, *type);
   co_yield operation;
   onRequestChanged(*operation);

@@ -30,9 +30,10 @@ class ICoroutineRunner;
 ///   bundles.DownloadPngAsyncRequestAndForget("hero");   // ahead of time
 ///   if (bundles.IsPngDownloaded("hero")) ...
 ///
-/// Most code wants TextureLoadManager or BundleDownloader instead. Where a newer version cannot be had, or not soon, a
-/// request gets the shipped one in its place; the next request gets the newer one if that has come, or can. Without a
-/// shipped one, a bundle that failed stays failed until Dispose, unless it was refused for being offline.
+/// Most code wants TextureLoadManager or BundleDownloader instead. Where a newer version cannot be had, or not soon, or
+/// lacks a readable asset, a request gets an older one in its place: what served when a catalogue named the newer one, or
+/// else the shipped one. The next request gets the newer one if that has come, or can. Without a stand-in, a bundle that
+/// failed stays failed until Dispose, unless it was refused for being offline.
 class AssetBundleManager final : public Engine::Object, public IUpdateable, public IDisposable {
  public:
   static constexpr const char* ConfigKey = "config";
@@ -65,8 +66,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
   // Queries
 
-  /// Whether it can be loaded without a server, in its newest version or the shipped one. A name that the catalogue lacks
-  /// is logged.
+  /// Whether it can be loaded without a server, in its newest version or an older one. A name that the catalogue lacks is
+  /// logged.
   bool IsAssetBundleDownloaded(const std::string& name) const;
   /// True for an empty name.
   bool IsPngDownloaded(const std::string& assetName) const;
@@ -112,6 +113,7 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
  private:
   friend class AssetBundleDownloadedOperation;
   using Version = AssetBundleParsedData;
+  using Versions = std::vector<const Version*>;    // the bundle's own comes first, then what it needs
   using VersionKey = std::pair<std::string, int>;  // each version of a bundle is loaded by itself
   struct Failure {
     std::string Error;
@@ -120,6 +122,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   struct State {
     AssetBundlesParsedData Catalogue;
     std::map<VersionKey, std::shared_ptr<LoadedAssetBundle>> LoadedAssetBundles;
+    /// What a request got, with its dependencies, when the newest catalogue came.
+    std::unordered_map<std::string, std::vector<Version>> LastServed;
     std::map<VersionKey, Failure> DownloadingErrors;
     std::map<VersionKey, double> DownloadingBundles;  // since when
     std::optional<double> BusySince;                  // null while a slot is free
@@ -135,11 +139,13 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
 
   /// What has to be loaded for a request.
   struct Choice {
-    std::vector<const Version*> Versions;  // the bundle's own comes first
-    std::string Error;                     // why one of them cannot be had
-    std::string Setback;                   // why it is the shipped bundle instead of the newest
+    AssetBundleManager::Versions Versions;
+    std::string Error;    // why one of them cannot be had
+    std::string Setback;  // why it is an older bundle instead of the newest
   };
   Choice Choose(const Version& newest) const;
+  /// What is used where the newest version cannot be had; empty without an older one.
+  Versions StandInFor(const Version& newest) const;
   /// Why a version cannot be had now; empty when it is there, on its way, or could be.
   std::string ObstacleTo(const Version& version, bool hasStandIn) const;
   bool IsOffline() const;
@@ -148,6 +154,11 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
   /// Whether no slot has been left for too long, by late downloads or by a long line of them.
   bool IsStuck() const;
   LoadedAssetBundle* FindLoaded(const Version& version) const;
+  bool AreLoaded(const Versions& versions) const;
+  /// Before the catalogue changes: notes LastServed, and frees the bundles that no request would get.
+  void KeepWhatServes();
+  /// Drops a bundle that lacks a readable asset if there is an older one; true if that serves the same request.
+  bool GiveWay(const std::string& name, const LoadedAssetBundle& broken);
 
   /// GetLoadedAssetBundle for a waiting operation: it also starts what is missing.
   LoadedAssetBundle* Poll(const std::string& name, std::string& error);

@@ -44,10 +44,8 @@ TEST_F(AssetBundleTest, AssetsAreReadLikeThoseOfContent) {
   const auto price = bundle->Load<Price>("hero");
   EXPECT_EQ(price->Name, "Hero");
   EXPECT_EQ(bundle->Load<TextAsset>("hero")->Text, R"({ "coins": 3 })") << "another type, another asset";
-  const auto loading = bundle->LoadAsync("hero", Type::Of<Price>());
+  EXPECT_EQ(bundle->Load<Price>("hero"), price) << "shared while someone has it";
   bundle = nullptr;
-  Frames();
-  EXPECT_EQ(loading->Get<Price>(), price) << "shared while someone has it";
   EXPECT_EQ(price->Coins, 3);
   EXPECT_FALSE(std::filesystem::exists(Paths::Temporary())) << "the disk may be full";
 }

@@ -102,6 +102,41 @@ TEST_F(BundleClientTest, AVersionThatLacksADependencyGivesWayToTheShippedOneWith
   TakeProblems();
 }
 
+TEST_F(BundleClientTest, BundlesServeTogetherUntilNewerOnesAreThere) {
+  const auto logIn = [&](int version) {
+    Configure(Engine::Format(R"({"name": "hero_png", "version": {0}, "dependencies": ["hat_png"]},
+                                {"name": "hat_png", "version": {0}})",
+                             version));
+  };
+  const auto offer = [&](int version, const std::string& name) {
+    Server.Answer(Engine::Format("/basegame/ios/{0}/{1}_png", version, name), {{200, PackPicture(name)}});
+  };
+  const auto loaded = [&](const std::string& name) {
+    std::string error = Load(name);
+    const LoadedAssetBundle* bundle = Client->GetLoadedAssetBundle(name + "_png", error);
+    EXPECT_TRUE(bundle) << error;
+    return Engine::Ref(bundle ? bundle->AssetBundle() : nullptr);
+  };
+  for (const char* name : {"hero", "hat"}) offer(2, name);
+  logIn(2);
+  const auto hero = loaded("hero"), hat = loaded("hat");
+
+  offer(3, "hat");
+  logIn(3);
+  EXPECT_EQ(loaded("hero"), hero);
+  EXPECT_NE(loaded("hat"), hat);
+  logIn(3);
+  EXPECT_EQ(loaded("hero"), hero);
+  EXPECT_TRUE(hat) << "the hero's own is kept with it";
+
+  for (const char* name : {"hero", "hat"}) offer(4, name);
+  logIn(4);
+  EXPECT_NE(loaded("hero"), hero);
+  EXPECT_TRUE(hero);
+  logIn(5);
+  EXPECT_FALSE(hero || hat) << "nobody can get them any more";
+}
+
 TEST_F(BundleClientTest, AFailureStaysUntilTheClientIsMadeAnewAndADamagedCopyIsFetchedAgain) {
   Offer("hero_png", {500});
   EXPECT_TRUE(

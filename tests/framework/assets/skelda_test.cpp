@@ -79,6 +79,24 @@ TEST_F(SkeldaTest, TheDefaultIsShownForWhatDoesNotArriveOrIsBroken) {
   EXPECT_FALSE(Mentions(TakeLog(), "Assets are not correct"));
 }
 
+TEST_F(SkeldaTest, NewPartsAreNeverShownWithTheOldPageOfABrokenOne) {
+  const std::pair<const char*, std::string> parts[] = {
+      {"padlock_json", Pack("padlock.json", R"({"bones": {"b": {}}})")},
+      {"padlock_atlas_txt", Pack("padlock_atlas.txt", "page padlock_page\nbody 0 0 8 8")},
+      {"padlock_page_png", Pack("padlock_page.png", "rubbish")}};
+  std::string rows;
+  for (const auto& [bundle, content] : parts) {
+    Server.Answer(std::string("/basegame/ios/2/") + bundle, {{200, content}});
+    rows += std::string(R"({"version": 2, "name": ")") + bundle +
+            R"(", "dependencies": ["padlock_json", "padlock_atlas_txt", "padlock_page_png"]},)";
+  }
+  Configure(rows);
+  EXPECT_EQ(Load(Shipped("padlock")), "placeholder");
+  EXPECT_EQ(Load(Shipped("padlock")), "padlock");
+  EXPECT_TRUE(Find<Engine::SkeletonGraphic>("Figure").Skeleton.Data()->FindBone("shackle"));
+  TakeProblems();
+}
+
 TEST_F(SkeldaTest, ASequencePlaysAnimationsWaitsAndCallbacksInOrder) {
   Load(Shipped("padlock"));
   std::string story;

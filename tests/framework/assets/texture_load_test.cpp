@@ -25,6 +25,11 @@ struct TextureLoadTest : Testing::BundleTest {
   }
   std::string Shown() const { return Image->IsEnabled() && Image->Sprite ? Image->Sprite->Picture->Name : ""; }
   bool IsNewer() const { return Image->Sprite->Picture->Width() == 8; }
+  const char* Served(const std::string& name) {
+    Load(name);
+    Settle();
+    return Shown() != name ? "none" : IsNewer() ? "newer" : "shipped";
+  }
   bool Spins() { return TryFind("Image/Spinner(Clone)") && Find("Image/Spinner(Clone)").IsActive(); }
 
   Engine::SceneObject* Screen = nullptr;
@@ -65,27 +70,53 @@ TEST_F(TextureLoadTest, ANewerPictureComesBehindASpinnerAndIsStillThereWithoutTh
 }
 
 TEST_F(TextureLoadTest, TheShippedPictureStandsInForANewerOneThatCannotBeHad) {
-  const auto shown = [this](const std::string& name) {
-    Load(name);
-    Settle();
-    return Shown() != name ? "none" : IsNewer() ? "newer" : "shipped";
-  };
   Network->IsOffline = true;
   OfferPicture("theme_dunes");
-  EXPECT_STREQ(shown("theme_dunes"), "shipped");
+  EXPECT_STREQ(Served("theme_dunes"), "shipped");
   Network->IsOffline = false;
-  EXPECT_STREQ(shown("theme_dunes"), "newer");
+  EXPECT_STREQ(Served("theme_dunes"), "newer");
 
   for (const int status : {404, 503}) {
     const std::string name = status == 404 ? "theme_coast" : "theme_peaks";
     Offer(name + "_png", {status});
-    EXPECT_STREQ(shown(name), "shipped");
+    EXPECT_STREQ(Served(name), "shipped");
     OfferPicture(name);
-    EXPECT_STREQ(shown(name), "shipped");
+    EXPECT_STREQ(Served(name), "shipped");
     Pass(10);
-    EXPECT_STREQ(shown(name), status == 404 ? "shipped" : "newer") << "only a server in trouble is asked again";
+    EXPECT_STREQ(Served(name), status == 404 ? "shipped" : "newer") << "only a server in trouble is asked again";
   }
   EXPECT_EQ(TakeProblems().size(), 3u);
+}
+
+TEST_F(TextureLoadTest, TheShippedPictureStandsInForANewerBundleWithoutAReadableOne) {
+  for (const char* start : {"first", "later"}) {
+    Offer("theme_coast_png", {200, Pack("theme_dunes.png", Engine::Picture(8, 8).EncodePng())});
+    Offer("theme_peaks_png", {200, Pack("theme_peaks.png", "rubbish")});
+    for (const char* name : {"theme_coast", "theme_peaks", "theme_coast"}) {
+      EXPECT_STREQ(Served(name), "shipped") << start << " start, " << name;
+    }
+    EXPECT_EQ(TakeProblems().size(), 3u) << "two warnings, and what is wrong with the rubbish";
+    Restart(Server.Url(""));
+    Open();
+  }
+  EXPECT_EQ(Server.TakeRequests().size(), 2u);
+}
+
+TEST_F(TextureLoadTest, APictureThatWasLoadedStandsInForOneThatALaterLoginNames) {
+  const std::vector<std::string> names{"theme_coast", "hero"};  // a shipped one, and another
+  for (const std::string& name : names) {
+    OfferPicture(name);
+    Server.Answer("/basegame/ios/4/" + name + "_png", {{200, Pack(name + ".png", "rubbish")}});
+  }
+  for (const char* version : {"2", "3", "4", "5"}) {  // the server has neither 3 nor 5
+    for (const std::string& name : names) {
+      Configure(Engine::Format(R"({"name": "{0}_png", "version": {1}})", name, version));
+      Open();
+      EXPECT_STREQ(Served(name), "newer") << name << " " << version;
+      EXPECT_TRUE(Client->IsPngDownloaded(name)) << version;
+    }
+  }
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 TEST_F(TextureLoadTest, AServerThatIsSilentKeepsShippedPicturesBackForTwoSeconds) {
