@@ -46,7 +46,7 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
 }
 
 bool CrosswordBoardController::TakesInput() const {
-  return BaseBoardController::TakesInput() && !Config.CrosswordWordController->isInAnimation;
+  return BaseBoardController::TakesInput() && !Config.CrosswordWordController->WasJustWrong();
 }
 
 void CrosswordBoardController::SetTileNumbers() {

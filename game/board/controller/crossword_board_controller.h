@@ -17,7 +17,7 @@ class CrosswordBoardController final : public BaseBoardController {
   void OnTileSelected(Tile& tile) override;
   /// For the clue in view; when that has no hidden letter left, for the next.
   bool GiveHintTile() override;
-  /// Not while the view takes a wrong word away.
+  /// Not in the moment after a wrong word on the keyboard: what comes then still belongs to that one.
   bool TakesInput() const override;
   void ShowEndLevelPopup(BoardResult result) override;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/loop.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
@@ -43,7 +44,6 @@ void CrosswordWordController::Describe(Engine::TypeBuilder<CrosswordWordControll
 
 void CrosswordWordController::Init(BoardContext& board) {
   StopAllCoroutines();
-  isInAnimation = false;
   _selectedWordData = {};
   _scrolledCellSize = {};
   ClearAllTile();
@@ -53,7 +53,6 @@ void CrosswordWordController::Init(BoardContext& board) {
 
 void CrosswordWordController::UpdateSelectedWord(const WordData& wordData) {
   StopAllCoroutines();
-  isInAnimation = false;
   ClearAllTile();
   _selectedWordData = wordData;
   for (Tile* tile : _board->GetWordTiles(wordData)) {
@@ -174,7 +173,6 @@ void CrosswordWordController::RemoveLastLetter() {
 }
 
 void CrosswordWordController::Clear() {
-  isInAnimation = false;
   SelectTileAtPos(0);
   if (IsSolved()) return;  // its letters stay while they turn into found ones
   for (int index = 0; index < CellCount(); ++index) ResetCell(index);
@@ -186,14 +184,24 @@ void CrosswordWordController::ClearWrong() {
 }
 
 Engine::Routine CrosswordWordController::ClearWrongRoutine() {
-  isInAnimation = true;
+  _wrongTime = Engine::Time::UnscaledNow();
   SelectTileAtPos(-1);
   for (int index = CellCount() - 1; index >= 0; --index) {
     if (Tile* cell = GetPreviewTileByIndex(index)) cell->ActiveWrong(true);
     co_yield Engine::Routine::Seconds{0.1f};
   }
+  EndWrong();
+}
+
+void CrosswordWordController::EndWrong() {
+  if (Cursor() >= 0) return;
+  StopAllCoroutines();
   Clear();
   _board->Config.LetterSelector->FindFirstEmptyLetterToStart();
+}
+
+bool CrosswordWordController::WasJustWrong() const {
+  return Engine::Time::UnscaledNow() < _wrongTime + 0.1;
 }
 
 std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {

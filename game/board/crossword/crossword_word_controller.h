@@ -32,9 +32,6 @@ class CrosswordWordController final : public WordPreview {
  public:
   static void Describe(Engine::TypeBuilder<CrosswordWordController>& type);
 
-  /// It takes the letters of a wrong word away.
-  bool isInAnimation = false;
-
   /// At each level's start, before a word is selected.
   void Init(BoardContext& board);
   /// Shows a newly selected word.
@@ -47,7 +44,7 @@ class CrosswordWordController final : public WordPreview {
   Engine::Event<int> OnStep;
 
   // Typing
-  /// The cell that the next letter goes to; past the last one when all are written.
+  /// The cell that the next letter goes to; past the last one when all are written, -1 while a wrong word shows.
   int Cursor() const { return _indexWordPreview; }
   void AddLetter(const std::string& letter) override;
   void AddLetterAtPos(const std::string& letter, int index) override;
@@ -56,6 +53,10 @@ class CrosswordWordController final : public WordPreview {
   void Clear() override;
   /// Marks the cells as wrong one by one, then empties them.
   void ClearWrong() override;
+  /// Empties them at once, since the player goes on.
+  void EndWrong();
+  /// For a moment after a wrong word, when a last key that was pressed twice may still come.
+  bool WasJustWrong() const;
   /// Reveals the letter at the cursor, unless it is revealed already.
   std::optional<HintLetterInfo> GetHintLetterIndex();
 
@@ -117,6 +118,7 @@ class CrosswordWordController final : public WordPreview {
   WordData _selectedWordData;
   std::vector<Engine::Ref<Tile>> _boardTiles, _previewTiles;
   int _indexWordPreview = 0;
+  double _wrongTime = -1;  // of the last wrong word
   bool _isPictureShown = false, _mustScroll = false;
   Engine::Vec2 _scrolledCellSize;  // of the rows when they were last scrolled
   Engine::Tween _pictureTween, _scrollTween, _captionTween;

@@ -109,6 +109,7 @@ void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
   } else if (response.Id == "space") {
     if (ActiveInputField) ActiveInputField->SetText(ActiveInputField->Text() + ' ');
   } else if (canType) {
+    View().EndWrong();
     response.Id == "backspace" ? FindLetterAfterBackSpace() : FindNextLetter(response.Label);
   }
 }
@@ -134,6 +135,7 @@ std::string TextKeyboard::GetCurrentSelectedWord() const {
 }
 
 void TextKeyboard::StartAtSpecificTile(int tileNumber) {
+  View().EndWrong();
   if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return View().SelectTileAtPos(tileNumber);
   FindFirstEmptyLetterToStart();
 }
@@ -181,7 +183,9 @@ void TextKeyboard::FindLetterAfterBackSpace() {
 }
 
 bool TextKeyboard::GiveRandomHint() {
-  if (!CanType() || !LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
+  if (!CanType()) return false;
+  View().EndWrong();
+  if (!LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
   MoveToEmptyCell();
   _board->SaveProgress();
   return true;

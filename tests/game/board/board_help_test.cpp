@@ -294,6 +294,39 @@ TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChose
   EXPECT_EQ(typed(), OpenWord().substr(0, 1));
 }
 
+TEST_F(BoardHelpTest, OnTheKeyboardThePlayerGoesOnWhileAWrongWordTurnsRed) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(5);
+  Wallet().Set("hint", 1);
+  const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
+  const std::string word = OpenWord();
+  const std::pair<std::string, std::function<void()>> moves[] = {
+      {"X", [&] { Type("x"); }},
+      {"", [&] { Type("<Backspace>"); }},
+      {"X",
+       [&] {
+         Tap(Middle(Board().GetWordTiles(Board().LevelModel->Words.at(word))[2]->Host()));
+         Type("x");
+         EXPECT_EQ(Board().Config.CrosswordWordController->Cursor(), 3);
+       }},
+      {word.substr(0, 1), [&] { Tap("Boosts/Hint"); }}};
+  int failures = 0;
+  for (const auto& [expected, move] : moves) {
+    Type(std::string(word.size(), 'q'));
+    Pass(0.05);
+    Type("q");  // the last key was pressed twice
+    Pass(0.05);
+    move();
+    EXPECT_EQ(typed(), expected);
+    EXPECT_EQ(Board().Config.LetterSelector->FailedSelectedLetterCount, ++failures);
+    Pass(1);
+    EXPECT_EQ(typed(), expected);
+    for (std::size_t letter = 0; letter < word.size(); ++letter) Type("<Backspace>");
+  }
+  Type(Engine::ToLower(word.substr(1)));
+  EXPECT_TRUE(Board().IsWordAlreadyFound(word));
+}
+
 TEST_F(BoardHelpTest, ALetterThatComesWhileThePlayerTypesIsSteppedOverAndCanCompleteTheWord) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);
@@ -329,7 +362,7 @@ TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
   Release(Middle("Keyboard/Top/Q"));
   Type(std::string(word.size() + 3, 'q'));  // the surplus meets a busy view
   EXPECT_EQ(Board().Config.LetterSelector->FailedSelectedLetterCount, 1);
-  AwaitBoard();
+  Pass(1);
   EXPECT_EQ(typed(), word.substr(1, 1));
 
   WinLevel();
