@@ -102,6 +102,8 @@ void StandaloneInputModule::ProcessMouse() {
     pointer.Hit = left.Hit;
     if (input.MousePressed(button)) Press(pointer);
     if (input.MouseReleased(button)) Release(pointer);
+    // The window was left and is back, without a frame in between; it was not told of the release
+    if (!input.MouseHeld(button) && (pointer.Pressed || pointer.Dragged)) return ReleasePointers(true);
     if (button == 0) {
       Move(pointer);
       ProcessScroll(pointer);

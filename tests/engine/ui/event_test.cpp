@@ -120,6 +120,21 @@ TEST_F(EventTest, AFingerTakesOverFromTheMouse) {
   EXPECT_EQ(Take(), "inA ") << "nothing is dragged without a button";
 }
 
+TEST_F(EventTest, ADragOfTheMouseEndsWhenItsButtonIsLostWhileNoFrameRuns) {
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "Dragged": {} } })");
+  Input& input = Input::Get();
+  input.MouseMove(Middle("A"));
+  input.MouseDown(0);
+  Frames();
+  input.MouseMove(Middle("A") + Vec2{50, 0});
+  Frames(2);
+  EXPECT_EQ(Take(), "downA inA begin drag50 ");
+  for (const bool isFocused : {false, true}) Loop->Focused.Raise(isFocused);  // the window was minimised
+  input.MouseMove(Middle("A"));
+  Frames(3);
+  EXPECT_EQ(Take(), "upA end outA inA ");
+}
+
 TEST_F(EventTest, TheMouseHoversAndTurnsItsWheel) {
   Show(
       R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {}, "/B": { "rect": "center 100", "Image": {}, "Pointed": {} } } })");
