@@ -1,5 +1,6 @@
 #include "game/board/input/letter_selector_base.h"
 
+#include "engine/ui/canvas/canvas.h"
 #include "game/board/context/board_context.h"
 #include "game/model/validation/word_validation_manager.h"
 
@@ -20,7 +21,7 @@ void LetterSelectorBase::Init(const LevelModel&, BoardContext& board) {
 }
 
 bool LetterSelectorBase::TakesInput() const {
-  return _board && _board->TakesInput();
+  return _board && _board->TakesInput() && Engine::CanvasGroup::AllowsInteraction(Host());
 }
 
 void LetterSelectorBase::ValidateWord(std::string word) {

@@ -193,9 +193,12 @@ void LetterSelector::OnDrag(Engine::PointerData& event) {
 
 void LetterSelector::OnPointerUp(Engine::PointerData& event) {
   if (_finger != event.Id) return;
-  if (TakesInput() && WasLifted(event.Id)) {
-    OnDrag(event);
-    if (!_selectedLetters.empty()) SubmitWord();
+  const bool wasLifted = TakesInput() && WasLifted(event.Id);
+  if (wasLifted) OnDrag(event);
+  if (wasLifted && !_selectedLetters.empty()) {
+    SubmitWord();
+  } else if (_board) {
+    _board->WordTutorial.EnableTutUI();  // hidden since the press
   }
   CancelInput();
 }

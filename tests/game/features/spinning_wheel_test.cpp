@@ -4,6 +4,7 @@
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/time/time_utils.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
@@ -161,6 +162,11 @@ TEST_F(SpinningWheelTest, TheTutorialLeadsToTheFirstSpin) {
   OpenPopup();
   Pass(1);
   KeepAtAllSizes("wheel_tutorial_intro");
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
+  Settle();
+  KeepPicture("wheel_tutorial_popup");
+  Tap("settings/Panel/Close");
+  Settle();
   TapInPopup("Close");
   Tap("Notice/Box/Ok");
   Pass(1);

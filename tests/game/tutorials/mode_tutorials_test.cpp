@@ -167,6 +167,26 @@ TEST_F(WheelTutorialTest, AnotherWordInTheFirstStepCompletesBothWordTutorials) {
   EXPECT_TRUE(Tutorials().HasCompletedTutorial("CrossedTutorial02"));
 }
 
+TEST_F(WheelTutorialTest, APressThatSpellsNothingLeavesTheWordsAndDoesNotPutThemOverAPopup) {
+  Options.Mode = "CROSSED";
+  OpenLevel();
+  AwaitHand();
+  const std::string words = TutorialWords();
+  const Engine::Vec2 wheel = Middle(Board().BoardSceneController.LetterSelector().Host());
+  Tap(wheel);
+  Pass(0.5);
+  EXPECT_EQ(TutorialWords(), words);
+
+  Press(wheel);
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
+  Settle();
+  Release(wheel);
+  EXPECT_EQ(TutorialWords(), "");
+  Tap("settings/Panel/Close");
+  Settle();
+  EXPECT_EQ(TutorialWords(), words);
+}
+
 TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBlock) {
   OpenLevel();
   AwaitHand();
