@@ -7,7 +7,7 @@
 #include "framework/economy/shop/shop_controller.h"
 #include "framework/ui/messages/stacked_messages_service.h"
 #include "framework/ui/messages/wait_screen.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/log/log.h"
 #include "framework/util/update/task_extensions.h"
 
@@ -17,14 +17,14 @@ namespace {
 
 constexpr const char* kOperationContextOrigin = "shop";
 
-/// Opens a popup and hands over its controller. One that has none is closed again.
+/// Opens a popup and hands over its controller. One that has none goes before it is shown.
 template <class Control>
 void OpenPopup(const UIScreen* popup, Engine::Callback<void(Control&)> setup) {
   IUIScreenManager* manager = UIScreenManagerHandler::TryResolveUIScreenManager();
   if (!popup || !manager) return;
   manager->PushAndShow(popup, false, [setup](UIScreen& screen) {
     auto* control = screen.Host().GetComponent<Control>();
-    control ? setup(*control) : UIScreenManagerExtension::CloseScreenOf(screen, true);
+    control ? setup(*control) : Engine::Destroy(&screen.Host());
   });
 }
 

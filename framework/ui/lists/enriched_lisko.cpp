@@ -8,6 +8,12 @@ void LiskoBase::Describe(Engine::TypeBuilder<LiskoBase>& type) {
       .Field("allowScrollWhenAllCellsAreBeingDisplayed", &LiskoBase::AllowScrollWhenAllCellsAreBeingDisplayed);
 }
 
+void LiskoBase::Refresh(bool keepsVelocity) {
+  const double position = ScrollPosition();
+  RecyclingList::Refresh(keepsVelocity || AllowDifferentItemsSizes);
+  if (AllowDifferentItemsSizes) SetScrollPosition(position);
+}
+
 void LiskoBase::RefreshScrollActive(int prevCount, int newCount) {
   if (prevCount == newCount || AllowScrollWhenAllCellsAreBeingDisplayed) return;
   Movement = AllCellsAreBeingDisplayed() ? Engine::ScrollMovement::Clamped : Engine::ScrollMovement::Elastic;

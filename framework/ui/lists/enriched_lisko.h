@@ -28,6 +28,8 @@ class LiskoBase : public Engine::RecyclingList {
 
   bool AllCellsAreBeingDisplayed() const { return VisibleCount() >= Count(); }
   void SetDragEnabled(bool enabled) { IsDragEnabled = enabled; }
+  /// Where items may differ in size, it also keeps its velocity and its share of the way.
+  void Refresh(bool keepsVelocity = false) override;
 
  protected:
   LiskoBase() { ItemsRefreshed += Engine::Method<&LiskoBase::RefreshScrollActive>(this); }

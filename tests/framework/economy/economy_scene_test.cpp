@@ -457,6 +457,18 @@ TEST_F(EconomySceneTest, BuyControlOnlyAsksAndItsPopupPassesTheWishOn) {
   EXPECT_EQ(Player->Wallet["gem"], 50);
 }
 
+TEST_F(EconomySceneTest, APopupThatCannotSellIsNeverSeen) {
+  Start();
+  int shown = 0;
+  Screens().ShowScreen += [&](UIScreen&) { ++shown; };
+  Get<IPurchaseControl>().ShowPurchaseScreen(Get<IEnergyItemProvider>().EnergyShopItem(), {},
+                                             UIScreen::Load("screens/shop/insufficient_currency_popup"));
+  Settle();
+  EXPECT_EQ(shown, 0);
+  TapAndSettle("hud/Energy");
+  EXPECT_EQ(Stack(), "lobby energy_popup");
+}
+
 TEST_F(EconomySceneTest, AShopThatCannotStartDoesNotBlockTheNextOne) {
   Start();
   Raise(ShowShop("screens/shop/shop_layout"));
@@ -527,6 +539,15 @@ TEST_F(EconomySceneTest, TheShopScrollsToTheSmallestItemThatIsEnoughAndTheFocusF
   shop.SetLiskoDragEnabled(true);
   Drag(Middle("List"), Middle("List") - Engine::Vec2{0, 40}, 20);
   EXPECT_LT(PlaceOf("6").Y, resting - 10);
+
+  auto& list = Find<ShopLisko>("List");
+  const Engine::Vec2 velocity = list.Velocity();
+  const double place = list.ScrollPosition();
+  EXPECT_NE(velocity, Engine::Vec2());
+  list.Data()[5].Items.resize(1);
+  shop.UpdateItems();
+  EXPECT_EQ(list.Velocity(), velocity);
+  EXPECT_NEAR(list.ScrollPosition(), place, 0.001);
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {
