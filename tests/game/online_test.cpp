@@ -257,8 +257,11 @@ TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
   for (const bool reachesServer : {false, true}) {
     Load();
     const int level = Mode().CurrentLevel();
-    Server.Script("Packet",
-                  {.Failure = RpcException(RpcStatusCode::Unavailable, "cut"), .AfterHandling = reachesServer}, 1000);
+    const RpcException cut(RpcStatusCode::Unavailable, "cut");
+    Server.Script("Packet", {.Failure = cut, .AfterHandling = reachesServer});
+    Server.Script("Packet", {.Failure = cut}, 1000);  // so the server has no more than the coins
+    Model().Currency.Set("gold", 500 + reachesServer);
+    Get<ICommandQueue>().Send();
     Play();
     WinLevel();
     Await("the next level", [&] { return Mode().CurrentLevel() > level; });
