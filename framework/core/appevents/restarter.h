@@ -10,7 +10,7 @@ class IRestarter {
  public:
   virtual ~IRestarter() = default;
   /// Restarts from the first scene; services are kept. On return, the game data and all scene objects not kept across
-  /// loads are gone, so call it last in a handler.
+  /// loads are gone, so call it last in a handler. Does nothing in a game that quits.
   virtual void RestartGame() = 0;
 };
 

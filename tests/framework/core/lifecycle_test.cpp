@@ -57,6 +57,8 @@ TEST_F(LifecycleTest, OnTheDesktopALongAbsenceRestartsAndLeavingQuitsOnce) {
   EXPECT_EQ(stayAway(121), "away back restart ");
   EXPECT_TRUE(Engine::Scenes::Get().Find("first"));
 
+  // An answer that arrives during the quit may ask for a restart.
+  Events->ApplicationQuit().Add([] { Services::Get().Resolve<IRestarter>()->RestartGame(); });
   EXPECT_TRUE(AppEventsExtension::QuitGame(*Events));
   AppEventsExtension::KillGame(*Events);
   EXPECT_EQ(Take(), "quit ");
