@@ -58,9 +58,10 @@ class ProfileTest : public Testing::OnlineGameTest<> {
   static std::string Described(const std::string& name, const std::string& portrait, std::int64_t trophies = 0) {
     return name + Engine::Format(R"( {{"portraitId":"{0}","trophies":{1}}})", portrait, trophies);
   }
-  void Rename(const std::string& name) {
+  void Rename(const std::string& name) { Change(&UserProfileData::Name, name); }
+  void Change(std::optional<std::string> UserProfileData::*field, const std::string& value) {
     UserProfileData data(*Get<IUserProfileManager>().OwnUser());
-    data.Name = name;
+    data.*field = value;
     Get<IUserProfileManager>().UpdateOwnUser(data);
     AwaitCalls();
   }
@@ -229,14 +230,15 @@ TEST_F(ProfileTest, AnUnreadableProfileAndAnEmptyCatalogueStillGiveAProfile) {
   UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "editProfilePopup": "profile/edit_popup" } })");
   Enter();
   EXPECT_EQ(Get<IUserProfileManager>().OwnUser()->PortraitId(), "");
-  const std::string first = Own();
+  const std::string name = Get<IUserProfileManager>().OwnUser()->Name().value();
   Services::Get().Resolve<IAttrStorage>(StorageInstaller::PersistentTag)->Save("UserProfile", "garbage");
-  MakeUnavailable("RetrieveProfile");
+  MakeUnavailable("RetrieveProfile", 3);
   Enter();
   EXPECT_NE(Own(), "");
+  for (int time = 0; time < 2; ++time) Change(&UserProfileData::PortraitId, "portrait-3");
   Enter();
-  EXPECT_EQ(Own(), first) << "the backend's profile replaces the generated one";
-  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(Own(), Described(name, "portrait-3")) << "but for the choice, the backend's replaces the generated one";
+  EXPECT_EQ(TakeProblems().size(), 6u);
 
   Rename("");
   TapAndSettle("home/Column/Portrait/Button");
