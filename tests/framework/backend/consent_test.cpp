@@ -166,6 +166,9 @@ TEST_F(NetworksTest, TheNetworksHearWhatTheLoginSaysAndNothingFromBefore) {
     LogInOffline();
     EXPECT_EQ(Known(), "refuses, child") << "offline after " << expected;
   }
+  ASSERT_EQ(LogIn(), "");
+  LogInOffline();
+  EXPECT_EQ(Known(), "refuses, child") << "a retry without a restart";
 }
 
 TEST_F(NetworksTest, AnAgeCountsOnceTheBackendHasAnsweredIt) {

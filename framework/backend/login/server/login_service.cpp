@@ -162,7 +162,10 @@ void LoginService::OnLoginResponseError(const Rpc::Error& error, const ErrorDele
   }
   const auto reported =
       _loginErrorPreprocessor ? _loginErrorPreprocessor->ProcessError(error) : std::make_unique<Rpc::Error>(error);
-  if (!reported) return OnLoginEnd(LoadGameData(&IGameDataLoader::LoadLocal), callback);
+  if (!reported) {
+    _userService->ClearUser();  // the session of a login that was retried is over
+    return OnLoginEnd(LoadGameData(&IGameDataLoader::LoadLocal), callback);
+  }
   const Error outcome = ErrorExtensions::ToError(*reported);
   NotifyError(outcome);
   OnLoginEnd(outcome, callback);
