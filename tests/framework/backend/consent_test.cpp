@@ -1,5 +1,6 @@
 #include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/consent/age/user_agreement_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
@@ -88,10 +89,12 @@ struct NetworksTest : Testing::BackendTest {
   struct AgePopup final : Engine::Object, IUserAgreementDelegate, IUserAgreementListener {
     static void Describe(Engine::TypeBuilder<AgePopup>&) {}
     Engine::Task<UserAgreementPopupResult> ShowPopup(UserAgreementPopupConfig, Engine::CancellationToken) override {
+      ++Shown;
       return Engine::Task<UserAgreementPopupResult>::FromResult(UserAgreementPopupResult{true, Age});
     }
     void OnUserAgreementProcessed() override { ++Processed; }
     int Age = 0;
+    int Shown = 0;
     int Processed = 0;
   };
 
@@ -214,15 +217,32 @@ TEST_F(NetworksTest, AnAgeCountsOnceTheBackendHasAnsweredIt) {
   }
 }
 
+TEST_F(NetworksTest, ARefusedAgeHidesTheLoginsTermsUntilALoginAsksForNone) {
+  Popup->Age = 30;
+  Server.Script("Send", {.Failure = RpcException(RpcStatusCode::InvalidArgument, "no")}, 3);
+  for (const auto& [asksForAge, known] :
+       {std::pair(true, "refuses, child"), {false, "refuses, child"}, {false, "consents"}}) {
+    SetTerms(true, false, asksForAge);
+    StartWithAds();
+    ASSERT_EQ(LogIn(), "");
+    Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20));
+    EXPECT_EQ(Known(), known);
+  }
+  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
 TEST_F(NetworksTest, AnAgeIsSentUntilTheBackendAnswersAndNothingWaitsForIt) {
   SetTerms(true, false, true);
   Popup->Age = 30;
-  StartWithAds();
-  Silence("Send");
-  ASSERT_EQ(LogIn(), "");
-  EXPECT_EQ(Popup->Processed, 1);  // so the question about tracking may follow
-  ASSERT_TRUE(Await([&] { return !TakeProblems().empty(); }));
-  EXPECT_EQ(Known(), "refuses, child");
+  for (int launch = 1; launch <= 2; ++launch) {
+    StartWithAds();
+    Silence("Send");
+    ASSERT_EQ(LogIn(), "");
+    EXPECT_EQ(Popup->Shown, 1);
+    EXPECT_EQ(Popup->Processed, launch);  // so the question about tracking may follow
+    ASSERT_TRUE(Await([&] { return !TakeProblems().empty(); }));
+    EXPECT_EQ(Known(), "refuses, child");
+  }
   Step(UserAgreementService::SendAgainDelay + 1);
   EXPECT_TRUE(AwaitKnown("consents"));
 }

@@ -118,6 +118,8 @@ void UserAgreementService::OnAgeFailed(const RpcException& failure) {
     ActionDelayerWithRealSeconds(*_coroutineRunner, Engine::Tied(this, sendAgain), SendAgainDelay);
   } else if (_displayPopup && error.has_rpc_error()) {
     OnDisplayEvent();  // it refuses the age of an earlier session, and still wants one
+  } else if (!_tokenSource && error.has_rpc_error()) {
+    _userService->OnAgeAnswered({});  // it refuses that too, and no longer wants one
   }
 }
 

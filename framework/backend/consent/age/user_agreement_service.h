@@ -57,7 +57,7 @@ class UserAgreementService final : public Engine::Object,
   bool _displayPopup = false;  // the backend wants the age
   UserAgreementPopupConfig _popupConfig;
   UniqueList<IUserAgreementListener> _listeners;
-  std::optional<Engine::CancellationSource> _tokenSource;  // of the popup
+  std::optional<Engine::CancellationSource> _tokenSource;  // of this session's popup
   std::optional<Engine::CancellationSource> _sending;
 };
 
