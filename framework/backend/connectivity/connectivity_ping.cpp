@@ -23,27 +23,24 @@ void ConnectivityPing::Start() {
 }
 
 void ConnectivityPing::Stop() {
+  std::exchange(_session, {}).Cancel();
   if (std::exchange(_running, false)) _scheduler->Remove(this);
-}
-
-void ConnectivityPing::Dispose() {
-  Stop();
-  _isDisposed = true;
 }
 
 Engine::Task<bool> ConnectivityPing::Check(bool resetBackoff) {
   if (_networkInfo->Connectivity() == INetworkInfoStatus::NotReachable) co_return SetConnected(false);
   Rpc::Ping_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
-  const CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout), .ResetBackoff = resetBackoff};
+  const CallOptions options{
+      .Deadline = CallOptions::DeadlineIn(Timeout), .Token = _session.Token(), .ResetBackoff = resetBackoff};
+  bool isAnswered = true;
   try {
     co_await _pingServiceClient->PingAsync(request, options);
-    co_return SetConnected(true);
   } catch (const RpcException& failure) {
-    if (_isDisposed) co_return false;
-    RpcExceptionExtensions::LogAsWarning(failure, "Ping");
-    co_return SetConnected(false);
+    isAnswered = false;
+    if (!options.Token.IsCancelled()) RpcExceptionExtensions::LogAsWarning(failure, "Ping");
   }
+  co_return !options.Token.IsCancelled() && SetConnected(isAnswered);
 }
 
 bool ConnectivityPing::SetConnected(bool connected) {

@@ -44,7 +44,7 @@ class ConnectivityPing final : public Engine::Object,
   void Stop() override;
   Engine::Task<bool> CheckConnectivity() override { return Check(true); }
   void Update() override { (void)Check(false); }
-  void Dispose() override;
+  void Dispose() override { Stop(); }
 
  private:
   Engine::Task<bool> Check(bool resetBackoff);
@@ -57,8 +57,8 @@ class ConnectivityPing final : public Engine::Object,
   IUpdateScheduler* _scheduler = nullptr;
   Engine::Event<ConnectivityStatus> _connectivityChange;
   bool _running = false;
-  std::optional<bool> _connected;  // null until the first answer
-  bool _isDisposed = false;
+  std::optional<bool> _connected;       // null until the first answer
+  Engine::CancellationSource _session;  // an answer that comes after Stop counts for nothing
 };
 
 }  // namespace Veltrane

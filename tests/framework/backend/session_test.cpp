@@ -200,6 +200,16 @@ TEST_F(SessionTest, ReconnectFindsTheServerAsSoonAsItIsBack) {
   TakeProblems();
 }
 
+TEST_F(SessionTest, APingThatFailsAfterARestartSaysNothingOfTheNewSession) {
+  StartLoggedIn();
+  AppEvents().TriggerGameWillRestart();
+  Server.Script("Ping", {.Delay = 0.3, .Failure = RpcException(RpcStatusCode::Unavailable, "away")});
+  (void)Get<IConnectivityChecker>().CheckConnectivity();  // as one that outlasts the restart's wait for answers
+  ASSERT_EQ(LogIn(), "");
+  Get<IGRPCConnectionManager>().WaitForCalls(20s);
+  EXPECT_EQ(Get<IConnectivityWatcher>().Connectivity(), ConnectivityStatus::Connected);
+}
+
 TEST_F(SessionTest, ReconnectEndsAnOfflineSessionOnceTheServerAnswers) {
   StartLoggedIn();
   Server.Stop();
