@@ -1,5 +1,7 @@
 #include "framework/backend/protocol/rpc_exception.h"
 
+#include <algorithm>
+
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "framework/backend/protocol/error_extensions.h"
 
@@ -10,6 +12,13 @@ void Describe(Engine::EnumBuilder<RpcStatusCode>& values) {
   values.Values<OK, Cancelled, Unknown, InvalidArgument, DeadlineExceeded, NotFound, AlreadyExists, PermissionDenied,
                 ResourceExhausted, FailedPrecondition, Aborted, OutOfRange, Unimplemented, Internal, Unavailable,
                 DataLoss, Unauthenticated>();
+}
+
+bool IsFinal(RpcStatusCode code) {
+  using enum RpcStatusCode;
+  constexpr RpcStatusCode kFinal[] = {InvalidArgument,  NotFound,           AlreadyExists,
+                                      PermissionDenied, FailedPrecondition, OutOfRange};
+  return std::ranges::count(kFinal, code) > 0;
 }
 
 RpcException::RpcException(RpcStatusCode statusCode, std::string detail, RpcMetadata trailers)

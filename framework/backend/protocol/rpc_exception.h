@@ -32,6 +32,8 @@ enum class RpcStatusCode {
   Unauthenticated
 };
 void Describe(Engine::EnumBuilder<RpcStatusCode>& values);
+/// Whether the backend would refuse the same request again.
+bool IsFinal(RpcStatusCode code);
 
 /// Headers or trailers of a call, in order. A key may occur more than once.
 using RpcMetadata = std::vector<std::pair<std::string, std::string>>;

@@ -234,13 +234,15 @@ TEST_F(NetworksTest, ARefusedAgeHidesTheLoginsTermsUntilALoginAsksForNone) {
 TEST_F(NetworksTest, AnAgeIsSentUntilTheBackendAnswersAndNothingWaitsForIt) {
   SetTerms(true, false, true);
   Popup->Age = 30;
-  for (int launch = 1; launch <= 2; ++launch) {
+  int launches = 0;
+  for (const bool isSilent : {false, false, true}) {
+    if (!isSilent) Server.Script("Send", {.Failure = RpcException(RpcStatusCode::Internal, "broken")});
     StartWithAds();
-    Silence("Send");
+    if (isSilent) Silence("Send");
     ASSERT_EQ(LogIn(), "");
-    EXPECT_EQ(Popup->Shown, 1);
-    EXPECT_EQ(Popup->Processed, launch);  // so the question about tracking may follow
+    EXPECT_EQ(Popup->Processed, ++launches);  // so the question about tracking may follow
     ASSERT_TRUE(Await([&] { return !TakeProblems().empty(); }));
+    EXPECT_EQ(Popup->Shown, 1);
     EXPECT_EQ(Known(), "refuses, child");
   }
   Step(UserAgreementService::SendAgainDelay + 1);

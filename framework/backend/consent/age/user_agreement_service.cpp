@@ -116,10 +116,9 @@ void UserAgreementService::OnAgeFailed(const RpcException& failure) {
       if (!token.IsCancelled()) FireAndForget(SendAge());
     };
     ActionDelayerWithRealSeconds(*_coroutineRunner, Engine::Tied(this, sendAgain), SendAgainDelay);
-  } else if (_displayPopup && error.has_rpc_error()) {
-    OnDisplayEvent();  // it refuses the age of an earlier session, and still wants one
-  } else if (!_tokenSource && error.has_rpc_error()) {
-    _userService->OnAgeAnswered({});  // it refuses that too, and no longer wants one
+  } else if (error.has_rpc_error() && IsFinal(failure.StatusCode) && !_tokenSource) {
+    // It refuses the age of an earlier session, and this login asks for another or for none.
+    _displayPopup ? OnDisplayEvent() : _userService->OnAgeAnswered({});
   }
 }
 

@@ -11,13 +11,9 @@
 namespace Veltrane {
 
 namespace {
-/// Whether the backend would refuse the same profile again.
 bool IsRefusal(const RpcErrorException& failure) {
-  using enum RpcStatusCode;
-  constexpr RpcStatusCode kFinal[] = {InvalidArgument,  NotFound,           AlreadyExists,
-                                      PermissionDenied, FailedPrecondition, OutOfRange};
   const Rpc::Error& error = failure.GrpcError();
-  return (error.has_service_error() || error.has_rpc_error()) && std::ranges::count(kFinal, failure.StatusCode) > 0;
+  return (error.has_service_error() || error.has_rpc_error()) && IsFinal(failure.StatusCode);
 }
 }  // namespace
 
