@@ -81,8 +81,8 @@ void LoadingManager::Stop() {
   _opRealProgress = _opDelay = 0;
 }
 
-void LoadingManager::Restart() {
-  Engine::Resources::Get().Refresh();  // a file that was missing or broken may have been repaired
+void LoadingManager::ReadContentAndRestart() {
+  Engine::Resources::Get().Refresh();
   StartLoading();
 }
 
@@ -179,7 +179,7 @@ void LoadingManager::DoGenericMessageOperation(LoadingOperation& op) {
   const auto& message = _genericData->message();
   _errorHandler->ShowGenericLoginMessage(message, Tied(&op, [this, &op, message](bool accepted) {
                                            if (accepted || message.blocking()) OpenLink(message.url());
-                                           message.blocking() ? Restart() : op.Finish();
+                                           message.blocking() ? StartLoading() : op.Finish();
                                          }));
 }
 
@@ -253,7 +253,7 @@ void LoadingManager::OnLoginError(const Error& error) {
   LogE(Engine::Format("Login Error {0}", rpcError ? ToLogText(*rpcError) : error.ToString()));
   _errorHandler->SetSignature(GlobalErrorHandlerExtensions::GetLoginErrorSignature(error));
 
-  const Engine::Action restart = Method<&LoadingManager::Restart>(this);
+  const Engine::Action restart = Method<&LoadingManager::StartLoading>(this);
   switch (rpcError ? rpcError->Error_case() : Rpc::Error::ERROR_NOT_SET) {
     case Rpc::Error::kForceUpgradeError: {
       const auto& upgrade = rpcError->force_upgrade_error();
@@ -270,7 +270,8 @@ void LoadingManager::OnLoginError(const Error& error) {
     case Rpc::Error::kLoginRequiredError:
       return _errorHandler->ShowLoginRequired(restart);
     default:
-      return _errorHandler->ShowLogin(_currentRetriesToShowSupportButton++ >= RetriesToShowSupportButton, restart);
+      return _errorHandler->ShowLogin(_currentRetriesToShowSupportButton++ >= RetriesToShowSupportButton,
+                                      Method<&LoadingManager::ReadContentAndRestart>(this));
   }
 }
 

@@ -78,8 +78,8 @@ class LoadingManager final : public Engine::Object,
   void Init();
   void OnGameWillRestart();
   void Stop();
-  /// Called by the error popups' buttons.
-  void Restart();
+  /// For errors that a missing or broken file may have caused: it may have been repaired.
+  void ReadContentAndRestart();
   void OnAllOperationsLoaded();
   void OnOperationFailed(std::exception_ptr failure);
 

@@ -364,7 +364,9 @@ TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
     data.mutable_message()->set_url("https://example.com/news");
     data.mutable_suggested_upgrade()->set_store_url("https://example.com/suggested");
   });
+  Server.Script("Login", {.Failure = RpcException(RpcStatusCode::Internal, "cut")});
   AnswerAlert("login_required");
+  AnswerAlert("login_error");
   AnswerAlert("message");
   AnswerAlert("suggested_upgrade", 1);
   FinishLoading();

@@ -2,6 +2,7 @@
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/device/device.h"
 #include "engine/files/file.h"
+#include "engine/files/resources.h"
 #include "engine/scene/scene.h"
 #include "framework/backend/crash/contracts.h"
 #include "framework/backend/linking/empty_linking_service.h"
@@ -136,10 +137,13 @@ TEST_F(LoadingTest, EachKindOfLoginErrorHasItsPopup) {
       {Rpc::Error(), "Login Error (login-0) Retry"}};
   Manager->StartLoading();
   for (const auto& [cause, popup] : cases) {
+    const auto content = Engine::Resources::Get().Load<Engine::SceneObject>("scenes/main");
     EXPECT_EQ(Story(), "login ");
     FailLogin(cause);
     EXPECT_EQ(TakePopup(), popup);
     Press(0);
+    const bool isReadAgain = Engine::Resources::Get().Load<Engine::SceneObject>("scenes/main") != content;
+    EXPECT_EQ(isReadAgain, std::string_view(popup).starts_with("Login Error")) << popup;
   }
   FailLogin(E::CreateRPCError(""));
   EXPECT_EQ(TakePopup(), "Login Error (login-4) Retry Support");
