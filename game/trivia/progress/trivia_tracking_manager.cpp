@@ -17,7 +17,7 @@ using Veltrane::AttrDic;
 
 namespace {
 
-constexpr int kFunnelStepsPerRound = 10;
+constexpr std::int64_t kFunnelStepsPerRound = 10;
 
 AttrDic QuestionData(const TriviaLevelModel& question) {
   return {{"question_id", question.Level},
