@@ -170,11 +170,14 @@ void GameDataLoader::LoadModel(const Attr& remote) {
         JsonPath(), [forget] { Engine::Loop::RunOnMainThread(forget); }, ModelFilePath());
   }
   if (!_syncJournal) return;
-  if (isOwn && isKnown) return _syncJournal->RecordConfirmed(sent);  // else it grows forever if responses are ignored
-  // What is played from now on descends from this game. It may be the backend's and unknown to the journal, if a kill came
-  // right after the login that brought it. After the save: before it, the old game would look like a successor.
-  const Attr loaded = isKnown ? remote : JsonAttrParser::SimpleParse(saved);
-  isOwn ? _syncJournal->RecordSent(loaded) : _syncJournal->StartFrom(loaded);
+  const Attr origin = isKnown ? remote : JsonAttrParser::SimpleParse(saved);  // of all that is played from now on
+  if (!isOwn) {
+    _syncJournal->StartFrom(origin);  // after the save: before it, the old one would look like a successor of this
+  } else if (isKnown) {
+    _syncJournal->RecordConfirmed(origin);  // else it grows forever if responses are ignored
+  } else {
+    _syncJournal->RecordSent(origin);  // a kill may have come between the login that brought it and the journal
+  }
 }
 
 std::string GameDataLoader::SaveModelLocally() {
