@@ -102,7 +102,7 @@ void StandaloneInputModule::ProcessMouse() {
     pointer.Hit = left.Hit;
     if (input.MousePressed(button)) Press(pointer);
     if (input.MouseReleased(button)) Release(pointer);
-    // The window was left and is back, without a frame in between; it was not told of the release
+    // The window may have been minimised and restored between two frames: then no release was reported
     if (!input.MouseHeld(button) && (pointer.Pressed || pointer.Dragged)) return ReleasePointers(true);
     if (button == 0) {
       Move(pointer);

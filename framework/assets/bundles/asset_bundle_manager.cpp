@@ -170,6 +170,7 @@ auto AssetBundleManager::Choose(const Version& newest) const -> Choice {
   const Versions standIn = StandInFor(newest);
   std::string obstacle;
   const auto need = [&](const Version& version) {
+    // Without a stand-in for the whole set, a dependency may still have its own
     const Versions own = standIn.empty() ? StandInFor(version) : Versions();
     const std::string problem = ObstacleTo(version, !standIn.empty() || !own.empty());
     if (!problem.empty() && !own.empty()) {

@@ -28,7 +28,7 @@ class LiskoBase : public Engine::RecyclingList {
 
   bool AllCellsAreBeingDisplayed() const { return VisibleCount() >= Count(); }
   void SetDragEnabled(bool enabled) { IsDragEnabled = enabled; }
-  /// Where items may differ in size, it also keeps its velocity and its share of the way.
+  /// Where items may differ in size, it also keeps its velocity and scroll position.
   void Refresh(bool keepsVelocity = false) override;
 
  protected:
