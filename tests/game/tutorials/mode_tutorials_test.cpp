@@ -203,6 +203,18 @@ TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBl
   EXPECT_FALSE(Board().WordTutorial.IsTutorialActive);
 }
 
+TEST_F(WheelTutorialTest, AfterTheLastWordNobodyIsTaughtToChooseAClue) {
+  OpenLevel();
+  AwaitHand();
+  Spell(Board().BoardSceneController.LetterSelector().CorrectWordTutorial);
+  while (Board().RemainingWords() > 0) {
+    Pass(0.5);
+    Board().BoardSceneController.CheatSolveOneWord();
+  }
+  Pass(2);
+  EXPECT_EQ(TutorialTraces(), "");
+}
+
 TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDeclinesIt) {
   Options.Mode = "UNCROSSED";
   Load();
