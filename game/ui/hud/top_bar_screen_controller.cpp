@@ -81,6 +81,7 @@ Engine::SceneObject* TopBarScreenController::GetShopCurrencyVFX() const {
 
 void TopBarScreenController::UnsubscribleGoldChangeUI() {
   LogD("UnsubscribleGoldChangeUI");
+  if (Veltrane::ShopController::IsOpen()) return;  // there it shows what can be spent
   _isHeldBack = true;
   _hudController->UnsubscribleGoldChangeUI();
 }

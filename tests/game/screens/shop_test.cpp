@@ -174,17 +174,21 @@ TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
   EXPECT_EQ(Wallet().ToString(), "[CurrencySet: gold=5, hint=2]");
 }
 
-TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedDuringTheWin) {
-  OpenLevel(5);
-  WinLevel();
-  Touch(kCoins);
-  Pass(6);
-  EXPECT_TRUE(Stack().ends_with("ShopScreen")) << Stack();
-  EXPECT_EQ(Coins(), "225");
-  Back();
-  EXPECT_TRUE(Stack().ends_with("level_end")) << Stack();
-  PlayOn();
-  EXPECT_EQ(Coins(), "225");
+TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedWithTheLastWordOrDuringTheWin) {
+  for (const bool isWon : {false, true}) {
+    OpenLevel(5);
+    Wallet().Set("gold", 200);
+    while (Board().RemainingWords() > 0) SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
+    if (isWon) WinLevel();
+    Touch(kCoins);
+    Pass(6);
+    EXPECT_TRUE(Stack().ends_with("ShopScreen")) << Stack();
+    EXPECT_EQ(Coins(), "225");
+    Back();
+    EXPECT_TRUE(Stack().ends_with("level_end")) << Stack();
+    PlayOn();
+    EXPECT_EQ(Coins(), "225");
+  }
 }
 
 TEST_F(ShopTest, TheCounterCatchesUpWhenTheLevelEndIsLeftBeforeItsCoinsFly) {
