@@ -17,6 +17,7 @@
 #include "framework/marketing/tracking/marketing_tracker.h"
 #include "framework/util/phone/phone_side.h"
 #include "framework/util/text/string_utils.h"
+#include "game/features/ads/placeholder/placeholder_ad_card.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode.h"
 #include "tests/support/framework/android_phone.h"
@@ -199,7 +200,11 @@ TEST_F(AppRaterTest, ALongTimePlayerIsAskedAndTheAnswerIsRemembered) {
   EXPECT_FALSE(AsksAfterBackground());
 
   StartOnDay(30);
+  Zelkin::PlaceholderAdCard::Open({});
+  Settle();
   ASSERT_TRUE(AsksAfterBackground());
+  Tap("card/Column/Close");  // it lies over the popup
+  Settle();
   ASSERT_TRUE(AsksAfterBackground());  // still the same popup
   Answer("Later");
   EXPECT_FALSE(AsksAfterBackground());

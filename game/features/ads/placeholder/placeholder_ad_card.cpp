@@ -29,6 +29,9 @@ bool PlaceholderAdCard::Open(Show show) {
 }
 
 void PlaceholderAdCard::OnStart() {
+  // A screen that opens later is drawn beneath it, yet would take its close button's touches away.
+  Host().GetComponent<Veltrane::UIScreen>()->Covered +=
+      [](Veltrane::UIScreen& card) { card.SetInteractionsEnabled(true); };
   _timeScale = Time::Scale();
   Time::SetScale(0);
   _show.OnOpened();
