@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/loop.h"
 #include "engine/math/random.h"
 #include "framework/data/base/list_extensions.h"
 #include "game/board/crossword/crossword_word_controller.h"
@@ -210,6 +211,7 @@ void CrosswordBoardController::OnLetterArrived(Tile& tile) {
   if (tile.IsHidden()) {
     tile.ShowLetter();
     tile.ActiveHintedBg();
+    tile.LetterArrival = Engine::Time::UnscaledNow();
   } else if (Tile* other = IsPartOfFoundWord(tile) ? nullptr : FindFreeTile()) {
     SendLetter(*other, tile.Center());  // a hint was quicker, and is not paid for nothing
   }

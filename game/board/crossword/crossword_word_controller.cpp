@@ -204,6 +204,13 @@ bool CrosswordWordController::WasJustWrong() const {
   return Engine::Time::UnscaledNow() < _wrongTime + 0.1;
 }
 
+bool CrosswordWordController::IsForestalled(const std::string& letter) const {
+  constexpr double kLongestDelay = 1;  // from the player's plan to the key
+  return BoardTile(Cursor())->Letter() != letter && std::ranges::any_of(_boardTiles, [&](const auto& tile) {
+           return tile->Letter() == letter && Engine::Time::UnscaledNow() < tile->LetterArrival + kLongestDelay;
+         });
+}
+
 std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {
   Tile* tile = BoardTile(_indexWordPreview);
   if (!tile || tile->IsLetterRevealed()) return std::nullopt;

@@ -57,6 +57,8 @@ class CrosswordWordController final : public WordPreview {
   void EndWrong();
   /// For a moment after a wrong word, when a last key that was pressed twice may still come.
   bool WasJustWrong() const;
+  /// Whether a key was meant for a cell that a free letter has just filled: it is wrong at the cursor, but right there.
+  bool IsForestalled(const std::string& letter) const;
   /// Reveals the letter at the cursor, unless it is revealed already.
   std::optional<HintLetterInfo> GetHintLetterIndex();
 

@@ -170,7 +170,7 @@ bool TextKeyboard::LeaveRevealedCell() {
 }
 
 void TextKeyboard::FindNextLetter(const std::string& letter) {
-  if (!LeaveRevealedCell()) return;
+  if (!LeaveRevealedCell() || View().IsForestalled(letter)) return;
   View().AddLetterAtPos(letter, View().Cursor());
   MoveToEmptyCell();
 }

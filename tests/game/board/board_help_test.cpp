@@ -343,6 +343,23 @@ TEST_F(BoardHelpTest, ALetterThatComesWhileThePlayerTypesIsSteppedOverAndCanComp
   EXPECT_TRUE(Board().IsWordAlreadyFound(word));
 }
 
+TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCell) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(30);
+  Spell(OpenWord());
+  std::vector<const WordData*> words = Board().GetRemainingWordsToFind();
+  std::erase_if(words, [](const WordData* word) {
+    const std::vector<Tile*> tiles = Board().GetWordTiles(*word);
+    return tiles.back()->AwaitsLetter || std::ranges::none_of(tiles, &Tile::AwaitsLetter);
+  });
+  SelectWord(words.at(0)->Word);
+  for (const Tile* tile : Board().GetWordTiles(*words[0])) {
+    Await("the free letter", [&] { return !tile->AwaitsLetter; });
+    Type(Engine::ToLower(tile->Letter()));
+  }
+  EXPECT_TRUE(Board().IsWordAlreadyFound(words[0]->Word)) << BoardText();
+}
+
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);
