@@ -26,6 +26,7 @@ foreach(name ${names})
     string(APPEND filter .*)
   endif()
   add_test(${name} ${CMAKE_CURRENT_LIST_DIR}/suite ${program} ${filter})
-  # The largest suites start first.
-  set_tests_properties(${name} PROPERTIES LABELS ${floor} COST ${tests_of_${name}} ENVIRONMENT ASAN_OPTIONS=handle_abort=1)
+  # The largest suites start first. No test needs a display, and on one without a session bus libdbus leaks.
+  set_tests_properties(${name} PROPERTIES LABELS ${floor} COST ${tests_of_${name}}
+    ENVIRONMENT "ASAN_OPTIONS=handle_abort=1;DISPLAY=")
 endforeach()
