@@ -66,9 +66,10 @@ Options Options::Read(int count, char** arguments) {
       options.Pictures.push_back({std::string(picture.substr(0, at)), Whole<int>(option, picture.substr(at + 1))});
     } else if (option == "--size") {
       const std::string_view size = value();
-      const std::size_t by = std::min(size.find('x'), size.size());
+      const std::size_t by = size.find('x');
+      if (by == std::string_view::npos) throw std::invalid_argument("--size wants WIDTHxHEIGHT");
       options.Width = Whole<int>(option, size.substr(0, by));
-      options.Height = Whole<int>(option, size.substr(std::min(by + 1, size.size())));
+      options.Height = Whole<int>(option, size.substr(by + 1));
       if (options.Width < 1 || options.Height < 1 || options.Width > 16384 || options.Height > 16384) {
         throw std::invalid_argument("--size wants sides from 1 to 16384 pixels");
       }
