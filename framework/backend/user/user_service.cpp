@@ -73,7 +73,7 @@ std::uint64_t UserService::UserId() {
 
 void UserService::KeepFormerUserId() {
   if (_userId == 0) return;
-  if (UserHasRegistered()) return ForgetFormerUserId();  // this is a change of account
+  if (UserHasRegistered()) return ForgetFormerUserId();
   if (FormerUserId() == 0) _storage->Save(FormerUserIdStorageKey, Engine::ToText(_userId));
 }
 

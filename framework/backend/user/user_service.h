@@ -121,7 +121,8 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   std::string LoadText(const char* key) const;
   /// 0 for what is no id.
   std::uint64_t LoadId(const char* key) const;
-  /// Before the id changes: the progress of a player whom the backend never knew lies under the first one.
+  /// Before the id changes: the progress of a player whom the backend never knew lies under the first one. Who is
+  /// registered changes account, and takes none along.
   void KeepFormerUserId();
   std::string UnansweredAgeKey();
   /// If it has changed since the last time.
