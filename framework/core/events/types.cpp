@@ -1,11 +1,10 @@
 #include "engine/scene/class_list.h"
 #include "framework/core/events/game_event_installer.h"
-#include "framework/core/events/game_event_raiser.h"
 
 namespace Veltrane {
 
 void RegisterCoreEventsTypes() {
-  Engine::ListClasses<GameEventAsset, GameEventsGroup, GameEventAssetListener, GameEventRaiser, GameEventInstaller>();
+  Engine::ListClasses<GameEventAsset, GameEventsGroup, GameEventAssetListener, GameEventInstaller>();
 }
 
 }  // namespace Veltrane

@@ -1,11 +1,10 @@
 #include "engine/scene/class_list.h"
-#include "framework/economy/energy/energy_installer.h"
 #include "framework/economy/energy/energy_models.h"
 
 namespace Veltrane {
 
 void RegisterEconomyEnergyTypes() {
-  Engine::ListClasses<EnergyCost, EnergyReward, EnergyInstaller, EnergyServerEventsInstaller>();
+  Engine::ListClasses<EnergyCost, EnergyReward>();
 }
 
 }  // namespace Veltrane

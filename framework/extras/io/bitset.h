@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "framework/data/io/reader.h"
-#include "framework/data/io/writer.h"
+#include "framework/extras/io/reader.h"
+#include "framework/extras/io/writer.h"
 
 namespace Veltrane {
 

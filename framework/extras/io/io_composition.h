@@ -3,8 +3,8 @@
 #include <utility>
 #include <vector>
 
-#include "framework/data/io/reader.h"
-#include "framework/data/io/writer.h"
+#include "framework/extras/io/reader.h"
+#include "framework/extras/io/writer.h"
 
 namespace Veltrane {
 

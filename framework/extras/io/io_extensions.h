@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "framework/data/io/network_shareable.h"
+#include "framework/extras/io/network_shareable.h"
 
 namespace Veltrane {
 

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "engine/object/text.h"
-#include "framework/data/io/short_encoding.h"
+#include "framework/extras/io/short_encoding.h"
 
 namespace Veltrane {
 

@@ -4,8 +4,8 @@
 #include <ostream>
 #include <sstream>
 
-#include "framework/data/io/reader.h"
-#include "framework/data/io/writer.h"
+#include "framework/extras/io/reader.h"
+#include "framework/extras/io/writer.h"
 
 namespace Veltrane {
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/data/io/network_shareable.h"
+#include "framework/extras/io/network_shareable.h"
 
 namespace Veltrane {
 

@@ -1,11 +1,10 @@
 #include "engine/scene/class_list.h"
-#include "framework/ui/orientation/orientation_components.h"
+#include "framework/ui/orientation/device_orientation_handler.h"
 
 namespace Veltrane {
 
 void RegisterUiOrientationTypes() {
-  Engine::ListClasses<DeviceOrientationHandlerInstaller, DeviceOrientationSceneGroup, OrientationSpriteSetter,
-                      OrientationToggle, OrientationVisibilitySetter>();
+  Engine::ListClasses<DeviceOrientationHandlerInstaller>();
 }
 
 }  // namespace Veltrane

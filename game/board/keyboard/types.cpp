@@ -1,5 +1,4 @@
 #include "engine/scene/class_list.h"
-#include "game/board/keyboard/inputfield_position_manager.h"
 #include "game/board/keyboard/key_button.h"
 #include "game/board/keyboard/keyboard_configuration.h"
 #include "game/board/keyboard/text_keyboard.h"
@@ -7,8 +6,7 @@
 namespace Zelkin {
 
 void RegisterBoardKeyboardTypes() {
-  Engine::ListClasses<Keyboard::TextKeyboard, Keyboard::KeyButton, Keyboard::InputfieldPositionManager,
-                      Keyboard::ForceUpdateChildWidth>();
+  Engine::ListClasses<Keyboard::TextKeyboard, Keyboard::KeyButton>();
 }
 
 }  // namespace Zelkin

@@ -1,5 +1,4 @@
 #include "engine/scene/class_list.h"
-#include "game/board/travel/fx_preserve_aspect_ratio_scaler.h"
 #include "game/board/travel/travel_element_ui.h"
 #include "game/board/travel/travel_particle_controller.h"
 #include "game/board/travel/traveling_element_ui_extension.h"
@@ -11,8 +10,8 @@ namespace Zelkin {
 void RegisterBoardTravelTypes() {
   Engine::ListClasses<TravelElementUI, TravelingLetterNormal, TravelingLetterHint, TravelingLetterBlocked,
                       TravelingBonusWord, TravelingComboScore, TravelingCoin, TravelingDailyPuzzleGoal,
-                      TravelingFeatureCollectible, TravelPointsComboParticleController, CustomTravelParticleController,
-                      FxPreserveAspectRatioScaler>();
+                      TravelingFeatureCollectible, TravelPointsComboParticleController,
+                      CustomTravelParticleController>();
 }
 
 }  // namespace Zelkin

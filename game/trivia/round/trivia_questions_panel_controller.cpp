@@ -8,10 +8,10 @@
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/layout/flexible_grid.h"
 #include "game/board/animation/board_animator.h"
-#include "game/board/widgets/related_word_controller.h"
 #include "game/features/progress/progress_bar.h"
 #include "game/model/words/zk_utils.h"
 #include "game/trivia/config/trivia_level_model.h"
+#include "game/trivia/round/related_word_controller.h"
 
 namespace Zelkin {
 

@@ -6,11 +6,11 @@
 #include "engine/ui/widgets/recycling_list.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/extras/ui/orientation_components.h"
 #include "framework/ui/identifiers/ui_element_identifier.h"
 #include "framework/ui/input/input_modules.h"
 #include "framework/ui/layout/flexible_grid.h"
 #include "framework/ui/layout/ui_safe_area_view.h"
-#include "framework/ui/orientation/orientation_components.h"
 #include "tests/support/framework/screen_test.h"
 
 namespace Veltrane {

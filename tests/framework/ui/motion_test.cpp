@@ -1,7 +1,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/camera.h"
+#include "framework/extras/scene/object_mover.h"
 #include "framework/extras/ui/easing.h"
-#include "framework/ui/motion/object_mover.h"
 #include "framework/ui/motion/position_provider.h"
 #include "tests/support/engine_test.h"
 

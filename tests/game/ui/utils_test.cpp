@@ -2,9 +2,9 @@
 #include "engine/motion/animation/animation_player.h"
 #include "game/board/travel/transform_fx_extension.h"
 #include "game/extras/component_extensions.h"
+#include "game/extras/levels/singleton.h"
+#include "game/extras/visuals/parent_swaper.h"
 #include "game/model/words/zk_utils.h"
-#include "game/ui/visuals/parent_swaper.h"
-#include "game/wordstack/rules/singleton.h"
 #include "tests/support/engine_test.h"
 
 namespace Zelkin {

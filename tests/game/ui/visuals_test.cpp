@@ -3,10 +3,10 @@
 #include "engine/ui/layout/layout_group.h"
 #include "engine/ui/widgets/scroll_rect.h"
 #include "game/board/travel/transform_fx_extension.h"
+#include "game/extras/visuals/static_blurred_image.h"
 #include "game/model/words/zk_utils.h"
 #include "game/screens/home/pallomar_utils.h"
 #include "game/types.h"
-#include "game/ui/visuals/static_blurred_image.h"
 #include "game/ui/visuals/ui_grayscale_controller.h"
 #include "tests/support/ui_test.h"
 
