@@ -190,8 +190,9 @@ const char* KindOfPhoto(std::string_view bytes) {
   return bytes.starts_with("\x89PNG\r\n\x1A\n") ? "PNG" : bytes.starts_with("\xFF\xD8") ? "JPG" : nullptr;
 }
 
-/// Checks the size in a PNG or JPEG header before decoding, so that a file cannot exhaust memory.
-bool HasSoundSize(std::string_view bytes, int largestSide = kLargestSide) {
+/// Checks a PNG or JPEG file before decoding: its declared size must not exhaust memory. A PNG must also have all its
+/// chunks, since the decoder does not notice the end of the data and may go on for ever.
+bool IsSafeToDecode(std::string_view bytes, int largestSide = kLargestSide) {
   const auto isSound = [&](double width, double height) {
     return IsSize(width, height) && std::max(width, height) <= largestSide;
   };
@@ -201,7 +202,15 @@ bool HasSoundSize(std::string_view bytes, int largestSide = kLargestSide) {
       value = value * 256 + static_cast<std::uint8_t>(at + i < bytes.size() ? bytes[at + i] : 0);
     return value;
   };
-  if (bytes[0] != '\xFF') return isSound(number(16, 4), number(20, 4));
+  if (bytes[0] != '\xFF') {
+    const auto isChunk = [&](std::size_t at, std::string_view type) {
+      return at + 8 <= bytes.size() && bytes.substr(at + 4, 4) == type;
+    };
+    std::size_t at = 8;
+    if (!isChunk(at, "IHDR") || !isSound(number(16, 4), number(20, 4))) return false;
+    while (at < bytes.size() && !isChunk(at, "IEND")) at += 12 + static_cast<std::size_t>(number(at, 4));
+    return at < bytes.size();
+  }
   for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xFF';) {
     const int marker = static_cast<std::uint8_t>(bytes[at + 1]);
     if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
@@ -257,14 +266,14 @@ std::shared_ptr<Picture> Picture::Decode(std::string_view bytes) {
 }
 
 std::shared_ptr<Picture> Picture::DecodePhoto(std::string_view bytes) {
-  return KindOfPhoto(bytes) && HasSoundSize(bytes, kLargestSideOfPhoto) ? Decode(bytes) : nullptr;
+  return KindOfPhoto(bytes) && IsSafeToDecode(bytes, kLargestSideOfPhoto) ? Decode(bytes) : nullptr;
 }
 
 bool Picture::Load(std::string_view bytes) {
   static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, thread-safe
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
   if (const char* kind = KindOfPhoto(bytes)) {
-    Bitmap pixels = HasSoundSize(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
+    Bitmap pixels = IsSafeToDecode(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
     if (!pixels.Width) return false;
     _pixels = std::move(pixels);
     _drawing.clear();

@@ -80,6 +80,15 @@ TEST_F(PictureTest, WhatComesFromAnAddressIsNoDrawing) {
   EXPECT_FALSE(Picture::DecodePhoto(Picture(1, 2049).EncodePng())) << "a few bytes could fill the memory";
 }
 
+TEST_F(PictureTest, APngIsRefusedWhereverItIsCutOff) {
+  std::string whole = Picture(2, 2).EncodePng();
+  whole.insert(whole.find("IDAT") - 4, {"\0\0\0\4gAMA\0\0\xB1\x8F\x0B\xFC\x61\x05", 16});
+  EXPECT_TRUE(Picture::DecodePhoto(whole + "what follows is ignored"));
+  for (std::size_t size = 0; size < whole.find("IEND") + 4; ++size) {
+    EXPECT_FALSE(Picture::DecodePhoto(whole.substr(0, size))) << size;
+  }
+}
+
 TEST_F(PictureTest, NoMarkerHidesTheSizeOfAPhoto) {
   // A grey picture. Who takes the bytes after the marker for its length finds a small one behind it.
   const auto decode = [](std::string_view marker, std::string_view width) {
@@ -98,6 +107,9 @@ TEST_F(PictureTest, NoMarkerHidesTheSizeOfAPhoto) {
     EXPECT_TRUE(decode(bytes, {"\x08\0", 2})) << marker;
     EXPECT_FALSE(decode(bytes, "\x08\x01")) << marker;
   }
+  std::string png = Picture(2049, 1).EncodePng();
+  png.insert(8, {"\0\0\0\x08prVt\0\0\0\1\0\0\0\1\xAA\xF3\xD1\x59", 20});
+  EXPECT_FALSE(Picture::DecodePhoto(png)) << "an unknown chunk stands where the size is expected";
 }
 
 TEST_F(PictureTest, DrawingsAreMadeAnewForEverySize) {
