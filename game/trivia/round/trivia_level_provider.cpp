@@ -37,9 +37,9 @@ void TriviaLevelProvider::ReplaceQuestion(int index, TriviaType type) {
 
 void TriviaLevelProvider::CheckPicture(int index) {
   if (Questions[index]->TriviaType != TriviaType::IDENTIFY_PICTURE) return;
-  // A local request is answered inside the call.
+  // A local request is answered inside the call. Without a success action the bundle is not searched for the picture.
   Veltrane::DownloaderProvider<Engine::Picture>::DownloadBundle(
-      Questions[index]->PictureBundle, Veltrane::Utility::PictureExtension, nullptr,
+      Questions[index]->PictureBundle, Veltrane::Utility::PictureExtension, [](const auto&) {},
       [this, index] { ReplaceQuestionNormal(index); }, true);
 }
 

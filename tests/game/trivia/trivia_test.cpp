@@ -1,9 +1,12 @@
 #include <set>
 
+#include "engine/files/asset_bundle.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/assets/bundles/asset_bundle_manager.h"
+#include "framework/assets/bundles/utility.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
@@ -621,6 +624,26 @@ TEST_F(TriviaTest, QuestionsAreDealtWithoutRepeatsAndBadOnesAreDropped) {
   }
   EXPECT_EQ(Buckets().GenerateLevelWithDifficulty(9, TriviaType::FILL_THE_GAPS)->Difficulty, 1);
   EXPECT_EQ(TriviaLevelProvider().Questions.at(1)->TriviaType, TriviaType::NORMAL) << "its picture is missing";
+  TakeProblems();
+}
+
+TEST_F(TriviaTest, AQuestionWhosePictureCannotBeReadIsPlayedAsAPlainOne) {
+  Launch();
+  Engine::AssetBundleWriter bundle;
+  bundle.Add("picture_torn.png", "no picture");
+  Engine::WriteFile(Folder / Utility::GetPlatformName() / "picture_torn_png", bundle.Finish());
+  Engine::WriteFile(Folder / Utility::LocalBundleDataFile,
+                    R"({"local_bundle_data": [{"name": "picture_torn_png", "version": 1, "dependencies": []}]})");
+  auto& bundles = *Services::Get().Resolve<AssetBundleManager>();
+  bundles.SetupLocal(Folder);
+  const AttrDic config = BuiltInConfig();
+  for (const Attr& row : config["trivia"]["trivia"].AsList()) {
+    if (row["trivia_type"] == "IDENTIFY_PICTURE") row["extra_data"].AsDic().Set("picture_bundle", "picture_torn");
+  }
+  Buckets().Config().SetConfig(config);
+  Buckets().Config().PreDownloadAssets();
+  Await("the bundle", [&] { return bundles.IsAssetBundleLoaded("picture_torn_png"); });
+  EXPECT_EQ(TriviaLevelProvider().Questions.at(1)->TriviaType, TriviaType::NORMAL);
   TakeProblems();
 }
 
