@@ -198,7 +198,8 @@ TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
                                                        {"Opened Closed", "error"},
                                                        {"Opened Rewarded Rewarded Closed Rewarded", "approved"},
                                                        {"ShowFailed", "error"},
-                                                       {"Opened Background Rewarded Closed", "approved"}};
+                                                       {"Opened Background Rewarded Closed", "approved"},
+                                                       {"Opened LoadError Closed LoadError Rewarded", "approved"}};
   for (const auto& [reports, expected] : cases) {
     rewarded.LoadRewardedVideo(AdsSource::Achievement);
     ASSERT_TRUE(rewarded.PlayRewardedVideo(AdsSource::Achievement)) << reports;
@@ -206,6 +207,10 @@ TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
       if (report == "Background") {
         Get<IAppEventsInternal>().TriggerWillGoBackground();
         Get<IAppEventsInternal>().TriggerWasOnBackground();
+      }
+      if (report == "LoadError") {
+        AdPlacement& other = *Get<VideoAdsPlacements>().GetRewardedVideoPlacement(AdsSource::BoardButton);
+        Get<IGameVideoAdsManager>().OnRewardedVideoLoadError.Raise(other, "no fill");
       }
       Phone::Get().Raise(IronSourceAgent::ListenerInterface, "onRewardedVideo" + std::string(report),
                          R"({"placementName": "push_level_end"})");

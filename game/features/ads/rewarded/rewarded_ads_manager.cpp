@@ -35,7 +35,6 @@ void RewardedAdsManager::Init() {
   IGameVideoAdsManager& ads = *_gameVideoAdsManager;
   ads.OnRewardedVideoRewardCompleted += Method<&RewardedAdsManager::OnRewardCompleted>(this);
   ads.OnRewardedVideoShowFinished += Method<&RewardedAdsManager::OnShowFinished>(this);
-  ads.OnRewardedVideoLoadError += Tied(this, [this](AdPlacement&, const std::string&) { SetState(RewardState::IDLE); });
   ads.OnRewardedVideoShowError += Tied(this, [this](AdPlacement&, const std::string&) { Fail(); });
 }
 
