@@ -14,11 +14,11 @@ void Describe(Engine::EnumBuilder<RpcStatusCode>& values) {
                 DataLoss, Unauthenticated>();
 }
 
-bool IsFinal(RpcStatusCode code) {
+bool IsRefusal(const Rpc::Error& error, RpcStatusCode code) {
   using enum RpcStatusCode;
   constexpr RpcStatusCode kFinal[] = {InvalidArgument,  NotFound,           AlreadyExists,
                                       PermissionDenied, FailedPrecondition, OutOfRange};
-  return std::ranges::count(kFinal, code) > 0;
+  return (error.has_service_error() || error.has_rpc_error()) && std::ranges::count(kFinal, code) > 0;
 }
 
 RpcException::RpcException(RpcStatusCode statusCode, std::string detail, RpcMetadata trailers)

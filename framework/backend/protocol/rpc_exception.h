@@ -32,8 +32,6 @@ enum class RpcStatusCode {
   Unauthenticated
 };
 void Describe(Engine::EnumBuilder<RpcStatusCode>& values);
-/// Whether the backend would refuse the same request again.
-bool IsFinal(RpcStatusCode code);
 
 /// Headers or trailers of a call, in order. A key may occur more than once.
 using RpcMetadata = std::vector<std::pair<std::string, std::string>>;
@@ -41,6 +39,9 @@ using RpcMetadata = std::vector<std::pair<std::string, std::string>>;
 struct GRPCMetadataKeys {
   static constexpr const char* StatusDetails = "grpc-status-details";
 };
+
+/// Whether the backend would refuse the same request again.
+bool IsRefusal(const Rpc::Error& error, RpcStatusCode code);
 
 /// A failed call. RpcExceptionExtensions tells which kind of failure it was.
 class RpcException : public std::runtime_error {

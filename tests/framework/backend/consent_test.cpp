@@ -1,9 +1,11 @@
+#include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/legal_agreement_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/consent/age/user_agreement_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service.h"
 #include "framework/backend/consent/tracking/ad_tracking_service_delegate.h"
+#include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/marketing/ads/audiencenetwork/fb_audience_network_manager.h"
 #include "framework/marketing/ads/contracts.h"
@@ -218,17 +220,40 @@ TEST_F(NetworksTest, AnAgeCountsOnceTheBackendHasAnsweredIt) {
 }
 
 TEST_F(NetworksTest, ARefusedAgeHidesTheLoginsTermsUntilALoginAsksForNone) {
+  Rpc::Error ofTheService;
+  ofTheService.mutable_service_error();
   Popup->Age = 30;
-  Server.Script("Send", {.Failure = RpcException(RpcStatusCode::InvalidArgument, "no")}, 3);
-  for (const auto& [asksForAge, known] :
-       {std::pair(true, "refuses, child"), {false, "refuses, child"}, {false, "consents"}}) {
-    SetTerms(true, false, asksForAge);
-    StartWithAds();
-    ASSERT_EQ(LogIn(), "");
-    Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20));
-    EXPECT_EQ(Known(), known);
+  for (const RpcException& refusal :
+       {RpcException(RpcStatusCode::InvalidArgument, "no"),
+        RpcExceptionExtensions::CreateRpcExceptionWithStatusDetails(RpcStatusCode::OutOfRange, "no", ofTheService)}) {
+    SCOPED_TRACE(refusal.what());
+    Server.ClearScript();
+    Server.Script("Send", {.Failure = refusal}, 3);
+    for (const auto& [asksForAge, known] :
+         {std::pair(true, "refuses, child"), {false, "refuses, child"}, {false, "consents"}}) {
+      SetTerms(true, false, asksForAge);
+      StartWithAds();
+      ASSERT_EQ(LogIn(), "");
+      Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20));
+      EXPECT_EQ(Known(), known);
+    }
+    EXPECT_EQ(TakeProblems().size(), 2u);
   }
-  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
+TEST_F(NetworksTest, OfflineNobodyIsAskedForTheAgeThatAnEarlierLoginWanted) {
+  Server.OnLogin([](Rpc::User_Login_Response& response) {
+    response.mutable_generic_data()->mutable_user()->set_is_ngu(true);
+    response.mutable_generic_data()->mutable_terms_of_service()->mutable_config()->set_display(true);
+  });
+  StartWithAds();
+  ASSERT_EQ(LogIn(), "");
+  LogInOffline();  // a retry without a restart
+  AppEvents().TriggerMainTutorialFinished();
+  EXPECT_EQ(Popup->Shown, 0);
+  ASSERT_EQ(LogIn(), "");
+  AppEvents().TriggerMainTutorialFinished();
+  EXPECT_EQ(Popup->Shown, 1);
 }
 
 TEST_F(NetworksTest, AnAgeIsSentUntilTheBackendAnswersAndNothingWaitsForIt) {

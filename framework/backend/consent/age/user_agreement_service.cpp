@@ -73,6 +73,7 @@ void UserAgreementService::OnGameWillRestart() {
 }
 
 void UserAgreementService::OnDisplayEvent() {
+  if (_userService->SessionId() == 0) return;  // offline after a retried login: the next one asks again
   CancellationTokenUtils::Refresh(_tokenSource);
   FireAndForget(Trigger(_popupConfig, _tokenSource->Token()));
 }
@@ -116,7 +117,7 @@ void UserAgreementService::OnAgeFailed(const RpcException& failure) {
       if (!token.IsCancelled()) FireAndForget(SendAge());
     };
     ActionDelayerWithRealSeconds(*_coroutineRunner, Engine::Tied(this, sendAgain), SendAgainDelay);
-  } else if (error.has_rpc_error() && IsFinal(failure.StatusCode) && !_tokenSource) {
+  } else if (IsRefusal(error, failure.StatusCode) && !_tokenSource) {
     // It refuses the age of an earlier session, and this login asks for another or for none.
     _displayPopup ? OnDisplayEvent() : _userService->OnAgeAnswered({});
   }

@@ -1,6 +1,5 @@
 #include "framework/social/profile/component/user_profile_manager.h"
 
-#include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/UserProfile/user_profile.pb.h"
 #include "framework/backend/protocol/rpc_exception.h"
 #include "framework/backend/user/user_service.h"
@@ -9,13 +8,6 @@
 #include "framework/util/log/guarded.h"
 
 namespace Veltrane {
-
-namespace {
-bool IsRefusal(const RpcErrorException& failure) {
-  const Rpc::Error& error = failure.GrpcError();
-  return (error.has_service_error() || error.has_rpc_error()) && IsFinal(failure.StatusCode);
-}
-}  // namespace
 
 void UserProfileManager::Describe(Engine::TypeBuilder<UserProfileManager>& type) {
   type.Required(&UserProfileManager::_userProfileProvider)
@@ -130,7 +122,7 @@ auto UserProfileManager::UpdateProfile() -> Engine::Task<Answer> {
   } catch (const Engine::TaskCancelled&) {  // the program ends
     throw;
   } catch (const RpcErrorException& failure) {
-    answer = IsRefusal(failure) ? Answer::Refused : Answer::None;
+    answer = IsRefusal(failure.GrpcError(), failure.StatusCode) ? Answer::Refused : Answer::None;
   } catch (const std::exception& failure) {
     LogW(std::string("The Player's Profile cannot be uploaded: ") + failure.what());
     co_return Answer::None;
