@@ -1,5 +1,6 @@
 #include "framework/economy/shop/purchase_popups.h"
 
+#include "engine/object/text.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/shop/purchase_control.h"
@@ -68,7 +69,7 @@ void InsufficientCurrencyPopupControl::Describe(Engine::TypeBuilder<Insufficient
 void InsufficientCurrencyPopupControl::SetCost(const CurrencyCost& cost) {
   _cost = cost;
   const ICurrencyConfig* config = cost.Value.Currency.Get();
-  const std::string name = config ? config->Name() : cost.Value.Currency.Id();
+  const std::string name = Engine::ToLower(config ? config->Name() : cost.Value.Currency.Id());
   SetTitle("Not enough " + name);
   SetDescription("You're out of " + name + ". Go to the Shop to get some more!");
 }

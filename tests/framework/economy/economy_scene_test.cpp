@@ -447,7 +447,7 @@ TEST_F(EconomySceneTest, BuyControlOnlyAsksAndItsPopupPassesTheWishOn) {
   Heard.Register<ShowRequiredCurrencyEvent>([this](const auto& event) { Game->Notes += event.Currency.ToString(); });
   TapAndSettle("lobby/Unlock");
   EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_EQ(Text("insufficient_currency_popup/Panel/Title"), "Not enough Gems");
+  EXPECT_EQ(Text("insufficient_currency_popup/Panel/Title"), "Not enough gems");
   TapAndSettle("insufficient_currency_popup/Panel/Confirm");
   EXPECT_EQ(TakeNotes(), "gem=50/100");
 
