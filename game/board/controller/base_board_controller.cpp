@@ -145,7 +145,7 @@ void BaseBoardController::ValidateWord(const std::string& word) {
   UpdateSavedLevelData();
 }
 
-void BaseBoardController::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
+void BaseBoardController::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
   const bool isInBoard = result == WordValidationResult::InBoard;
   const bool isCorrect = isInBoard && IsWanted(word);
   CountCombo(isCorrect);
@@ -155,6 +155,7 @@ void BaseBoardController::OnWordValidated(WordValidationResult result, bool, con
     Config.LetterSelector->InitTutorial();
   }
   Engine::Sounds::Get().Feel(isInBoard ? Engine::Haptic::Success : Engine::Haptic::Failure);
+  Config.LetterSelector->OnWordValidated(result, userWritten, word);  // last: it asks whether the word was taken
 }
 
 void BaseBoardController::CompleteWord(const std::string& word) {

@@ -15,9 +15,6 @@ void LetterSelectorBase::Describe(Engine::TypeBuilder<LetterSelectorBase>& type)
 void LetterSelectorBase::Init(const LevelModel&, BoardContext& board) {
   _board = &board;
   if (_preview) _preview->SetBaseBoardController(board);
-  auto& validated = board.WordValidationManager().OnWordValidated();
-  validated -= Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
-  validated += Engine::Method<&LetterSelectorBase::OnWordValidated>(this);
 }
 
 bool LetterSelectorBase::TakesInput() const {

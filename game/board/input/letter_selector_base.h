@@ -36,6 +36,8 @@ class LetterSelectorBase : public Engine::UiComponent {
 
   /// Submits a word; without one, the one being formed.
   void ValidateWord(std::string word = {});
+  /// Shows what the word turned out to be. Called by the board, after it has taken a right one.
+  virtual void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
 
   int SelectedLetterCount = 0, FailedSelectedLetterCount = 0;  // words of this level: submitted, and invalid
   std::string CorrectWordTutorial;
@@ -44,7 +46,6 @@ class LetterSelectorBase : public Engine::UiComponent {
 
  protected:
   bool TakesInput() const;
-  virtual void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
 
   Engine::Ref<BoardContext> _board;
   Engine::Ref<WordPreview> _preview;
