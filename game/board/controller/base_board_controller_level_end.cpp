@@ -1,4 +1,5 @@
 #include "framework/core/services/services.h"
+#include "framework/util/log/guarded.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
@@ -49,7 +50,7 @@ void BaseBoardController::OnLevelFinished(BoardResult result) {
 
 void BaseBoardController::BroadcastBoardResult(BoardResult result) {
   for (IBoardResultListener* listener : Veltrane::Services::Get().ResolveList<IBoardResultListener>()) {
-    listener->OnBoardResult(*this, result, *WordValidatorTracker);
+    Veltrane::RunGuarded([&] { listener->OnBoardResult(*this, result, *WordValidatorTracker); });
   }
 }
 

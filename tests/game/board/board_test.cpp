@@ -7,6 +7,8 @@
 #include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/core/container/container_extensions.h"
+#include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
@@ -246,6 +248,26 @@ TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), 11);
   EXPECT_EQ(Gold(), gold + Level(10).Reward->Currency["gold"]);
+}
+
+TEST_F(BoardTest, AFailingListenerKeepsTheResultFromNobodyAndTheWinGoesOn) {
+  struct Listener final : Engine::Object, IBoardResultListener {
+    static void Describe(Engine::TypeBuilder<Listener>&) {}
+    void OnBoardResult(BaseBoardController&, BoardResult result, const IWordValidationLevelData&) override {
+      Heard.push_back(result);
+      throw std::runtime_error("no result");
+    }
+    std::vector<BoardResult> Heard;
+  };
+  const std::array listeners = {std::make_shared<Listener>(), std::make_shared<Listener>()};
+  OpenLevel(10);
+  for (const auto& listener : listeners)
+    Veltrane::Bind<IBoardResultListener>(Veltrane::Services::Get().Container()).ToInstance(listener);
+  WinLevel();
+  PlayOn();
+  EXPECT_EQ(Board().LevelModel->Level, 11);
+  for (const auto& listener : listeners) EXPECT_EQ(listener->Heard, std::vector{BoardResult::Success});
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 TEST_F(BoardTest, AFoundWordSurvivesAKillInTheNextFrame) {
