@@ -210,7 +210,7 @@ UIScreenManager::Slot UIScreenManager::QueuePush(const UIScreen* screen, ScreenC
     _currentScreen->OnPushScreen(screen->AllowPreviousScreenInteractions());
     if (!screen->AllowPreviousScreenInteractions()) _lockedByPush = _currentScreen;
   }
-  _history->Push();
+  if (!screen->Floats()) _history->Push();
   Slot copy = std::make_shared<Ref<UIScreen>>();
   PushScreenOperation([this, copy, screen = Ref(screen), onCreated] { *copy = PushNow(screen.Get(), onCreated); });
   return copy;
@@ -319,7 +319,7 @@ void UIScreenManager::RemoveScreen(UIScreen* screen) {
 }
 
 void UIScreenManager::Unstack(UIScreen& screen) {
-  if (&screen == TopScreen() && _history) _history->Pop();
+  if (_history) &screen == TopScreen() ? _history->Pop() : _history->Forget(screen);
   std::erase(ListOf(screen), Ref(&screen));
   Engine::Destroy(&screen.Host());
   UpdateCurrentScreen();

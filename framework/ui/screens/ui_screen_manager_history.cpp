@@ -16,6 +16,11 @@ void UIScreenManagerStackHistory::Pop() {
   _screenOperations->push_back(Engine::Tied(this, [this] { Restore(); }));
 }
 
+void UIScreenManagerStackHistory::Forget(const UIScreen& screen) {
+  // The next screen above took its snapshot while this one was the top; now it inherits this one's own
+  std::erase_if(_history, [&](const auto& snapshot) { return !snapshot.empty() && snapshot.back().Screen == &screen; });
+}
+
 void UIScreenManagerStackHistory::Save() {
   std::vector<UIScreenState>& snapshot = _history.emplace_back();
   for (const auto& screen : *_screenStack) {

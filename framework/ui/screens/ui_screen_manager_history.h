@@ -17,6 +17,8 @@ class IUIScreenManagerHistory {
   virtual void Initialize(const Screens& screenStack, Operations& screenOperations) = 0;
   virtual void Push() = 0;
   virtual void Pop() = 0;
+  /// A screen below the top is gone: what it hid comes back when the next one above it is removed.
+  virtual void Forget(const UIScreen& screen) = 0;
   virtual void Clear() = 0;
 };
 
@@ -26,6 +28,7 @@ class UIScreenManagerEmptyHistory final : public Engine::Object, public IUIScree
   void Initialize(const Screens&, Operations&) override {}
   void Push() override {}
   void Pop() override {}
+  void Forget(const UIScreen&) override {}
   void Clear() override {}
 };
 
@@ -41,6 +44,7 @@ class UIScreenManagerStackHistory final : public Engine::Object, public IUIScree
   void Initialize(const Screens& screenStack, Operations& screenOperations) override;
   void Push() override;
   void Pop() override;
+  void Forget(const UIScreen& screen) override;
   void Clear() override { _history.clear(); }
 
  private:

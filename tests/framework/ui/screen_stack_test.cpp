@@ -175,6 +175,22 @@ TEST_F(ScreenStackTest, StackModeRestoresLivingScreensAndDropsDestroyedOnes) {
   EXPECT_TRUE(HomeAnswers());
 }
 
+TEST_F(ScreenStackTest, StackModeShowsWhatADestroyedScreenHidAfterTheNextPop) {
+  BootInStackMode();
+  OpenHome();
+  Screens().PushAndShowHideAll(Template("board", R"({ "use": "ui/screen" })"), true, true);
+  Settle();
+  Open("ui/popup");
+  Open(Template("bar", R"({ "use": "ui/screen", "UIScreen": { "floats": true } })"));
+  Engine::Destroy(&Find("board"));
+  Settle();
+  EXPECT_EQ(Stack(), "[home] popup bar");
+  Screens().Pop();
+  Settle();
+  EXPECT_EQ(Stack(), "home bar");
+  EXPECT_TRUE(HomeAnswers());
+}
+
 TEST_F(ScreenStackTest, TheBlockerStopsTouchesForAWhile) {
   Boot();
   OpenHome();
