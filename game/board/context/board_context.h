@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -69,6 +70,8 @@ class BoardContext : public Engine::Object, public GameplayWordQuestions, public
   std::vector<Engine::Ref<Tile>> TileList;
   Zelkin::WordsFinder WordsFinder{TileBoard};
   std::vector<Tile*> LetterTiles() const;
+  /// Free letters are on their way.
+  bool AwaitsLetters() const { return std::ranges::any_of(LetterTiles(), &Tile::AwaitsLetter); }
   Tile* GetTileFromPosition(BoardPosition position) const { return WordsFinder.TileAt(position); }
   std::vector<Tile*> GetWordTiles(const WordData& wordData) const { return wordData.GetWordTiles(TileBoard); }
   bool IsBoardTileEmpty(int row, int column) const override { return LevelModel->IsBoardTileEmpty(row, column); }

@@ -184,8 +184,7 @@ Engine::Routine CrosswordBoardController::SendLetters(WordData found) {
     if (Tile* tile = chosen->AwaitsLetter ? chosen.Get() : FindFreeTile()) SendLetter(*tile, origin);
   }
 
-  const auto awaitsLetter = [](const Engine::Ref<Tile>& tile) { return tile && tile->AwaitsLetter; };
-  while (std::ranges::any_of(TileList, awaitsLetter)) co_yield Engine::Routine::NextFrame{};
+  while (AwaitsLetters()) co_yield Engine::Routine::NextFrame{};
   co_yield Engine::Routine::Seconds{kPauseAfterReveal};
   if (!IsPlaying()) co_return;
   CompleteShownWords();

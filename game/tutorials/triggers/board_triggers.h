@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/board/controller/base_board_controller.h"
+#include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/tutorials/triggers/progress_triggers.h"
 #include "game/tutorials/triggers/screen_triggers.h"
@@ -39,6 +40,7 @@ class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger
   }
 };
 
+/// A word was found, but not the last, the free letters have landed, and the next clue is in view.
 class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<BoardSceneController> {
  public:
   static void Describe(Engine::TypeBuilder<IsFirstWordFromCrosswordCompleted>& type) {
@@ -46,7 +48,12 @@ class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<Boar
   }
 
  private:
-  bool IsMet(BoardSceneController& scene) const override { return scene.BaseBoardController().WordsFound.size() == 1; }
+  bool IsMet(BoardSceneController& scene) const override {
+    const BoardContext& board = scene.BaseBoardController();
+    if (board.WordsFound.empty() || board.RemainingWords() == 0 || board.AwaitsLetters()) return false;
+    const auto* clue = scene.CrosswordWordController();
+    return !clue || !board.IsWordAlreadyFound(clue->CurrentSelectedRowWord());
+  }
 };
 
 }  // namespace Zelkin

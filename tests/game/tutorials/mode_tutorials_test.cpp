@@ -203,6 +203,19 @@ TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBl
   EXPECT_FALSE(Board().WordTutorial.IsTutorialActive);
 }
 
+TEST_F(WheelTutorialTest, AQuickPlayerIsTaughtToChooseAClueOnceTheNextOneIsInView) {
+  OpenLevel();
+  AwaitHand();
+  Spell(Board().BoardSceneController.LetterSelector().CorrectWordTutorial);
+  Pass(1);
+  Board().BoardSceneController.CheatSolveOneWord();
+  AwaitWords("another");
+  EXPECT_FALSE(Board().AwaitsLetters());
+  ASSERT_EQ(Board().RemainingWords(), 1);
+  EXPECT_EQ(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord(),
+            Board().GetRemainingWordsToFind()[0]->Word);
+}
+
 TEST_F(WheelTutorialTest, AfterTheLastWordNobodyIsTaughtToChooseAClue) {
   OpenLevel();
   AwaitHand();
