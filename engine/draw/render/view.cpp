@@ -15,6 +15,7 @@ namespace Engine {
 namespace {
 
 constexpr int kLargestViewSide = 16384;
+constexpr unsigned kFramesUntilResend = 10;
 
 /// Any window event, such as being uncovered, requires a full repaint.
 int SDLCALL OnWindowEvent(void* mustShowAll, SDL_Event* event) {
@@ -31,6 +32,7 @@ struct View::Parts {
   SDL_Surface* Surface = nullptr;
   std::vector<SDL_Rect> Areas;
   std::atomic<bool> MustShowAll = true;
+  unsigned StillFrames = 0;
 };
 
 View::View() : _parts(std::make_unique<Parts>()) {
@@ -109,6 +111,9 @@ void View::Show(SDL_Surface& surface) {
   Engine::Compositor& compositor = _parts->Compositor;
   compositor.Render(_parts->Brush.Frame(), _width, _height,
                     isAlike ? reinterpret_cast<std::uint32_t*>(pixels) : nullptr, surface.pitch / 4);
+  // Some desktops lose what they are sent while they draw, so a picture that has come to rest is sent once more.
+  _parts->StillFrames = compositor.Changes().empty() ? _parts->StillFrames + 1 : 0;
+  if (_parts->StillFrames == kFramesUntilResend) _parts->MustShowAll = true;
   const PixelBox all{0, 0, _width, _height};
   const bool showsAll = _parts->MustShowAll.exchange(false) || std::exchange(_parts->Surface, &surface) != &surface;
   std::vector<SDL_Rect>& areas = _parts->Areas;

@@ -317,5 +317,28 @@ TEST_F(DrawTest, AWindowShowsTheSamePicture) {
   EXPECT_THROW(View::Get().Open("Test", 300, 200), std::logic_error);
 }
 
+TEST_F(DrawTest, AWindowIsSentWhatChangesAndOnceMoreWhatStandsStill) {
+  const Path former = std::filesystem::current_path();
+  std::filesystem::current_path(Folder);
+  ::setenv("SDL_VIDEODRIVER", "dummy", 1);
+  ::setenv("SDL_VIDEO_DUMMY_SAVE_FRAMES", "1", 1);  // SDL saves each picture that it is sent as a file
+  View::Get().Open("Test", 30, 20);
+  const auto sentBy = [&](int frames) {
+    Frames(frames);
+    int files = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(Folder)) {
+      if (entry.path().extension() == ".bmp") files += std::filesystem::remove(entry);
+    }
+    return files;
+  };
+  sentBy(100);
+  Paint = [](Painter& painter) { painter.Draw({0, 0, 4, 4}, {Red}); };
+  EXPECT_EQ(sentBy(5), 1);
+  EXPECT_EQ(sentBy(10), 1) << "a desktop may have lost it";
+  EXPECT_EQ(sentBy(100), 0);
+  ::unsetenv("SDL_VIDEO_DUMMY_SAVE_FRAMES");
+  std::filesystem::current_path(former);
+}
+
 }  // namespace
 }  // namespace Engine
