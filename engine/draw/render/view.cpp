@@ -53,6 +53,7 @@ View& View::Get() {
 void View::Open(const std::string& title, int width, int height) {
   if (_window) throw std::logic_error("The window is open already");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");   // else SDL keeps the screen lit and unlocked
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that activates the window counts, too
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // Without a display SDL falls back to a driver that shows nothing.
     const std::string_view driver = SDL_GetCurrentVideoDriver();

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "engine/frame/loop.h"
+#include "engine/input/input.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/events/event_executor.h"
 #include "engine/ui/events/raycaster.h"
@@ -48,6 +49,7 @@ InputModule* EventSystem::Module() const {
 
 void EventSystem::Process() {
   if (Current() != this) return;
+  if (Input::Get().MousePressed()) _hasFocus = true;  // the focus that it brings may come some frames later
   if (InputModule* module = Module()) module->Process();
 }
 

@@ -274,6 +274,27 @@ TEST_F(EventTest, WhatAPointerDoesEndsWhenInputIsSwitchedOff) {
   }
 }
 
+TEST_F(EventTest, APressCountsAlthoughTheWindowGetsTheFocusLater) {
+  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Pointed": {} } })");
+  Input& input = Input::Get();
+  for (const int framesToFocus : {0, 1, 3}) {
+    Loop->Focused.Raise(false);
+    input.MouseMove(Middle("A"));
+    Frames(2);
+    EXPECT_EQ(Take(), "") << "nothing is hovered in a window without focus";
+    input.MouseDown(0);
+    Frames(framesToFocus);
+    Loop->Focused.Raise(true);
+    Frames();
+    input.MouseUp(0);
+    Frames();
+    EXPECT_EQ(Take(), "downA inA upA click1A ") << framesToFocus;
+    input.MouseMove({1, 1});
+    Pass(0.5);
+    Take();
+  }
+}
+
 TEST_F(EventTest, APressThatSwitchesInputOffIsTakenBack) {
   Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
   Find<EventTrigger>("A").Handlers(EventKind::PointerDown) += [&](EventData&) { Events->Host().SetActive(false); };
