@@ -2,6 +2,8 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
+#include <thread>
 
 #include "engine/draw/render/view.h"
 #include "engine/frame/clock.h"
@@ -63,6 +65,14 @@ void ReadEvents(Engine::Loop& loop, Zelkin::FramePacer& pacer) {
   while (SDL_PollEvent(&event)) ReadEvent(loop, event);
 }
 
+/// Once all is saved, nothing may keep the window open for long: closing the speaker waits for a sound server that hangs.
+void EndSoon() {
+  std::thread([] {
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    std::_Exit(0);
+  }).detach();
+}
+
 int Run(Zelkin::Options options) {
   // Each mode is a game of its own.
   const Engine::Path data = options.Data.empty() ? Engine::Paths::Data() : Engine::Path(options.Data);
@@ -91,6 +101,7 @@ int Run(Zelkin::Options options) {
     throw std::runtime_error(Engine::Format("--picture {0}: there was no frame {1}; the game ran {2} frames",
                                             picture.File, picture.Frame, Engine::Time::FrameCount()));
   }
+  if (!options.Headless) EndSoon();
   return 0;
 }
 
