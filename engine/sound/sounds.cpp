@@ -36,13 +36,6 @@ Sounds::Sounds() : _music(*this), _random(static_cast<std::uint32_t>(Clock::Utc(
   Loop::Current().Paused += Method<&Sounds::OnPaused>(this);
 }
 
-void Sounds::OpenSpeaker() {
-  if (!_speaker.Open()) return;
-  for (const auto& sound : _playing) {  // restart them, now that they are audible
-    if (sound->_begun) sound->Begin(Time::UnscaledNow());
-  }
-}
-
 Ref<PlayingSound> Sounds::Play(std::string_view name, float volume, float pitch, float delay) {
   Group* group = _groups.Find(name);
   if (!group || group->Made->Clips.empty()) {
@@ -116,6 +109,11 @@ void Sounds::Miss(std::string_view name) const {
 }
 
 void Sounds::OnFrame() {
+  if (_speaker.HasOpened()) {
+    for (const auto& sound : _playing) {  // restart them, now that they are audible
+      if (sound->_begun) sound->Begin(Time::UnscaledNow());
+    }
+  }
   _music.Advance();
   std::erase_if(_playing, [&](const auto& sound) { return !sound->Advance(_speaker, _muted); });
 }

@@ -31,7 +31,7 @@ class Sounds : public Object {
   static Sounds& Get();
 
   /// Opens the audio device, which may take a moment. Until then, or without a device, the game is silent.
-  void OpenSpeaker();
+  void OpenSpeaker() { _speaker.Open(); }
   void SetMuted(bool muted) { _muted = muted; }
 
   /// Volume from 0 to 1, pitch as a factor, delay in seconds. Null if there is no such sound.

@@ -17,6 +17,7 @@ constexpr int kMillisecondsToStop = 60;  // by then nothing is heard
 }  // namespace
 
 Speaker::~Speaker() {
+  if (_opening.valid()) _open = _opening.get();
   if (!_open) return;
   Mix_HaltChannel(-1);
   for (const Channel& channel : _channels) Mix_FreeChunk(channel.Chunk);
@@ -24,17 +25,24 @@ Speaker::~Speaker() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-bool Speaker::Open() {
-  if (_open) return false;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    _open = Mix_OpenAudioDevice(SoundClip::kRate, AUDIO_S16SYS, 2, kBuffer, nullptr, 0) == 0;
-    if (!_open) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
-  if (_open) {
-    Mix_AllocateChannels(static_cast<int>(_channels.size()));
-  } else {
-    Console::Warning(Format("The game is silent: {0}", SDL_GetError()));
-  }
+void Speaker::Open() {
+  if (_open || _opening.valid()) return;
+  _opening = std::async(std::launch::async, [] {
+    bool isOpen = false;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+      isOpen = Mix_OpenAudioDevice(SoundClip::kRate, AUDIO_S16SYS, 2, kBuffer, nullptr, 0) == 0;
+      if (!isOpen) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    if (!isOpen) Console::Warning(Format("The game is silent: {0}", SDL_GetError()));
+    SDL_TLSCleanup();  // SDL only cleans up after threads of its own
+    return isOpen;
+  });
+}
+
+bool Speaker::HasOpened() {
+  if (!_opening.valid() || _opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+  _open = _opening.get();
+  if (_open) Mix_AllocateChannels(static_cast<int>(_channels.size()));
   return _open;
 }
 

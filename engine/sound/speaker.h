@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <future>
 #include <memory>
 
 #include "engine/sound/sound_clip.h"
@@ -19,8 +20,10 @@ class Speaker {
   Speaker(const Speaker&) = delete;
   ~Speaker();
 
-  /// True if this call opened it. A missing device is logged.
-  bool Open();
+  /// Opens the device on another thread: a sound server takes a moment, or hangs. A missing device is logged.
+  void Open();
+  /// True once, when the device has opened.
+  bool HasOpened();
   void SetPaused(bool paused);
   bool IsPaused() const { return _paused; }
 
@@ -41,6 +44,7 @@ class Speaker {
   static void Glide(int index, void* samples, int bytes, void* channel);
 
   std::array<Channel, 32> _channels;
+  std::future<bool> _opening;
   bool _open = false;
   bool _paused = false;
 };

@@ -137,6 +137,7 @@ class SpeakerTest : public SoundsTest {
     ::setenv("SDL_DISKAUDIOFILE", _heard.c_str(), 1);
     ::setenv("SDL_DISKAUDIODELAY", "1", 1);
     Sounds::Get().OpenSpeaker();
+    AwaitHeard([](int) { return true; });
   }
   ~SpeakerTest() override {
     Loop = nullptr;
