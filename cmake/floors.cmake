@@ -95,7 +95,7 @@ function(add_floor_tests name settled)
   add_dependencies(check_${name} ${name}_tests)
   target_precompile_headers(${name}_tests REUSE_FROM test_support)
   file(CONFIGURE OUTPUT ${name}_suites.cmake CONTENT
-       "set(floor ${name})\nset(program ${CMAKE_BINARY_DIR}/${name}_tests)\ninclude(${CMAKE_SOURCE_DIR}/cmake/suites.cmake)\n")
+       "set(floor ${name})\nset(program [[${CMAKE_BINARY_DIR}/${name}_tests]])\ninclude([[${CMAKE_SOURCE_DIR}/cmake/suites.cmake]])\n")
   set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/${name}_suites.cmake)
 
   # Fixtures that need this floor lie in tests/support/<floor>/; the tests of higher floors get them too.

@@ -5,7 +5,7 @@ set(messages ${CMAKE_BINARY_DIR}/protocol)
 file(MAKE_DIRECTORY ${messages})
 foreach(schema ${schemas})
   string(REGEX REPLACE "proto$" "pb" made ${schema})
-  add_custom_command(OUTPUT ${messages}/${made}.cc ${messages}/${made}.h DEPENDS protocol/${schema}
+  add_custom_command(OUTPUT ${messages}/${made}.cc ${messages}/${made}.h VERBATIM DEPENDS protocol/${schema}
                      COMMAND ${PROTOC} --proto_path=${CMAKE_SOURCE_DIR}/protocol --cpp_out=${messages} ${schema})
   list(APPEND generated_code ${messages}/${made}.cc)
 

@@ -27,6 +27,7 @@
 #include "tests/support/framework/social_server.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
+#include "tests/support/game/program.h"
 
 namespace Zelkin {
 namespace {
@@ -401,8 +402,8 @@ TEST_F(OnlineTest, EveryPopupOfTheLoginLeadsOn) {
 TEST_F(OnlineTest, TheProgramLogsInAndRefusesSettingsOfNoUse) {
   const auto run = [&](const std::string& settings) {
     const std::string command =
-        Engine::Format("'{0}' --headless --size 135x240 --frames 60 --data '{1}/program' --backend '{2}' 2>'{1}/log'",
-                       (Engine::Paths::Made().parent_path() / "zelkin").string(), Folder.string(), settings);
+        Engine::Format("{0} --headless --size 135x240 --frames 60 --data '{1}/program' --backend '{2}' 2>'{1}/log'",
+                       Testing::Program(), Folder.string(), settings);
     const bool hasFailed = std::system(command.c_str()) != 0;
     return (hasFailed ? "failed: " : "") + Engine::ReadFile(Folder / "log").value();
   };

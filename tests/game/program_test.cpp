@@ -4,6 +4,7 @@
 
 #include "engine/files/file.h"
 #include "engine/object/text.h"
+#include "tests/support/game/program.h"
 
 namespace Zelkin {
 namespace {
@@ -16,11 +17,10 @@ std::string Play(const Path& folder, const std::string& more) {
   std::filesystem::remove_all(folder);
   Engine::WriteFile(folder / "touches",
                     "20 down 540 960\n24 up 540 960\n40 down 540 1700\n50 move 200 1700\n52 up 200 1700\n");
-  const Path program = Engine::Paths::Made().parent_path() / "zelkin";
   const std::string command = Format(
-      "'{0}' --headless --frames 90 --touches '{1}/touches' --data '{1}/data' --picture '{1}/1.png@30' --picture "
+      "{0} --headless --frames 90 --touches '{1}/touches' --data '{1}/data' --picture '{1}/1.png@30' --picture "
       "'{1}/2.png@90' {2} 2>'{1}/log'",
-      program.string(), folder.string(), more);
+      Testing::Program(), folder.string(), more);
   EXPECT_EQ(std::system(command.c_str()), 0) << Engine::ReadFile(folder / "log").value_or("no log");
   return Engine::ReadFile(folder / "1.png").value_or("") + Engine::ReadFile(folder / "2.png").value_or("");
 }
@@ -37,9 +37,9 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-refusal-{0}", ::getpid());
   const auto refusal = [&](const std::string& arguments) {
     const std::string command = Format(
-        "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER -u XDG_RUNTIME_DIR '{0}' --data '{1}/data' --frames 2 "
+        "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER -u XDG_RUNTIME_DIR {0} --data '{1}/data' --frames 2 "
         "{2} 2>'{1}/log'",
-        (Engine::Paths::Made().parent_path() / "zelkin").string(), folder.string(), arguments);
+        Testing::Program(), folder.string(), arguments);
     EXPECT_NE(std::system(command.c_str()), 0) << arguments;
     return Engine::ReadFile(folder / "log").value_or("");
   };
@@ -48,8 +48,8 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   EXPECT_NE(refusal("--headless --picture late.png@3").find("there was no frame 3"), std::string::npos);
   // Nobody reads what it says, and it still ends by itself.
   const std::string unheard =
-      Format("('{0}' --headless --data '{1}/data' --frames 2 --picture late.png@3 2>&1; echo $? >'{1}/code') | true",
-             (Engine::Paths::Made().parent_path() / "zelkin").string(), folder.string());
+      Format("({0} --headless --data '{1}/data' --frames 2 --picture late.png@3 2>&1; echo $? >'{1}/code') | true",
+             Testing::Program(), folder.string());
   EXPECT_EQ(std::system(unheard.c_str()), 0);
   EXPECT_EQ(Engine::ReadFile(folder / "code"), "2\n");
   const Engine::FolderLock otherGame(folder / "data" / "crossword_crossed");

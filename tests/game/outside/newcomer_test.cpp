@@ -9,6 +9,7 @@
 #include "game/model/player/game_model.h"
 #include "tests/support/game/bot_test.h"
 #include "tests/support/game/online_game_test.h"
+#include "tests/support/game/program.h"
 
 namespace Zelkin {
 namespace {
@@ -66,13 +67,13 @@ class Newcomer : public Bot {
   /// Returns all that the program printed.
   std::string Replay(const Path& data, const std::string& backend, int frames) {
     const char* named = std::getenv("ZELKIN_PROGRAM");
-    const Path program = named ? Path(named) : Engine::Paths::Made().parent_path() / "zelkin";
+    const std::string program = named ? Testing::ShellWord(named) : Testing::Program();
     const Options& options = this->Options;
     Engine::WriteFile(this->Folder / "touches", _script);
     const std::string command = Format(
-        "'{0}' {1} --headless --seed {2} --size {3}x{4} --frames {5} --data '{6}' --touches '{7}/touches' "
+        "{0} {1} --headless --seed {2} --size {3}x{4} --frames {5} --data '{6}' --touches '{7}/touches' "
         "--picture '{7}/half.png@{8}' {9} >'{7}/log' 2>&1",
-        program.string(), options.Mode, *options.Seed, options.Width, options.Height, frames, data.string(),
+        program, options.Mode, *options.Seed, options.Width, options.Height, frames, data.string(),
         this->Folder.string(), frames / 2, backend.empty() ? "" : "--backend '" + backend + "'");
     EXPECT_EQ(std::system(command.c_str()), 0) << command;
     return Engine::ReadFile(this->Folder / "log").value();

@@ -7,6 +7,7 @@
 #include "tests/support/framework/android_phone.h"
 #include "tests/support/framework/platform_test.h"
 #include "tests/support/game/online_game_test.h"
+#include "tests/support/game/program.h"
 
 namespace Zelkin {
 namespace {
@@ -59,8 +60,8 @@ struct AndroidGameTest : Testing::OnlineGameTest<> {
 
 TEST_F(AndroidGameTest, AKilledRunIsReportedOnceAServerIsThereAndThenForgotten) {
   const std::string child = Engine::Format(
-      "ZELKIN_DATA='{0}' ZELKIN_BACKEND='{1}' exec '{2}' --gtest_also_run_disabled_tests --gtest_filter='DoomedGame.*'",
-      Options.Data, Options.Backend, std::filesystem::read_symlink("/proc/self/exe").string());
+      "ZELKIN_DATA='{0}' ZELKIN_BACKEND='{1}' exec {2} --gtest_also_run_disabled_tests --gtest_filter='DoomedGame.*'",
+      Options.Data, Options.Backend, Testing::ShellWord(std::filesystem::read_symlink("/proc/self/exe")));
   const int status = std::system(child.c_str());
   ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
 
