@@ -35,6 +35,7 @@ std::string Options::ModeHelp() {
 
 Options Options::Read(int count, char** arguments) {
   Options options;
+  std::string_view mode;
   for (int at = 1; at < count; ++at) {
     const std::string_view option = arguments[at];
     const auto value = [&]() -> std::string_view {
@@ -47,6 +48,7 @@ Options Options::Read(int count, char** arguments) {
       options.Headless = true;
     } else if (option == "--frames") {
       options.Frames = Whole<int>(option, value());
+      if (options.Frames == 0) throw std::invalid_argument("--frames wants at least one");
     } else if (option == "--seed") {
       options.Seed = Whole<unsigned>(option, value());
     } else if (option == "--data") {
@@ -74,7 +76,9 @@ Options Options::Read(int count, char** arguments) {
         throw std::invalid_argument("--size wants sides from 1 to 16384 pixels");
       }
     } else if (!option.starts_with('-')) {
-      options.Mode = ModeNamed(option);
+      if (!mode.empty()) throw std::invalid_argument(Engine::Format("One mode at a time: {0} or {1}", mode, option));
+      mode = option;
+      options.Mode = ModeNamed(mode);
     } else {
       throw std::invalid_argument(Engine::Format("Unknown option {0}; --help lists them", option));
     }

@@ -26,12 +26,14 @@ TEST(ProgramOptions, AreReadOrRefused) {
   EXPECT_EQ(options.Pictures[0].Frame, 12);
   for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{{"--frames"},
                                                                                      {"--frames", "-1"},
+                                                                                     {"--frames", "0"},
                                                                                      {"--frames", "ten"},
                                                                                      {"--size", "0x5"},
                                                                                      {"--size", "99999x5"},
                                                                                      {"--size", "5"},
                                                                                      {"--picture", "x.png"},
-                                                                                     {"--what"}}) {
+                                                                                     {"--what"},
+                                                                                     {"search", "stacks"}}) {
     EXPECT_THROW(Read(wrong), std::invalid_argument) << wrong[0];
   }
 }
