@@ -260,11 +260,6 @@ void TextLayout::Arrange(float fontSize) {
   }
 }
 
-void TextLayout::SetColor(std::size_t letter, const Gradient& color) {
-  _letters.at(letter).HasColor = true;
-  _letters[letter].Color = color;
-}
-
 Vec2 TextLayout::PreferredSize(std::string_view text, const TextStyle& style, float width) {
   static TextLayout layout;  // reuses its memory between calls
   TextStyle asked = style;

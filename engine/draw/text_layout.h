@@ -65,7 +65,7 @@ class TextLayout {
     std::shared_ptr<Sprite> Picture;
     bool IsTinted = true;  // takes the text's colour; else only its opacity
     bool HasColor = false;
-    Gradient Color;  // set by a tag or SetColor; overrides the look's
+    Engine::Color Color;  // set by a tag; overrides the look's
 
     bool HasInk() const { return !Picture && Ink.Width > 0; }
   };
@@ -80,7 +80,6 @@ class TextLayout {
 
   /// The displayed letters, including sprites and spaces.
   const std::vector<Letter>& Letters() const { return _letters; }
-  void SetColor(std::size_t letter, const Gradient& color);
 
   /// The size that the text takes in this layout.
   Vec2 Size() const { return _size; }

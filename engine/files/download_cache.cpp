@@ -128,9 +128,4 @@ void DownloadCache::MakeRoom(const Path& newest) const {
   }
 }
 
-void DownloadCache::Clear() {
-  std::error_code ignored;
-  std::filesystem::remove_all(Folder(), ignored);
-}
-
 }  // namespace Engine

@@ -59,7 +59,6 @@ class DownloadCache : public Object {
   /// Bytes used on disk.
   std::uint64_t Size() const;
   void SetLimit(std::uint64_t bytes) { _limit = bytes; }
-  void Clear();
   /// A download fails after this many seconds without data.
   void SetActivityTimeout(int seconds) { _activityTimeout = seconds; }
 

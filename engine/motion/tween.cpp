@@ -472,9 +472,6 @@ float Tween::Duration() const {
 float Tween::Delay() const {
   return _body ? static_cast<float>(_body->Delay) : 0;
 }
-int Tween::Loops() const {
-  return _body ? _body->Loops : 0;
-}
 float Tween::Elapsed() const {
   return _body ? static_cast<float>(std::max(_body->Time - _body->Delay, 0.0)) : 0;
 }
@@ -525,17 +522,11 @@ int TweensOf::Each(Work work) const {
   return found;
 }
 
-int TweensOf::Play() const {
-  return Each([](const Tween& tween) { tween.Play(); });
-}
 int TweensOf::Pause() const {
   return Each([](const Tween& tween) { tween.Pause(); });
 }
 int TweensOf::Restart(bool withDelay) const {
   return Each([&](const Tween& tween) { tween.Restart(withDelay); });
-}
-int TweensOf::Rewind(bool withDelay) const {
-  return Each([&](const Tween& tween) { tween.Rewind(withDelay); });
 }
 int TweensOf::Complete() const {
   return Each([](const Tween& tween) { tween.Complete(); });

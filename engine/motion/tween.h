@@ -101,7 +101,6 @@ class Tween {
   bool IsComplete() const;  // at its end
   float Duration() const;   // of one loop, without the delay
   float Delay() const;
-  int Loops() const;
   float Elapsed() const;  // since the delay ended, over all loops
 
   explicit operator bool() const { return _body != nullptr; }
@@ -156,10 +155,8 @@ class TweensOf {
   TweensOf(const Object* target);
 
   // Each returns the number of tweens.
-  int Play() const;
   int Pause() const;
   int Restart(bool withDelay = true) const;
-  int Rewind(bool withDelay = true) const;
   int Complete() const;
   int Kill(bool complete = false) const;
   int Count() const;

@@ -84,9 +84,6 @@ void Painter::SetOwner(const void* owner) {
 void Painter::SetAlpha(float alpha) {
   _brush.Alpha = alpha;
 }
-float Painter::Alpha() const {
-  return _brush.Alpha;
-}
 
 void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill) {
   const float scale = _brush.Scale(), most = kLargestEdge / scale, inner = std::min(area.Width, area.Height) / 2,

@@ -68,7 +68,6 @@ class Painter {
   void SetOwner(const void* owner);
   /// Multiplies the opacity of what follows, as a group's does.
   void SetAlpha(float alpha);
-  float Alpha() const;
 
   /// A plain, or rounded, area.
   void Draw(const Rect& area, const Paint& paint) { Draw(area, Shape{}, paint); }

@@ -56,10 +56,6 @@ void Animator::SetTrigger(const std::string& name) {
   if (std::find(_triggers.begin(), _triggers.end(), name) == _triggers.end()) _triggers.push_back(name);
 }
 
-void Animator::ResetTrigger(std::string_view name) {
-  std::erase(_triggers, name);
-}
-
 void Animator::Play(const std::string& name) {
   const AnimatorController::State* state = _controller ? _controller->States.Find(name) : nullptr;
   if (!state) return Console::ErrorOnce(Format("{0} has no animation state \"{1}\"", Host().Name, name));

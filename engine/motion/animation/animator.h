@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/motion/animation/animation_clip.h"
@@ -46,7 +45,6 @@ class Animator : public Component {
 
   /// Stays set until a transition consumes it.
   void SetTrigger(const std::string& name);
-  void ResetTrigger(std::string_view name);
 
   /// Enters the state and restarts its clip, whose start shows at once. Its first events fire in the next step.
   void Play(const std::string& state);

@@ -73,7 +73,6 @@ class RecyclingList : public ScrollRect {
   void SetItemSize(int index, float size);
   /// Sets a visible item's size to its layout's preferred size.
   void MeasureItem(ListItem& item);
-  int ColumnCount() const { return _columns; }
   const Engine::Padding& Padding() const { return _padding; }
   void SetPadding(Engine::Padding padding) { _isOld = std::exchange(_padding, padding) != padding || _isOld; }
 

@@ -49,7 +49,7 @@ TEST_F(TextLayoutTest, ReadsItsTagsAndShowsWhatIsNone) {
   const auto& letters = Layout.Letters();
   EXPECT_NE(letters[0].Font, letters[1].Font);
   EXPECT_TRUE(letters[2].HasColor);
-  EXPECT_EQ(letters[2].Color, Gradient(Color{1, 0, 0, 128 / 255.0f}));
+  EXPECT_EQ(letters[2].Color, (Color{1, 0, 0, 128 / 255.0f}));
   EXPECT_FLOAT_EQ(letters[3].Size, 2 * letters[0].Size);
   EXPECT_FLOAT_EQ(letters[4].Cell.Width, 2 * letters[4].Cell.Height);
   EXPECT_FALSE(letters[4].IsTinted);
