@@ -1,5 +1,7 @@
 #include "engine/draw/text_layout.h"
 
+#include <algorithm>
+
 #include "engine/object/text.h"
 #include "engine/object/type.h"
 
@@ -29,22 +31,6 @@ void Describe(EnumBuilder<TextAnchor>& values) {
   values.Values<Top, Middle, Bottom>();
 }
 
-struct TextLayout::Token {
-  char32_t Code = 0;
-  std::size_t Index = 0;
-  float Scale = 1;
-  const Engine::Font* Font = nullptr;
-  std::shared_ptr<Sprite> Picture;
-  bool IsTinted = true;
-  bool HasColor = false;
-  Engine::Color Color;
-};
-
-TextLayout::TextLayout() = default;
-TextLayout::~TextLayout() = default;
-TextLayout::TextLayout(const TextLayout&) = default;
-TextLayout& TextLayout::operator=(const TextLayout&) = default;
-
 void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   if (_isSet && text == _text && style == _style && box == _box) return;
   _isSet = true;
@@ -63,9 +49,10 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 box) {
   Arrange(low);
 }
 
-/// Parses the text and its tags into tokens.
+/// Parses the text and its tags into letters without their places.
 void TextLayout::Read() {
-  _tokens.clear();
+  _letters.clear();
+  _paragraphs.clear();
   const Font& plain = _style.Font ? *_style.Font : *Font::Default();
   const Font& bold = *plain.Bold();
   std::vector<Color> colors;
@@ -73,15 +60,16 @@ void TextLayout::Read() {
   int boldness = _style.IsBold ? 1 : 0;
   std::size_t units = 0;
   const auto add = [&](char32_t code) {
-    Token& token = _tokens.emplace_back();
-    token.Code = code;
-    token.Index = units;
-    token.Scale = sizes.empty() ? 1 : sizes.back();
-    token.Font = &(boldness > 0 ? bold : plain).For(code);
-    token.HasColor = !colors.empty();
-    if (token.HasColor) token.Color = colors.back();
-    return &token;
+    Letter& letter = _letters.emplace_back();
+    letter.Code = code;
+    letter.Index = units;
+    letter.Scale = sizes.empty() ? 1 : sizes.back();
+    letter.Font = &(boldness > 0 ? bold : plain).For(code);
+    letter.HasColor = !colors.empty();
+    if (letter.HasColor) letter.Color = colors.back();
+    return &letter;
   };
+  const auto endParagraph = [&] { _paragraphs.push_back(_letters.size()); };
   const auto readTag = [&](std::string_view tag) {
     Color color;
     if (tag == "b") {
@@ -89,7 +77,7 @@ void TextLayout::Read() {
     } else if (tag == "/b") {
       --boldness;
     } else if (tag == "br") {
-      add(U'\n');
+      endParagraph();
     } else if (tag.starts_with("color=") && ParseColor(ValueOf(tag, "color"), color)) {
       colors.push_back(color);
     } else if (tag == "/color") {
@@ -111,9 +99,9 @@ void TextLayout::Read() {
         sprite = !name.empty() ? _style.Sprites->Find(name) : index ? _style.Sprites->Find(*index) : nullptr;
       }
       if (!sprite) return true;  // unknown sprites are skipped
-      Token* token = add(U'\uFFFC');
-      token->Picture = std::move(sprite);
-      token->IsTinted = ValueOf(tag, "tint") == "1";
+      Letter* letter = add(U'\uFFFC');
+      letter->Picture = std::move(sprite);
+      letter->IsTinted = ValueOf(tag, "tint") == "1";
     } else {
       return tag == "i" || tag == "/i" || tag == "u" || tag == "/u";
     }
@@ -129,128 +117,40 @@ void TextLayout::Read() {
       }
     }
     const char32_t letter = NextLetter(_text, at);
-    if (letter >= U' ' || letter == U'\n') {
+    if (letter == U'\n') {
+      endParagraph();
+    } else if (letter >= U' ') {
       add(letter);
     } else if (letter == U'\t') {  // no font draws control characters
       add(U' ');
     }
     units += letter > 0xFFFF ? 2 : 1;
   }
+  endParagraph();
 }
 
+/// Places the letters line by line, from the top.
 void TextLayout::Arrange(float fontSize) {
   _fontSize = fontSize;
-  _letters.clear();
   _size = {};
   _lineCount = 0;
   _fits = true;
-  const bool wraps = _style.Wraps && _box.X > 0;
-  const Font& font = _style.Font ? *_style.Font : *Font::Default();
-  const float rowHeight = font.LineHeight() * fontSize;
-
-  float top = 0;                                // of the current row, counted downwards
-  std::size_t start = 0;                        // its first letter
-  std::size_t next = 0;                         // the token to place
-  std::size_t breakToken = 0, breakLetter = 0;  // where the row may end
-  bool canBreak = false;
-  float pen = 0;
-  const auto endRow = [&](std::size_t end, bool isLast) {
-    float ascent = font.Ascent() * fontSize, height = rowHeight, width = 0;
-    int blanks = 0;
-    for (std::size_t i = start; i < end; ++i) {
-      const Letter& letter = _letters[i];
-      if (letter.Font) {
-        ascent = std::max(ascent, letter.Font->Ascent() * letter.Size);
-        height = std::max(height, letter.Font->LineHeight() * letter.Size);
-      }
-      if (letter.Code != U' ') width = letter.Cell.X + letter.Cell.Width;  // blanks at the end do not count
-    }
-    std::size_t lastInk = end;
-    while (lastInk > start && _letters[lastInk - 1].Code == U' ') --lastInk;
-    for (std::size_t i = start; i < lastInk; ++i) blanks += _letters[i].Code == U' ';
-    const float room = _box.X - width;
-    float shift = 0, stretch = 0;
-    if (_box.X > 0) {
-      if (_style.Alignment == TextAlignment::Center) shift = room / 2;
-      if (_style.Alignment == TextAlignment::Right) shift = room;
-      if (_style.Alignment == TextAlignment::Justified && !isLast && blanks > 0)
-        stretch = std::max(0.0f, room) / static_cast<float>(blanks);
-      if (room < -kTolerance) _fits = false;
-    }
-    for (std::size_t i = start; i < end; ++i) {
-      Letter& letter = _letters[i];
-      letter.Line = _lineCount;
-      letter.Cell.X += shift;
-      letter.Cell.Y -= top + ascent;
-      letter.Ink.X += shift;
-      letter.Ink.Y -= top + ascent;
-      if (letter.Code == U' ' && i < lastInk) {
-        letter.Cell.Width += stretch;
-        shift += stretch;
-      }
-    }
-    _size.X = std::max(_size.X, width);
-    _size.Y = top + height;
-    top += height + _style.LineSpacing * fontSize;
-    ++_lineCount;
+  float top = 0;  // of the next line, counted downwards
+  std::size_t start = 0;
+  for (const std::size_t end : _paragraphs) {
+    std::span<Letter> rest = std::span(_letters).subspan(start, end - start);
+    do {
+      const std::size_t count = FillLine(rest);
+      const float height = AlignLine(rest.first(count), top, count == rest.size());
+      _size.Y = top + height;
+      top += height + _style.LineSpacing * fontSize;
+      ++_lineCount;
+      rest = rest.subspan(count);
+    } while (!rest.empty());
     start = end;
-    pen = 0;
-    canBreak = false;
-  };
-
-  while (next < _tokens.size()) {
-    const Token& token = _tokens[next];
-    if (token.Code == U'\n') {
-      endRow(_letters.size(), true);
-      ++next;
-      continue;
-    }
-    Letter letter;
-    letter.Code = token.Code;
-    letter.Index = token.Index;
-    letter.Size = fontSize * token.Scale;
-    letter.Font = token.Font;
-    letter.Picture = token.Picture;
-    letter.IsTinted = token.IsTinted;
-    letter.HasColor = token.HasColor;
-    if (token.HasColor) letter.Color = token.Color;
-    float advance = 0;
-    if (token.Picture) {
-      const Vec2 size = token.Picture->Size();
-      const float height = letter.Size * kSpriteHeight;
-      advance = size.Y > 0 ? height * size.X / size.Y : height;
-      letter.Cell = letter.Ink = {pen, letter.Size * kCapitalMiddle - height / 2, advance, height};
-    } else {
-      if (_letters.size() > start && _letters.back().Font == letter.Font && _letters.back().Size == letter.Size) {
-        pen += letter.Font->Kerning(_letters.back().Code, letter.Code) * letter.Size;
-      }
-      advance = letter.Font->Advance(letter.Code) * letter.Size;
-      const Rect ink = letter.Font->Ink(letter.Code);
-      letter.Cell = {pen, -letter.Font->Descent() * letter.Size, advance, letter.Font->LineHeight() * letter.Size};
-      letter.Ink = {pen + ink.X * letter.Size, ink.Y * letter.Size, ink.Width * letter.Size, ink.Height * letter.Size};
-    }
-    if (wraps && letter.Code != U' ' && pen + advance > _box.X + kTolerance && _letters.size() > start) {
-      if (canBreak) {  // wrap after the last space
-        next = breakToken;
-        _letters.resize(breakLetter);
-      } else {
-        _fits = false;  // a word wider than the box
-      }
-      endRow(_letters.size(), false);
-      continue;
-    }
-    pen += advance + _style.LetterSpacing * letter.Size;
-    _letters.push_back(std::move(letter));
-    ++next;
-    if (token.Code == U' ' || token.Code == U'-') {
-      canBreak = true;
-      breakToken = next;
-      breakLetter = _letters.size();
-    }
   }
-  endRow(_letters.size(), true);
-
   if (_box.Y > 0 && _size.Y > _box.Y + kTolerance) _fits = false;
+
   float lift = _box.Y;
   if (_style.Anchor == TextAnchor::Middle) lift = (_box.Y + _size.Y) / 2;
   if (_style.Anchor == TextAnchor::Bottom) lift = _size.Y;
@@ -258,6 +158,79 @@ void TextLayout::Arrange(float fontSize) {
     letter.Cell.Y += lift;
     letter.Ink.Y += lift;
   }
+}
+
+/// Puts letters side by side on a baseline at 0, until the box is full. Returns how many the line takes.
+std::size_t TextLayout::FillLine(std::span<Letter> letters) {
+  const bool wraps = _style.Wraps && _box.X > 0;
+  std::size_t wordStart = 0;
+  float pen = 0;
+  for (std::size_t at = 0; at < letters.size(); ++at) {
+    Letter& letter = letters[at];
+    letter.Size = _fontSize * letter.Scale;
+    if (letter.Picture) {
+      const Vec2 size = letter.Picture->Size();
+      const float height = letter.Size * kSpriteHeight, width = size.Y > 0 ? height * size.X / size.Y : height;
+      letter.Cell = letter.Ink = {pen, letter.Size * kCapitalMiddle - height / 2, width, height};
+    } else {
+      const Font& font = *letter.Font;
+      if (at > 0 && letters[at - 1].Font == &font && letters[at - 1].Size == letter.Size) {
+        pen += font.Kerning(letters[at - 1].Code, letter.Code) * letter.Size;
+      }
+      const Rect ink = font.Ink(letter.Code);
+      letter.Cell = {pen, -font.Descent() * letter.Size, font.Advance(letter.Code) * letter.Size,
+                     font.LineHeight() * letter.Size};
+      letter.Ink = {pen + ink.X * letter.Size, ink.Y * letter.Size, ink.Width * letter.Size, ink.Height * letter.Size};
+    }
+    if (wraps && letter.Code != U' ' && pen + letter.Cell.Width > _box.X + kTolerance && at > 0) {
+      if (wordStart > 0) return wordStart;
+      _fits = false;  // a word wider than the box
+      return at;
+    }
+    pen += letter.Cell.Width + _style.LetterSpacing * letter.Size;
+    if (letter.Code == U' ' || letter.Code == U'-') wordStart = at + 1;  // the line may end before it
+  }
+  return letters.size();
+}
+
+/// Moves a filled line to its place in the box, below `top`, and returns its height. The last one of a paragraph is
+/// never justified.
+float TextLayout::AlignLine(std::span<Letter> line, float top, bool isLast) {
+  const Font& font = _style.Font ? *_style.Font : *Font::Default();
+  float ascent = font.Ascent() * _fontSize, height = font.LineHeight() * _fontSize;
+  for (const Letter& letter : line) {
+    ascent = std::max(ascent, letter.Font->Ascent() * letter.Size);
+    height = std::max(height, letter.Font->LineHeight() * letter.Size);
+  }
+  std::size_t inkEnd = line.size();  // blanks at the end do not count
+  while (inkEnd > 0 && line[inkEnd - 1].Code == U' ') --inkEnd;
+  const float width = inkEnd > 0 ? line[inkEnd - 1].Cell.X + line[inkEnd - 1].Cell.Width : 0;
+  _size.X = std::max(_size.X, width);
+
+  float shift = 0, stretch = 0;  // of all letters, and of each blank
+  if (_box.X > 0) {
+    const float room = _box.X - width;
+    if (room < -kTolerance) _fits = false;
+    if (_style.Alignment == TextAlignment::Center) shift = room / 2;
+    if (_style.Alignment == TextAlignment::Right) shift = room;
+    const auto blanks = std::ranges::count(line.first(inkEnd), U' ', &Letter::Code);
+    if (_style.Alignment == TextAlignment::Justified && !isLast && blanks > 0) {
+      stretch = std::max(0.0f, room) / static_cast<float>(blanks);
+    }
+  }
+  for (std::size_t at = 0; at < line.size(); ++at) {
+    Letter& letter = line[at];
+    letter.Line = _lineCount;
+    letter.Cell.X += shift;
+    letter.Cell.Y -= top + ascent;
+    letter.Ink.X += shift;
+    letter.Ink.Y -= top + ascent;
+    if (letter.Code == U' ' && at < inkEnd) {
+      letter.Cell.Width += stretch;
+      shift += stretch;
+    }
+  }
+  return height;
 }
 
 Vec2 TextLayout::PreferredSize(std::string_view text, const TextStyle& style, float width) {

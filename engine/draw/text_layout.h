@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -60,7 +61,8 @@ class TextLayout {
     Rect Cell;              // as wide as its advance, as high as its line
     Rect Ink;               // bounds of the drawn pixels
     int Line = 0;
-    float Size = 0;
+    float Scale = 1;  // set by a tag
+    float Size = 0;   // the scale times the layout's font size
     const Engine::Font* Font = nullptr;
     std::shared_ptr<Sprite> Picture;
     bool IsTinted = true;  // takes the text's colour; else only its opacity
@@ -69,11 +71,6 @@ class TextLayout {
 
     bool HasInk() const { return !Picture && Ink.Width > 0; }
   };
-
-  TextLayout();
-  ~TextLayout();
-  TextLayout(const TextLayout&);
-  TextLayout& operator=(const TextLayout&);
 
   /// Redoes the layout if any argument has changed. A box of width 0 does not wrap.
   void Set(std::string_view text, const TextStyle& style, Vec2 box);
@@ -93,16 +90,17 @@ class TextLayout {
   static Vec2 PreferredSize(std::string_view text, const TextStyle& style, float width = 0);
 
  private:
-  struct Token;
   void Read();
   void Arrange(float fontSize);
+  std::size_t FillLine(std::span<Letter> letters);
+  float AlignLine(std::span<Letter> line, float top, bool isLast);
 
   bool _isSet = false;
   std::string _text;
   TextStyle _style;
   Vec2 _box;
   std::vector<Letter> _letters;
-  std::vector<Token> _tokens;
+  std::vector<std::size_t> _paragraphs;  // the end of each among the letters
   Vec2 _size;
   float _fontSize = 0;
   int _lineCount = 0;
