@@ -89,6 +89,7 @@ void LoadingManager::ReadContentAndRestart() {
 Routine LoadingManager::Load() {
   try {
     BuildOperations();
+    _loadingBegins.Raise();
     if (const auto first = CurrentOperation()) first->Start();
     while (CurrentOperation()) {
       UpdateOperation(Engine::Time::SmoothDelta());

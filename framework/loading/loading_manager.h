@@ -33,6 +33,8 @@ class ILoadingManager {
   /// The callback supplies the game's own steps on every start.
   virtual void SetGameOperationsSource(Engine::Callback<Operations()> source) = 0;
 
+  /// Raised on every start, before the first step. A handler that throws makes loading fail, as a failed step does.
+  virtual Engine::Event<>& LoadingBeginsEvent() = 0;
   // Both are raised every frame while it loads.
   virtual Engine::Event<float>& ProgressChangedEvent() = 0;
   virtual Engine::Event<const std::string&>& MessageChangedEvent() = 0;
@@ -55,6 +57,7 @@ class LoadingManager final : public Engine::Object,
 
   void StartLoading() override;
   void SetGameOperationsSource(Engine::Callback<Operations()> source) override { _gameOperationsSource = source; }
+  Engine::Event<>& LoadingBeginsEvent() override { return _loadingBegins; }
   Engine::Event<float>& ProgressChangedEvent() override { return _progressChanged; }
   Engine::Event<const std::string&>& MessageChangedEvent() override { return _messageChanged; }
   Engine::Event<>& AllOperationsLoadedEvent() override { return _allOperationsLoaded; }
@@ -120,6 +123,7 @@ class LoadingManager final : public Engine::Object,
   Engine::Action _linkQuestion;       // deferred until loading ends
   Engine::Routine _operationRoutine;  // the work of the current step, if it has any
 
+  Engine::Event<> _loadingBegins;
   Engine::Event<float> _progressChanged;
   Engine::Event<const std::string&> _messageChanged;
   Engine::Event<> _allOperationsLoaded;

@@ -50,13 +50,12 @@ void TrackMode(IEventTracker& tracker, const GameModeData& mode) {
   tracker.SetTheme(Engine::ToText(mode.Theme));
 }
 
-/// Runs before each attempt to load, so that a retry takes repaired files. The game adds no steps of its own.
-ILoadingManager::Operations PrepareLoading() {
+/// On every start of loading, so that a retry takes repaired files.
+void ReadBuiltInData() {
   const auto data = GameModeSettings::LoadBuiltInData();
   Services::Get().Resolve<GameDataLoader>()->SetDataAsset(data);
   TrackMode(*Services::Get().Resolve<IEventTracker>(),
             static_cast<GameConfig&>(*data->GameConfigTemplate()).GameModeData);
-  return {};
 }
 
 void BindAds(IBindingContainer& container) {
@@ -140,7 +139,7 @@ void GameInstaller::BindEconomy(IBindingContainer& container) {
 
 void GameInstaller::Initialize(IResolutionContainer& container) {
   if (Settings.GameConfig) TrackMode(*Resolve<IEventTracker>(container), Settings.GameConfig->GameModeData);
-  Resolve<ILoadingManager>(container)->SetGameOperationsSource(&PrepareLoading);
+  Resolve<ILoadingManager>(container)->LoadingBeginsEvent() += &ReadBuiltInData;
 
   // These must exist from the start.
   Resolve<IGameVideoAdsManager>(container);
