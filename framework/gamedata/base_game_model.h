@@ -22,8 +22,8 @@ class BaseGameModel : public Engine::Asset {
 
   PlayerInfoData& PlayerData() { return _playerData; }
 
-  /// Called once on the chosen model, with a new player's model as argument: the place to migrate older layouts. The
-  /// result is ignored.
+  /// Called on every model that is read, with a new player's model as argument: the place to migrate older layouts.
+  /// The result is ignored.
   virtual bool IsBetterThan(const BaseGameModel& other) = 0;
 
   /// Overwrites the fields present in the JSON and keeps the rest. Throws only on invalid JSON. Members that this

@@ -61,7 +61,7 @@ class BoardSceneController final : public Engine::Component,
   void PlayNextLevel();
   /// Afresh, with the next variant.
   void ReplayCurrentLevel();
-  /// Called by the board.
+  /// Drops the saved level, so that the next attempt begins afresh.
   void FailLevel();
   /// Shows or hides all that the player plays with: the input, the clue, the boosts.
   void HideKeyBoard(bool show);
