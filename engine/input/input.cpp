@@ -94,7 +94,7 @@ bool Input::Take(const Message& message) {
     case Kind::KeyUp:
       return TakeKey(message);
     case Kind::Text:
-      _typed.push_back({message.Name, {}});
+      _typed.push_back({message.Name, {}, _isKeyRepeated});
       return true;
   }
   return true;
@@ -136,7 +136,8 @@ bool Input::TakeFinger(const Message& message) {
 bool Input::TakeKey(const Message& message) {
   const bool isDown = message.What == Kind::KeyDown;
   const bool isHeld = KeyHeld(message.Name);
-  if (isDown) _typed.push_back({{}, message.Name});  // key repeat applies only to text editing
+  _isKeyRepeated = isDown && isHeld;
+  if (isDown) _typed.push_back({{}, message.Name, isHeld});  // key repeat applies only to text editing
   if (isDown == isHeld) return true;
   if (!isDown && KeyPressed(message.Name)) return false;
   if (isDown) {

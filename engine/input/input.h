@@ -61,10 +61,11 @@ class Input : public Object {
   /// "Submit" or "Cancel", in this frame.
   bool ActionPressed(std::string_view name) const;
 
-  /// This frame's typing, in order: text and editing keys ("Backspace", "Left"), with key repeat.
+  /// This frame's typing, in order: text and editing keys ("Backspace", "Left"), again and again while a key is held.
   struct Stroke {
     std::string Text;
     std::string Key;
+    bool IsRepeated = false;  // by a held key
   };
   const std::vector<Stroke>& Typed() const { return _typed; }
 
@@ -128,6 +129,7 @@ class Input : public Object {
   bool _hasMouse = false;
   std::vector<std::string> _pressed, _held, _released;
   std::vector<Stroke> _typed;
+  bool _isKeyRepeated = false;  // the last one that went down
 };
 
 }  // namespace Engine

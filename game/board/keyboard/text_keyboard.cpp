@@ -93,6 +93,7 @@ void TextKeyboard::OnUpdate() {
       if (const auto* key = _keyboardDictionary.Find(id)) (*key)->OnClick_KeyButton();
     };
     if (stroke.Key == "Backspace") press("backspace");
+    if (stroke.IsRepeated) continue;
     for (const char16_t letter : Engine::ToUtf16(stroke.Text)) press(Engine::ToUtf8(Engine::ToUpper(letter)));
   }
 }

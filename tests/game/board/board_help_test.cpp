@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "engine/input/input.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/economy/currency/currency_set.h"
@@ -358,6 +359,24 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
     Type(Engine::ToLower(tile->Letter()));
   }
   EXPECT_TRUE(Board().IsWordAlreadyFound(words[0]->Word)) << BoardText();
+}
+
+TEST_F(BoardHelpTest, OnTheKeyboardAHeldLetterIsTypedOnceAndBackspaceRepeats) {
+  Options.Mode = "QUARRICK";
+  OpenLevel(5);
+  const auto hold = [&](const std::string& key, const std::string& text) {
+    for (int report = 0; report < 3; ++report) {
+      Engine::Input::Get().KeyDown(key);
+      Engine::Input::Get().Type(text);
+      Frames();
+    }
+    Engine::Input::Get().KeyUp(key);
+    Frames();
+    return Board().Config.LetterSelector->GetCurrentSelectedWord();
+  };
+  hold("Q", "q");
+  EXPECT_EQ(hold("X", "x"), "QX");
+  EXPECT_EQ(hold("Backspace", ""), "");
 }
 
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
