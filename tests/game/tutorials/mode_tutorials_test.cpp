@@ -244,6 +244,20 @@ TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDec
   EXPECT_FALSE(Board().BoardHasAnyUserLettersRevealed());
 }
 
+TEST_F(WheelTutorialTest, WhoTypesOnEndsTheLessonOfTheClue) {
+  Options.Mode = "QUARRICK";
+  OpenLevel();
+  AwaitWords("keys");
+  Type(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord());
+  AwaitWords("another");
+  Pass(2);
+  Type("<Left Shift>");
+  AwaitWords("another");
+  Type("q");
+  AwaitNoTutorial();
+  EXPECT_EQ(Board().Config.LetterSelector->GetCurrentSelectedWord().substr(0, 1), "Q");
+}
+
 TEST_F(WheelTutorialTest, LoadingAnewInTheMiddleOfAStepLeavesTheGamePlayable) {
   Options.Mode = "QUARRICK";
   OpenLevel();

@@ -1,5 +1,8 @@
 #include "game/ui/tutorial/overlay/gui_tutorial_element.h"
 
+#include <algorithm>
+
+#include "engine/input/input.h"
 #include "engine/scene/scene.h"
 
 namespace Zelkin {
@@ -22,6 +25,11 @@ void GUITutorialFullScreenClickable::Describe(Engine::TypeBuilder<GUITutorialFul
 void GUITutorialFullScreenClickable::Init(bool active, Engine::Action completedCallback) {
   _completedCallback = std::move(completedCallback);
   Host().SetActive(active);
+}
+
+void GUITutorialFullScreenClickable::OnUpdate() {
+  const auto& typed = Engine::Input::Get().Typed();
+  if (std::ranges::any_of(typed, [](const auto& stroke) { return !stroke.Text.empty(); })) OnCallComplete();
 }
 
 void GUITutorialArrow::Data::Describe(Engine::TypeBuilder<Data>& type) {

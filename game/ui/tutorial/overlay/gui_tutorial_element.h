@@ -18,7 +18,7 @@ class GUITutorialElement : public Engine::Component {
   void Hide() { Host().SetActive(false); }
 };
 
-/// Turns a tap anywhere into the end of a step.
+/// Turns a tap anywhere, or a typed letter, into the end of a step.
 class GUITutorialFullScreenClickable final : public GUITutorialElement {
  public:
   static void Describe(Engine::TypeBuilder<GUITutorialFullScreenClickable>& type);
@@ -26,6 +26,8 @@ class GUITutorialFullScreenClickable final : public GUITutorialElement {
   void OnCallComplete() { std::exchange(_completedCallback, nullptr)(); }
 
  private:
+  void OnUpdate() override;
+
   Engine::Action _completedCallback;
 };
 
