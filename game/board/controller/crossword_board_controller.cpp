@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/frame/loop.h"
 #include "engine/math/random.h"
 #include "framework/data/base/list_extensions.h"
 #include "game/board/crossword/crossword_word_controller.h"
@@ -44,10 +43,6 @@ void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_p
   SetPictureActive();
   _revealAmount = std::max(kFirstRevealAmount - static_cast<int>(WordsFound.size()), 1);
   SelectNext();
-}
-
-bool CrosswordBoardController::TakesInput() const {
-  return BaseBoardController::TakesInput() && !Config.CrosswordWordController->WasJustWrong();
 }
 
 void CrosswordBoardController::SetTileNumbers() {
@@ -210,7 +205,6 @@ void CrosswordBoardController::OnLetterArrived(Tile& tile) {
   if (tile.IsHidden()) {
     tile.ShowLetter();
     tile.ActiveHintedBg();
-    tile.LetterArrival = Engine::Time::UnscaledNow();
   } else if (Tile* other = IsPartOfFoundWord(tile) ? nullptr : FindFreeTile()) {
     SendLetter(*other, tile.Center());  // a hint was quicker, and is not paid for nothing
   }

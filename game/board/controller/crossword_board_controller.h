@@ -17,8 +17,6 @@ class CrosswordBoardController final : public BaseBoardController {
   void OnTileSelected(Tile& tile) override;
   /// For the clue in view; when that has no hidden letter left, for the next.
   bool GiveHintTile() override;
-  /// Not in the moment after a wrong word on the keyboard: what comes then still belongs to that one.
-  bool TakesInput() const override;
   void ShowEndLevelPopup(BoardResult result) override;
 
   const std::string& SelectedWord() const { return _selectedWord; }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/frame/loop.h"
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
@@ -184,7 +183,6 @@ void CrosswordWordController::ClearWrong() {
 }
 
 Engine::Routine CrosswordWordController::ClearWrongRoutine() {
-  _wrongTime = Engine::Time::UnscaledNow();
   SelectTileAtPos(-1);
   for (int index = CellCount() - 1; index >= 0; --index) {
     if (Tile* cell = GetPreviewTileByIndex(index)) cell->ActiveWrong(true);
@@ -200,23 +198,17 @@ void CrosswordWordController::EndWrong() {
   _board->Config.LetterSelector->FindFirstEmptyLetterToStart();
 }
 
-bool CrosswordWordController::WasJustWrong() const {
-  return Engine::Time::UnscaledNow() < _wrongTime + 0.1;
-}
-
-bool CrosswordWordController::IsForestalled(const std::string& letter) const {
-  constexpr double kLongestDelay = 1;  // from the player's plan to the key
-  return BoardTile(Cursor())->Letter() != letter && std::ranges::any_of(_boardTiles, [&](const auto& tile) {
-           return tile->Letter() == letter && Engine::Time::UnscaledNow() < tile->LetterArrival + kLongestDelay;
-         });
-}
-
 std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {
   Tile* tile = BoardTile(_indexWordPreview);
   if (!tile || tile->IsLetterRevealed()) return std::nullopt;
   tile->RevealLetter(true);
   tile->DoRevealScaleAnimation(0);
   return HintLetterInfo{tile->Letter(), _indexWordPreview};
+}
+
+std::string CrosswordWordController::RightLetter(int index) const {
+  const Tile* tile = BoardTile(index);
+  return tile ? tile->Letter() : "";
 }
 
 std::string CrosswordWordController::CheckTileIsActive(int index) const {

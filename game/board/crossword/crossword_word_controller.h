@@ -55,14 +55,11 @@ class CrosswordWordController final : public WordPreview {
   void ClearWrong() override;
   /// Empties them at once, since the player goes on.
   void EndWrong();
-  /// For a moment after a wrong word, when a last key that was pressed twice may still come.
-  bool WasJustWrong() const;
-  /// Whether a key was meant for a cell that a free letter has just filled: it is wrong at the cursor, but right there.
-  bool IsForestalled(const std::string& letter) const;
   /// Reveals the letter at the cursor, unless it is revealed already.
   std::optional<HintLetterInfo> GetHintLetterIndex();
 
-  // The letter that a board tile shows, and that its preview cell shows; empty for none
+  // The letter that a board tile has, that it shows, and that its preview cell shows; empty for none
+  std::string RightLetter(int index) const;
   std::string CheckTileIsActive(int index) const;
   std::string CheckPreviewTileIsActive(int index) const;
   bool CheckWordIsCompleted() const;
@@ -120,7 +117,6 @@ class CrosswordWordController final : public WordPreview {
   WordData _selectedWordData;
   std::vector<Engine::Ref<Tile>> _boardTiles, _previewTiles;
   int _indexWordPreview = 0;
-  double _wrongTime = -1;  // of the last wrong word
   bool _isPictureShown = false, _mustScroll = false;
   Engine::Vec2 _scrolledCellSize;  // of the rows when they were last scrolled
   Engine::Tween _pictureTween, _scrollTween, _captionTween;

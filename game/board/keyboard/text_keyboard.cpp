@@ -1,5 +1,6 @@
 #include "game/board/keyboard/text_keyboard.h"
 
+#include "engine/frame/loop.h"
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
@@ -110,7 +111,6 @@ void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
   } else if (response.Id == "space") {
     if (ActiveInputField) ActiveInputField->SetText(ActiveInputField->Text() + ' ');
   } else if (canType) {
-    View().EndWrong();
     response.Id == "backspace" ? FindLetterAfterBackSpace() : FindNextLetter(response.Label);
   }
 }
@@ -135,8 +135,15 @@ std::string TextKeyboard::GetCurrentSelectedWord() const {
   return word;
 }
 
-void TextKeyboard::StartAtSpecificTile(int tileNumber) {
+void TextKeyboard::BeginAnew() {
   View().EndWrong();
+  _wrongTime = -1;
+  _nextCell = 0;
+}
+
+void TextKeyboard::StartAtSpecificTile(int tileNumber) {
+  BeginAnew();
+  _typed.clear();
   if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return View().SelectTileAtPos(tileNumber);
   FindFirstEmptyLetterToStart();
 }
@@ -170,13 +177,47 @@ bool TextKeyboard::LeaveRevealedCell() {
   return (cursor < WordLength() && View().CheckTileIsActive(cursor).empty()) || MoveToEmptyCell();
 }
 
+bool TextKeyboard::HasSpelled(int cell, std::size_t keys) const {
+  return cell < 0 || (keys > 0 && _typed[keys - 1] == View().RightLetter(cell) && HasSpelled(cell - 1, keys - 1)) ||
+         (!View().CheckTileIsActive(cell).empty() && HasSpelled(cell - 1, keys));
+}
+
+bool TextKeyboard::BelongsToShownLetter(const std::string& letter) {
+  const auto isRight = [&](int cell) { return View().RightLetter(cell) == letter; };
+  if (_wrongTime >= 0) {
+    if (isRight(_nextCell)) {
+      ++_nextCell;
+      return true;
+    }
+    BeginAnew();
+  }
+  const int cursor = View().Cursor(), from = std::min(_nextCell, cursor);
+  int cell = from;
+  while (cell < cursor && !(isRight(cell) && View().CheckPreviewTileIsActive(cell) == letter)) ++cell;
+  const bool isTypo = cell == cursor && !isRight(cursor);
+  _nextCell = (isTypo ? from : cell) + 1;
+  return cell < cursor && !isRight(cursor);
+}
+
 void TextKeyboard::FindNextLetter(const std::string& letter) {
-  if (!LeaveRevealedCell() || View().IsForestalled(letter)) return;
-  View().AddLetterAtPos(letter, View().Cursor());
+  if (!LeaveRevealedCell()) return;
+  const bool isPressedTwice = !_typed.empty() && _typed.back() == letter;
+  if (isPressedTwice && Engine::Time::UnscaledNow() < _wrongTime + 0.1) return;
+  _typed.push_back(letter);
+  if (HasSpelled(WordLength() - 1, _typed.size())) {
+    BeginAnew();
+    for (int cell = 0; cell < WordLength(); ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
+  } else if (BelongsToShownLetter(letter)) {
+    return;
+  } else {
+    View().AddLetterAtPos(letter, View().Cursor());
+  }
   MoveToEmptyCell();
 }
 
 void TextKeyboard::FindLetterAfterBackSpace() {
+  BeginAnew();
+  if (!_typed.empty()) _typed.pop_back();
   int target = View().Cursor() - 1;
   while (target >= 0 && !View().CheckTileIsActive(target).empty()) --target;
   if (target < 0) return;
@@ -185,7 +226,7 @@ void TextKeyboard::FindLetterAfterBackSpace() {
 
 bool TextKeyboard::GiveRandomHint() {
   if (!CanType()) return false;
-  View().EndWrong();
+  BeginAnew();
   if (!LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
   MoveToEmptyCell();
   _board->SaveProgress();
@@ -194,6 +235,7 @@ bool TextKeyboard::GiveRandomHint() {
 
 void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
   using enum WordValidationResult;
+  _wrongTime = Engine::Time::UnscaledNow();
   if (result == InBoard && word != View().CurrentSelectedRowWord()) {
     View().OnWordNotFound();
     return View().ClearWrong();

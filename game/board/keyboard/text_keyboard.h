@@ -67,6 +67,13 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   bool MoveToEmptyCell();
   /// Steps off a cell that a flying letter has filled meanwhile. False when that completed the word.
   bool LeaveRevealedCell();
+  /// The next key may be the first of the word.
+  void BeginAnew();
+  /// Whether the first so many keys end with the word up to this cell. Letters that the board shows may be left out.
+  bool HasSpelled(int cell, std::size_t keys) const;
+  /// Players may type the whole word, the letters that it shows included. A key that is wrong at the cursor, but right for
+  /// a cell between the last key's and the cursor, is one of these. So are keys that go on with a wrong word.
+  bool BelongsToShownLetter(const std::string& letter);
   /// Types a letter, and moves on to the next empty cell.
   void FindNextLetter(const std::string& letter);
   void FindLetterAfterBackSpace();
@@ -75,6 +82,10 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   Engine::Ref<KeyButton> _keyTemplate;
   Engine::Ref<Engine::Transform> _keyDownObj;  // pops up over a held key
   Engine::Ref<Engine::Label> _keyDownLetter;
+
+  std::vector<std::string> _typed;  // letter keys since the word was selected, less those taken back
+  int _nextCell = 0;                // after the last key's, for who types the whole word
+  double _wrongTime = -1;           // of the last word, until the player begins anew
 
   KeyboardState _keyboardState = KeyboardState::TWO;
   Engine::OrderedMap<std::string, Engine::Ref<KeyButton>> _keyboardDictionary;

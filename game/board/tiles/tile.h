@@ -54,7 +54,6 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   Zelkin::BoardPosition BoardPosition;
   bool MarkedForReveal = false;  // a reveal is under way or over; hints pass the tile by
   bool AwaitsLetter = false;     // a free letter will come, unless a hint is quicker
-  double LetterArrival = -1;     // when it came
   bool RevealedCorrect = false;
   std::shared_ptr<const CustomTile> Customization;
   Engine::Color letterHinted, letterWrong;

@@ -44,6 +44,23 @@ class BoardHelpTest : public Testing::PlayerTest {
     }
     throw std::runtime_error("No clue has a picture");
   }
+  /// Opens the keyboard board that has this word.
+  void OpenBoardOf(const std::string& word) {
+    Options.Mode = "QUARRICK";
+    Load();
+    int level = 1;
+    while (!dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(level, 0)->Words.Find(word)) ++level;
+    Mode().CheatJumpLevel(level);
+    Play();
+  }
+  /// Selects a word, and shows its letters except for those that are '_' here.
+  void SelectRow(const std::string& word, const std::string& shown) {
+    SelectWord(word);
+    const std::vector<Tile*> tiles = Board().GetWordTiles(Board().LevelModel->Words.at(word));
+    for (std::size_t letter = 0; letter < tiles.size(); ++letter) {
+      if (shown[letter] != '_') tiles[letter]->ShowLetter();
+    }
+  }
   /// Drags the rows by the selected word; others may have scrolled out of view.
   void DragTheRows() {
     const auto& board = dynamic_cast<CrosswordBoardController&>(Board());
@@ -359,6 +376,33 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
     Type(Engine::ToLower(tile->Letter()));
   }
   EXPECT_TRUE(Board().IsWordAlreadyFound(words[0]->Word)) << BoardText();
+}
+
+TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
+  const struct {
+    const char *Word, *Shown, *Keys;  // '<' is Backspace, '~' a moment without keys
+    int Failures;
+  } cases[] = {
+      {"AIRPORT", "__RPOR_", "AIRPORT", 0},     {"LLAMA", "L_AM_", "LLAMA", 0},  {"LLAMA", "L_AM_", "LA", 0},
+      {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1}, {"NAPKIN", "_AP_IN", "NLNK", 1}, {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
+      {"NAPKIN", "N___IN", "NAX<PKIN", 0},      {"CATCH", "_A_CH", "CJ~CT", 1},  {"OOPS", "_OPS", "HO", 1}};
+  for (const auto& [word, shown, keys, failures] : cases) {
+    SCOPED_TRACE(std::string(shown) + " " + keys);
+    OpenBoardOf(word);
+    SelectRow(word, shown);
+    const auto& input = *Board().Config.LetterSelector;
+    for (const char key : std::string(keys)) {
+      Pass(0.15);
+      if (key == '~') {
+        Pass(1);
+        EXPECT_EQ(std::ssize(input.GetCurrentSelectedWord()), ShownLetters()) << "nothing of the wrong word is left";
+      } else {
+        Type(key == '<' ? "<Backspace>" : std::string(1, key));
+      }
+    }
+    EXPECT_TRUE(Board().IsWordAlreadyFound(word)) << input.GetCurrentSelectedWord();
+    EXPECT_EQ(input.FailedSelectedLetterCount, failures);
+  }
 }
 
 TEST_F(BoardHelpTest, OnTheKeyboardAHeldLetterIsTypedOnceAndBackspaceRepeats) {
