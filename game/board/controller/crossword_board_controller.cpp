@@ -80,8 +80,7 @@ void CrosswordBoardController::LeaveFoundWord() {
 }
 
 bool CrosswordBoardController::IsTracingFoundWord() const {
-  const LetterSelectorBase& input = *Config.LetterSelector;
-  return IsWordAlreadyFound(_selectedWord) && !input.HasCursor() && !input.GetCurrentSelectedWord().empty();
+  return IsWordAlreadyFound(_selectedWord) && Config.LetterSelector->IsSpelling();
 }
 
 void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {

@@ -25,6 +25,8 @@ class LetterSelectorBase : public Engine::UiComponent {
   virtual void InitTutorial() {}
   virtual void EndTutorial() {}
   virtual std::string GetCurrentSelectedWord() const { return {}; }
+  /// In the middle of a word.
+  virtual bool IsSpelling() const { return !GetCurrentSelectedWord().empty(); }
 
   // On crossword boards
   /// Another word was selected, by a tap on that letter of it or with -1.

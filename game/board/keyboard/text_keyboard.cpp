@@ -99,7 +99,12 @@ void TextKeyboard::OnUpdate() {
   }
 }
 
+bool TextKeyboard::IsSpelling() const {
+  return Engine::Time::UnscaledNow() < _keyTime + 0.5;
+}
+
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
+  _keyTime = Engine::Time::UnscaledNow();
   const bool canType = CanType();
   if (!canType && !ActiveInputField) return;
   Engine::Sounds::Get().Feel(Engine::Haptic::Selection);

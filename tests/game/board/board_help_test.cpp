@@ -405,6 +405,17 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
   }
 }
 
+TEST_F(BoardHelpTest, OnTheKeyboardWhoTypesAFoundWordToItsEndLeavesNothingInTheNext) {
+  OpenBoardOf("LLAMA");
+  Type(OpenWord());
+  SelectRow("LLAMA", "L_AMA");
+  for (const char key : std::string("LLAMA")) {
+    Type(std::string(1, key));
+    EXPECT_TRUE(Board().IsWordAlreadyFound(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord())) << key;
+    Pass(0.45);
+  }
+}
+
 TEST_F(BoardHelpTest, OnTheKeyboardAHeldLetterIsTypedOnceAndBackspaceRepeats) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);
