@@ -212,9 +212,8 @@ void TextKeyboard::FindNextLetter(const std::string& letter) {
   if (HasSpelled(WordLength() - 1, _typed.size())) {
     BeginAnew();
     for (int cell = 0; cell < WordLength(); ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
-  } else if (BelongsToShownLetter(letter)) {
-    return;
   } else {
+    if (BelongsToShownLetter(letter)) return;
     View().AddLetterAtPos(letter, View().Cursor());
   }
   MoveToEmptyCell();

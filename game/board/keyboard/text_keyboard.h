@@ -72,8 +72,9 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void BeginAnew();
   /// Whether the first so many keys end with the word up to this cell. Letters that the board shows may be left out.
   bool HasSpelled(int cell, std::size_t keys) const;
-  /// Players may type the whole word, the letters that it shows included. A key that is wrong at the cursor, but right for
-  /// a cell between the last key's and the cursor, is one of these. So are keys that go on with a wrong word.
+  /// Follows a key to its cell, since players may type the whole word, the letters that it shows included. A key that is
+  /// wrong at the cursor, but right for a cell between the last key's and the cursor, is one of these. So are keys that go
+  /// on with a wrong word.
   bool BelongsToShownLetter(const std::string& letter);
   /// Types a letter, and moves on to the next empty cell.
   void FindNextLetter(const std::string& letter);
