@@ -16,6 +16,7 @@ namespace Zelkin::Keyboard {
 namespace {
 
 constexpr float kKeyHeight = 175;
+constexpr double kLongestPause = 1;  // between two keys of a word
 
 using enum TextKeyboard::KeyboardState;
 constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
@@ -100,10 +101,11 @@ void TextKeyboard::OnUpdate() {
 }
 
 bool TextKeyboard::IsSpelling() const {
-  return Engine::Time::UnscaledNow() < _keyTime + 0.5;
+  return Engine::Time::UnscaledNow() < _keyTime + kLongestPause;
 }
 
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
+  if (_wrongTime >= 0 && !IsSpelling()) BeginAnew();
   _keyTime = Engine::Time::UnscaledNow();
   const bool canType = CanType();
   if (!canType && !ActiveInputField) return;

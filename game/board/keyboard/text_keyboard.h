@@ -74,7 +74,7 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   bool HasSpelled(int cell, std::size_t keys) const;
   /// Follows a key to its cell, since players may type the whole word, the letters that it shows included. A key that is
   /// wrong at the cursor, but right for a cell between the last key's and the cursor, is one of these. So are keys that go
-  /// on with a wrong word.
+  /// on with a wrong word without a pause.
   bool BelongsToShownLetter(const std::string& letter);
   /// Types a letter, and moves on to the next empty cell.
   void FindNextLetter(const std::string& letter);

@@ -382,22 +382,34 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
   const struct {
     const char *Word, *Shown, *Keys;  // '<' is Backspace, '~' a moment without keys
     int Failures;
-  } cases[] = {
-      {"AIRPORT", "__RPOR_", "AIRPORT", 0},     {"LLAMA", "L_AM_", "LLAMA", 0},  {"LLAMA", "L_AM_", "LA", 0},
-      {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1}, {"NAPKIN", "_AP_IN", "NLNK", 1}, {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
-      {"NAPKIN", "N___IN", "NAX<PKIN", 0},      {"CATCH", "_A_CH", "CJ~CT", 1},  {"OOPS", "_OPS", "HO", 1}};
+  } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0},
+               {"LLAMA", "L_AM_", "LLAMA", 0},
+               {"LLAMA", "L_AM_", "LA", 0},
+               {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1},
+               {"NAPKIN", "_AP_IN", "NLNK", 1},
+               {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
+               {"NAPKIN", "N___IN", "NAX<PKIN", 0},
+               {"CATCH", "_A_CH", "CJ~CT", 1},
+               {"OOPS", "_OPS", "HO", 1},
+               {"AWAKE", "_W_KE", "AX~AA", 1}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
     SelectRow(word, shown);
     const auto& input = *Board().Config.LetterSelector;
+    bool isAnew = false;
     for (const char key : std::string(keys)) {
       Pass(0.15);
       if (key == '~') {
         Pass(1);
         EXPECT_EQ(std::ssize(input.GetCurrentSelectedWord()), ShownLetters()) << "nothing of the wrong word is left";
+        isAnew = true;
       } else {
         Type(key == '<' ? "<Backspace>" : std::string(1, key));
+        if (std::exchange(isAnew, false)) {
+          EXPECT_GT(std::ssize(input.GetCurrentSelectedWord()), ShownLetters())
+              << "the next try shows its first letter";
+        }
       }
     }
     EXPECT_TRUE(Board().IsWordAlreadyFound(word)) << input.GetCurrentSelectedWord();
