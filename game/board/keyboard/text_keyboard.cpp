@@ -241,8 +241,9 @@ bool TextKeyboard::GiveRandomHint() {
 
 void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
   using enum WordValidationResult;
-  _wrongTime = Engine::Time::UnscaledNow();
-  if (result == InBoard && word != View().CurrentSelectedRowWord()) {
+  const bool isRight = result == InBoard && word == View().CurrentSelectedRowWord();
+  if (!isRight) _wrongTime = Engine::Time::UnscaledNow();
+  if (result == InBoard && !isRight) {
     View().OnWordNotFound();
     return View().ClearWrong();
   }

@@ -87,7 +87,7 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
 
   std::vector<std::string> _typed;  // letter keys since the word was selected, less those taken back
   int _nextCell = 0;                // after the last key's, for who types the whole word
-  double _wrongTime = -1;           // of the last word, until the player begins anew
+  double _wrongTime = -1;           // when a word was wrong, until the player begins anew
   double _keyTime = -1;             // of the last key
 
   KeyboardState _keyboardState = KeyboardState::TWO;
