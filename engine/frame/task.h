@@ -126,8 +126,8 @@ struct TaskPromise;
 ///     co_return price.Coins;
 ///   }
 ///
-/// A task runs at once up to its first wait. If nobody awaits it, only tests hear of its failure. A method's task ends
-/// with its object. A routine yields a task to wait for it.
+/// A task runs at once up to its first wait. If nobody awaits it, its failure is logged. A method's task ends with its
+/// object. A routine yields a task to wait for it.
 ///
 /// Inside co_await make no closure that captures values and no plain struct with braces: GCC 12 destroys them twice.
 /// Give them a name first; a test looks for it.

@@ -203,7 +203,7 @@ class Type : public Marked {
   mutable std::optional<bool> _holdsReferences;  // cached
 };
 
-/// A short or full name of a type, for messages and keys.
+/// The full name of a type, for messages and keys.
 template <class T>
 std::string NameOf() {
   return Type::Of<T>().Name;

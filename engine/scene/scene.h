@@ -17,13 +17,12 @@ class Scene : public Object {
  public:
   explicit Scene(std::string name) : Name(std::move(name)) {}
   const std::string Name;
-  /// The objects at its top, in order.
 
  private:
   friend class SceneObject;
   friend class Scenes;
   friend class Transform;
-  std::vector<std::shared_ptr<SceneObject>> _roots;
+  std::vector<std::shared_ptr<SceneObject>> _roots;  // the objects at its top, in order
 };
 
 enum class LoadSceneMode {

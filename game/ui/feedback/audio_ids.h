@@ -4,7 +4,7 @@ namespace Zelkin {
 
 enum class ConnectActionStatus;
 
-/// The names of the sounds and playlists in content/sounds/.
+/// The names of sounds and playlists. Those that content/sounds/ lacks are silent.
 struct AudioIds {
   /// The sound for the nth selected letter, counted from 1; it rises up to the eighth. Also plays the selection haptic.
   static const char* GetSelectSoundGivenIndex(int index);
