@@ -2,6 +2,7 @@
 
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Zelkin {
 
@@ -13,6 +14,12 @@ bool StaysInFront(const Engine::SceneObject& object) {
   // A board plays its exit before it asks to be closed.
   const auto* board = top->Host().GetComponent<BoardSceneController>();
   return !board || board->BaseBoardController().IsPlaying();
+}
+
+bool IsStableForTutorial(const Engine::SceneObject& screen) {
+  if (!screen.IsActive()) return false;  // one that is only pushed has not started, so its objects cannot be found yet
+  const auto* verifier = screen.GetComponent<IStableForTutorialVerifierComponent>();
+  return !verifier || verifier->IsStableForTutorial();
 }
 
 void PlayerAtStableScreenTutorialComponent::Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type) {
@@ -37,13 +44,10 @@ void PlayerAtStableScreenTutorialComponent::Check() {
   // A screen is named after the path that first loaded it, and paths ignore case
   const bool isDesired = top && Engine::ToLower(top->Host().Name).find(Engine::ToLower(_screen)) != std::string::npos;
   _desiredScreenObject = isDesired ? &top->Host() : nullptr;
-  _verifier = isDesired ? top->Host().GetComponent<IStableForTutorialVerifierComponent>() : nullptr;
 }
 
 bool PlayerAtStableScreenTutorialComponent::Completed() const {
-  // A screen that is only pushed has not started, so its objects cannot be found yet
-  if (!_desiredScreenObject || !_desiredScreenObject->IsActive()) return false;
-  return StaysInFront(*_desiredScreenObject) && (!_verifier || _verifier->IsStableForTutorial());
+  return _desiredScreenObject && IsStableForTutorial(*_desiredScreenObject) && StaysInFront(*_desiredScreenObject);
 }
 
 void PlayerAtStableScreenTutorialComponent::Reset() {

@@ -2,13 +2,15 @@
 
 #include "framework/tutorial/components/base_tutorial_component.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/ui/tutorial/stable_for_tutorial.h"
 
 namespace Zelkin {
 
 /// Whether the screen of this object is the top, and is neither leaving nor about to be covered. A tutorial that began
 /// on such a screen would block the next one, and wait in vain for its own.
 bool StaysInFront(const Engine::SceneObject& object);
+
+/// Whether a screen, given as its own object, shows and lets tutorials start.
+bool IsStableForTutorial(const Engine::SceneObject& screen);
 
 /// Completed while a screen whose name contains "screen" is the top, and stable.
 class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutorialComponent {
@@ -25,7 +27,6 @@ class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutoria
   std::string _screen;
   Engine::Ref<Veltrane::IUIScreenManager> _uiScreenManager;
   Engine::Ref<Engine::SceneObject> _desiredScreenObject;
-  Engine::Ref<IStableForTutorialVerifierComponent> _verifier;
 };
 
 /// Waits until a game screen has come in. The screen must be on the stack when the trigger starts. If the player leaves
@@ -68,17 +69,14 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
   Engine::Ref<Veltrane::IUIScreenManager> _screens;
 };
 
-/// Polls a screen that must be on the stack when the trigger starts.
+/// Polls a game screen while it is stable. If the player leaves it first, the trigger goes on with the next one.
 template <class Screen>
 class ScreenPollingTrigger : public Veltrane::BaseTutorialComponent, public Veltrane::IUpdateableTutorialComponent {
  public:
-  void Start() final {
-    _completed = false;
-    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
-    Update(0);
-  }
+  void Start() final { Update(0); }
   void Update(float) final {
-    if (!_completed && _screen) _completed = IsMet(*_screen);
+    _screen = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
+    _completed = _screen && IsStableForTutorial(_screen->Host()) && IsMet(*_screen);
   }
   bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
 

@@ -228,6 +228,16 @@ TEST_F(WheelTutorialTest, AfterTheLastWordNobodyIsTaughtToChooseAClue) {
   EXPECT_EQ(TutorialTraces(), "");
 }
 
+TEST_F(WheelTutorialTest, WhoLeavesJustBeforeALessonGetsItAfterTheReturn) {
+  Options.Mode = "QUARRICK";
+  OpenLevel();
+  AwaitWords("keys");
+  Type(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord());
+  GoHome();
+  Play();
+  AwaitWords("another");
+}
+
 TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDeclinesIt) {
   Options.Mode = "UNCROSSED";
   Load();
