@@ -65,7 +65,10 @@ void BindAds(IBindingContainer& container) {
   Bind<IPlayerVideoAdsDataProvider>(container).ToLookup<GameDataProxy>();
   Bind<IGameManager>(container).ToLookup<InterstitialAdsManager>();
   Bind<IAdsTrackingData>(container).ToSingle<AdsTrackingDataProvider>();
-  // No network serves surveys.
+  // For the kinds that no network serves, as surveys.
+  BindDefault<IRewardedVideosAdTypeProvider>(container).ToSingle<EmptyRewardedVideosAdTypeProvider>();
+  BindDefault<IInterstitialsAdTypeProvider>(container).ToSingle<EmptyInterstitialsAdTypeProvider>();
+  BindDefault<IBannersAdTypeProvider>(container).ToSingle<EmptyBannersAdTypeProvider>();
   BindDefault<ISurveyWallAdTypeProvider>(container).ToSingle<EmptySurveyWallAdTypeProvider>();
 }
 

@@ -432,6 +432,18 @@ TEST_F(AdsOffTest, WithoutAnEnvironmentTheNetworkIsNotStarted) {
   EXPECT_EQ(Services::Get().Resolve<IGameVideoAdsManager>()->RewardedAdsState(), AdTypeState::Uninitialized);
 }
 
+TEST_F(AdsOffTest, TheGamePlaysOnWithoutOneKindOfAd) {
+  const Engine::Path file = CopyContent() / "installers/iron_source.json";
+  const std::string text = Engine::ReadFile(file).value();
+  for (const std::string kind : {"enableRewardedVideos", "enableInterstitials", "enableBannerAds"}) {
+    SCOPED_TRACE(kind);
+    std::string changed = text;
+    Engine::WriteFile(file, changed.replace(text.find(kind) + kind.size() + 3, 4, "false"));
+    OpenHeap();
+    WinHeap();
+  }
+}
+
 /// The empty ad types, but for a survey wall whose rewards the test gives.
 struct SurveysOnlyInstaller final : Installer {
   struct Wall final : EmptyAdTypeProvider, ISurveyWallAdTypeProvider {
