@@ -9,7 +9,6 @@
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/themes/unlocks.h"
-#include "game/model/config/key_constants.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/screens/home/pallomar_utils.h"
 #include "game/screens/levelend/chapter_controllers.h"
@@ -128,10 +127,6 @@ void LevelEndScreenController::ShowBar(LevelStepBar& bar, Engine::Action next) {
   bar.Host().SetActive(true);
   Engine::FadeTo(*bar.Host().GetComponent<Engine::CanvasGroup>(), 1, FADE_TIME);
   bar.InitUI(std::move(next));
-}
-
-void LevelEndScreenController::OnCoinChapterRewardFinished() {
-  Unlocks::IsEnabled(KeyConstants::THEME_FEATURE_ENABLE) ? ShowThemeProgressBar() : ShowLevelButton();
 }
 
 void LevelEndScreenController::ShowThemeProgressBar() {

@@ -43,7 +43,7 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   void OnBackKey() override { BackToHome(); }
 
   // Where the chain goes on after a reward
-  void OnCoinChapterRewardFinished();
+  void OnCoinChapterRewardFinished() { ShowThemeProgressBar(); }
   void ShowTileRewardProgressBar();
   void ShowLevelButton();
 

@@ -1,6 +1,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
@@ -8,6 +9,7 @@
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
 #include "game/features/themes/unlocks.h"
+#include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/screens/levelend/chapter_controllers.h"
@@ -17,6 +19,8 @@
 
 namespace Zelkin {
 namespace {
+
+using Veltrane::Services;
 
 class LevelEndTest : public Testing::PlayerTest {
  protected:
@@ -137,6 +141,21 @@ TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) 
   EXPECT_EQ(Background(), "theme_coast");
   EXPECT_EQ(Model().EquipTile.TileId, "2");
   EXPECT_FALSE(TryFind("Spinner"));
+}
+
+TEST_F(LevelEndTest, WithoutBackgroundsAChaptersEndStillOffersItsTiles) {
+  Options.Mode = "CROSSED";
+  OpenLevel(5);
+  Services::Get().Resolve<GameDataProxy>()->Config()->Globals.Set("CROSSED_PALLOMAR_theme_feature_enabled", false);
+  Win();
+  AwaitShown("ChapterReward/Claim");
+  Tap("level_end/ChapterReward/Claim");
+  AwaitShown("TileReward/Panel/New");
+  KeepAtAllSizes("level_end_no_background_tiles");
+  Tap("level_end/TileReward/Panel/Ok");
+  AwaitShown(kPlay);
+  KeepAtAllSizes("level_end_no_background");
+  PlayOn();
 }
 
 TEST_F(LevelEndTest, BackLeadsHomeFromTheMiddleOfAnyReward) {
