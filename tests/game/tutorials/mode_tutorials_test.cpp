@@ -381,6 +381,24 @@ TEST_F(SearchTutorialTest, ABoostIsNotTaughtToAPlayerWhoCannotPayForIt) {
   UseTheBoost("hint");
 }
 
+using MainTutorialTest = Testing::BotTest;
+
+TEST_F(MainTutorialTest, WithoutALessonItEndsWithTheFirstLevel) {
+  ShowsTutorials = false;
+  for (const char* mode : {"SEARCH", "TRIVIA"}) {
+    SCOPED_TRACE(mode);
+    Options.Mode = mode;
+    Options.Data = Folder / mode;
+    Load();
+    bool isFinished = false;
+    Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>()->MainTutorialFinished().Add([&] { isFinished = true; });
+    WinLevels(1);
+    EXPECT_FALSE(isFinished);
+    PlayUntil(
+        "its end", [&] { return isFinished; }, 20);
+  }
+}
+
 using EveryTutorialTest = Testing::EveryModeTest;
 
 // For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
