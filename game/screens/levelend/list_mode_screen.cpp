@@ -89,20 +89,16 @@ void ListModeScreen::OnStackGameplayTutorialStarted() {
   ShowTutorialHand();
 }
 
-void ListModeScreen::OnTutorialEnded() {
-  _isTutorialActive = false;
-  HideTutorialHand();
-}
-
 void ListModeScreen::OnWordFound() {
   if (_isTutorialActive) ForceCompleteStackGameplayTutorial();
 }
 
 void ListModeScreen::ForceCompleteStackGameplayTutorial() {
-  OnTutorialEnded();
+  HideTutorialHand();
   auto* tutorials = Services::Get().Resolve<Veltrane::ITutorialManager>();
   for (const char* name : _tutorials) {
     if (tutorials->HasCompletedTutorial(name)) continue;
+    _isTutorialActive = name != _tutorials.back();  // who finds another word needs no lesson for it
     tutorials->ForceComplete(name);
     return;
   }

@@ -34,11 +34,11 @@ class ListModeScreen : public Engine::Component,
   void OnBackKey() override;
 
   // The tutorials that teach to find a word
-  /// Shows how to trace one; at each of their steps. The next word found completes the one that is running.
+  /// Shows how to trace one; at each of their steps. Each word found from then on completes one of them.
   void OnStackGameplayTutorialStarted();
   void ForceCompleteStackGameplayTutorial();
   /// Removes the hand, and what it points at is as before.
-  void OnTutorialEnded();
+  void OnTutorialEnded() { HideTutorialHand(); }
 
  protected:
   /// What tracking hears of a won level.

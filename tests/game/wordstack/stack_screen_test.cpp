@@ -6,6 +6,8 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
+#include "framework/core/services/services.h"
+#include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
@@ -203,6 +205,14 @@ TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
   Swipe({0, 1}, {2, 1});
   Frames(2);
   EXPECT_EQ(count.operator()<TutorialHighlightTile>(), 0u);
+}
+
+TEST_F(StackScreenTest, WhoHasFoundTwoWordsNeedsNoSecondLesson) {
+  OpenOwnHeap({"CAT", "DOG"}, "DOG CAT");
+  StackScreen()->OnStackGameplayTutorialStarted();
+  WinHeap();
+  const auto* tutorials = Veltrane::Services::Get().Resolve<Veltrane::ITutorialManager>();
+  EXPECT_TRUE(tutorials->HasCompletedTutorial("TutorialStackSecondWordGameplay"));
 }
 
 TEST_F(StackScreenTest, ARowThatFitsNoBoardLeadsHome) {
