@@ -92,6 +92,7 @@ Routine WSGameViewModelBase::UpdateTimePlayed(Engine::Ref<PlayerStackModel> play
 
 void WSGameViewModelBase::OnLetterBoardChange(WSPuzzleActions actions) {
   _letterBoardViewModel->OnLetterBoardChange(std::move(actions));
+  if (Rules()->State() == WordStackGameManager::GameState::WIN) StopPlayedTimer();
   _listeners.OnBoardChange();
 }
 

@@ -301,6 +301,15 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   EXPECT_EQ(Gold(), gold + Row(10)->Rewards->Currency["gold"]);
 }
 
+TEST_P(StackModeTest, TheTimePlayedEndsWithTheLastWord) {
+  OpenHeap(7);
+  const auto timePlayed = [] { return StackScreen()->ViewModel().Save()->TimePlayed; };
+  while (!Rules().GetRemainWords().empty()) SwipeAWord();
+  const std::int64_t time = timePlayed();
+  Await("the next level", [] { return Mode().CurrentLevel() == 8; });
+  EXPECT_EQ(timePlayed(), time);
+}
+
 TEST_P(StackModeTest, DISABLED_SixLevelsByTouch) {
   Load();
   const std::int64_t gold = Gold();
