@@ -130,6 +130,9 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   };
   EXPECT_EQ(count("ads_rewardedvideo.impress"), 3);
   for (const auto& event : events) {
+    if (event.Name.starts_with("ads_")) {
+      EXPECT_EQ(event.Data["gameplay"], "STACKS") << event.Name;
+    }
     if (event.Name == "ads_rewardedvideo.impress") {
       EXPECT_EQ(event.Data["game"]["basic"]["level"], 20);
     }
