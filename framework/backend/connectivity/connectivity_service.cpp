@@ -92,6 +92,7 @@ float ConnectivityService::OfflineSessionDuration() const {
 
 Engine::Task<> ConnectivityService::ReturnFromBackground() {
   if (_session == SessionMode::Online) co_return;
+  _connectivityTracker->RestartSuggested();            // already now: the player may leave before the answer
   co_await _connectivityChecker->CheckConnectivity();  // it rested too
   RestartIfNeeded();
 }

@@ -156,6 +156,10 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
     Engine::Clock::Advance(seconds);
     AppEvents().TriggerWasOnBackground();
   };
+  comeBackAfter(5);  // and leaves again before the server can answer
+  AppEvents().TriggerWillGoBackground();
+  Start();
+  EXPECT_EQ(LogIn(), "");
   Server.Start();
   comeBackAfter(115);  // asks the server anew, although the library still backs off
   ASSERT_TRUE(Await([] { return Get<IConnectivityChecker>().Connected(); }));
@@ -174,7 +178,7 @@ TEST_F(SessionTest, AnOfflineSessionEndsWithARestartAndIsReported) {
         "{0} {1} {2} {3}", data["reason"].ToString(), data["session_end"].ToLong() - data["session_begin"].ToLong(),
         data["restart_suggested"].ToBool() ? "back" : "", data["connectivity"].ToBool() ? "reached" : ""));
   }
-  EXPECT_EQ(Heard, "unavailable 115 back reached");
+  EXPECT_EQ(Heard, "unavailable 5 back , unavailable 115 back reached");
   TakeProblems();
 }
 
