@@ -26,7 +26,7 @@ class IViewFactory {
   bool Setup(const T& model, const Engine::Component& parent) { return Setup(model, parent.Host()); }
 };
 
-/// Activates the first V that accepts the model, and deactivates the others.
+/// Activates the first V that accepts the model, and deactivates the others. One inside another V is left to that.
 ///
 ///   class CostViewFactory final : public BaseViewFactory<ICost, CostView> {
 ///     bool TryLoad(const ICost& cost, CostView& view) override { return view.TryLoad(cost); }
@@ -36,12 +36,16 @@ class BaseViewFactory : public IViewFactory<T> {
  public:
   using IViewFactory<T>::Setup;
   bool Setup(const T& model, Engine::SceneObject& parent) override {
-    bool isShown = false;
+    std::vector<Engine::Component*> views;  // all of them first, since a view may replace those inside it
     for (Engine::Component* candidate : ViewFactoryConfigurer::Candidates(parent)) {
-      V* view = dynamic_cast<V*>(candidate);
-      if (!view) continue;
-      const bool takesIt = !isShown && TryLoad(model, *view);
-      candidate->Host().SetActive(takesIt);
+      const Engine::Transform* above = candidate->Transform().Parent();
+      const bool isInside = !views.empty() && above && above->IsBelow(views.back()->Transform());
+      if (!isInside && dynamic_cast<V*>(candidate)) views.push_back(candidate);
+    }
+    bool isShown = false;
+    for (Engine::Component* view : views) {
+      const bool takesIt = !isShown && TryLoad(model, dynamic_cast<V&>(*view));
+      view->Host().SetActive(takesIt);
       isShown = isShown || takesIt;
     }
     return isShown;

@@ -63,5 +63,20 @@ TEST_F(FactoriesTest, OnlyTheFirstViewThatTakesTheModelIsShown) {
   EXPECT_EQ(shown(), "x--");
 }
 
+TEST_F(FactoriesTest, AViewKeepsTheViewsInsideIt) {
+  Engine::SceneObject& parent = Engine::SceneObject::New("Views");
+  const auto add = [](Engine::SceneObject& below, int digits) -> NumberView& {
+    auto& view = Engine::SceneObject::New("View", &below.Transform()).AddComponent<NumberView>();
+    view.Digits = digits;
+    return view;
+  };
+  const NumberView &outer = add(parent, 2), &inner = add(outer.Host(), 1), &other = add(parent, 1);
+  NumberViewFactory factory;
+  EXPECT_TRUE(factory.Setup(25, parent));
+  EXPECT_TRUE(inner.Host().IsActive());
+  EXPECT_TRUE(factory.Setup(2, parent));
+  EXPECT_TRUE(other.Host().IsActive());
+}
+
 }  // namespace
 }  // namespace Veltrane

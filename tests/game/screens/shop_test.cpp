@@ -304,6 +304,30 @@ TEST_F(ShopTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
   }
 }
 
+TEST_F(ShopTest, EachItemShowsItsGoodsWheneverItsCategoryIsOpened) {
+  Options.Mode = "STACKS";
+  Begin();
+  Shop().GetItem("pack_spark")->Transaction = Shop().GetItem("hints_small")->Transaction;  // a single good among packs
+  Touch(kCoins);
+  std::map<std::string, std::string> goods;
+  for (const int time : {1, 2, 3}) {
+    for (const std::size_t category : {0, 1, 2}) {
+      TouchCategory(category);
+      Keep(Format("shop_category{0}_time{1}", category, time));
+      for (ShopItemView* item : Find("ShopScreen").GetComponentsInChildren<ShopItemView>()) {
+        std::string shown;
+        for (const Engine::Label* amount :
+             item->Transform().Find("Card/Goods")->Host().GetComponentsInChildren<Engine::Label>()) {
+          shown += amount->Text() + " ";
+        }
+        const std::string& before = goods.emplace(item->ItemConfig().Id, shown).first->second;
+        EXPECT_EQ(shown, before) << item->ItemConfig().Id << ", time " << time;
+      }
+    }
+  }
+  EXPECT_EQ(goods["pack_grand"], "×10 ×3 ×12 ");
+}
+
 TEST_F(ShopTest, ANewPlayersEnergyIsFull) {
   Load();
   EXPECT_EQ((*Get<IEnergySetProvider>().Energy())[EnergyReference("energy")]->TotalTicks(0), 5);
