@@ -9,6 +9,7 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/update/main_thread_action_dispatcher.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/tile.h"
@@ -81,6 +82,19 @@ TEST_F(HardCasesTest, AfterARestartTheGameSavesByItselfAgain) {
   Pass(25);
   KillAndLoad();
   EXPECT_EQ(Mode().CurrentLevel(), 5);
+}
+
+TEST_F(HardCasesTest, TheBackKeyInTheFrameOfARestartIsDropped) {
+  Load();
+  Settle();
+  const std::string home = Stack();
+  Services::Get().Resolve<Veltrane::MainThreadActionDispatcher>()->Add(
+      [] { Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame(); });
+  Type("<Escape>");
+  EXPECT_FALSE(TryFind("home"));
+  Await("home", [this] { return TryFind("home"); });
+  Settle();
+  EXPECT_EQ(Stack(), home);
 }
 
 TEST_F(HardCasesTest, ARestartAtAnyMomentOfAWinKeepsTheLevelAndPaysOnce) {

@@ -58,10 +58,11 @@ void BackButtonManager::AddLock(const std::string& locker) {
 }
 
 void BackButtonManager::Update() {
-  if (!Engine::Input::Get().KeyPressed("Escape")) return;
+  const GameConfig* config = _gameDataProxy->Config();  // null when the game has restarted earlier in this pass
+  if (!config || !Engine::Input::Get().KeyPressed("Escape")) return;
   // An alert or the age popup lies over all screens, and waits for its answer.
   if (!Engine::Scenes::Get().FindComponents<Veltrane::ScreenSpaceOverlayViewController>().empty()) return;
-  if (_gameDataProxy->Config()->GetGlobal("back_button_enabled").ToBool()) return BackButtonPressed();
+  if (config->GetGlobal("back_button_enabled").ToBool()) return BackButtonPressed();
   CloseApp();
 }
 
