@@ -10,6 +10,7 @@ namespace Veltrane {
 
 /// The order of handlers when the game goes to the background (B), restarts (R) or quits (Q). Most run at Features.
 struct AppMoment {
+  static constexpr int PayEarned = 2000;         // R, Q: what the player has earned, before it is saved and sent
   static constexpr int PassBackground = 1000;    // Q: whoever sends something last does so on the way to the background
   static constexpr int MeasureQuality = 100;     // B: reaches the events that are still sent
   static constexpr int SyncPlayer = 1;           // R: before the player's model is dropped

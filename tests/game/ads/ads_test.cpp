@@ -6,6 +6,8 @@
 #include "engine/scene/class_list.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
+#include "framework/backend/sync/command_queue.h"
+#include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
@@ -187,6 +189,33 @@ TEST_F(AdsTest, AMissingRewardPaysNothingAndARestartUnderTheCardLetsTimeRunAgain
   EXPECT_EQ(Get<IGameVideoAdsManager>().RewardedAdsState(), AdTypeState::Idle);
 }
 
+TEST_F(AdsTest, AVideoWatchedToItsEndPaysOnceHoweverItsCardGoes) {
+  OpenHeap(20);
+  const std::int64_t coins = Coins();
+  OpenCard(kWatch);
+  Wait(5.5);
+  Server.DropSessions();
+  Get<ICommandQueue>().Send();
+  const std::string restart = "alert/Dialog/Panel/Buttons/Button0";
+  Await("the lost session", [&] { return TryFind(restart); });
+  Wait(0.5);
+  Tap(restart);
+  FinishLoading();
+  EXPECT_EQ(TakeProblems().size(), 1u);  // the refused packet
+  EXPECT_EQ(Coins(), coins + 25);
+
+  OpenHeap();
+  OpenCard(kWatch);
+  Wait(5.5);
+  const std::uint64_t userId = Get<IUserService>().UserId();
+  Quit();
+  const std::string sent = Server.Model(userId);
+  Load();
+  EXPECT_EQ(Coins(), coins + 50);
+  Model().LoadFromJson(sent);
+  EXPECT_EQ(Coins(), coins + 50);
+}
+
 TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
   Load();
   Settle();
@@ -202,6 +231,8 @@ TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
                                                        {"Opened Rewarded Rewarded Closed Rewarded", "approved"},
                                                        {"ShowFailed", "error"},
                                                        {"Opened Background Rewarded Closed", "approved"},
+                                                       {"Opened Rewarded Quit Closed", "approved"},
+                                                       {"Opened Quit Closed", "error"},
                                                        {"Opened LoadError Closed LoadError Rewarded", "approved"}};
   for (const auto& [reports, expected] : cases) {
     rewarded.LoadRewardedVideo(AdsSource::Achievement);
@@ -211,6 +242,7 @@ TEST_F(AdsTest, EachVideoGetsOneAnswerWhateverTheKitReports) {
         Get<IAppEventsInternal>().TriggerWillGoBackground();
         Get<IAppEventsInternal>().TriggerWasOnBackground();
       }
+      if (report == "Quit") Get<IAppEventsInternal>().TriggerApplicationQuit();  // which a phone's game may survive
       if (report == "LoadError") {
         AdPlacement& other = *Get<VideoAdsPlacements>().GetRewardedVideoPlacement(AdsSource::BoardButton);
         Get<IGameVideoAdsManager>().OnRewardedVideoLoadError.Raise(other, "no fill");

@@ -30,6 +30,8 @@ void RewardedAdsManager::Describe(Engine::TypeBuilder<RewardedAdsManager>& type)
 
 void RewardedAdsManager::Init() {
   _appEvents->GameWasLoaded().Add(0, Method<&RewardedAdsManager::OnGameLoaded>(this));
+  _appEvents->GameWillRestart().Add(Veltrane::AppMoment::PayEarned, Method<&RewardedAdsManager::PayEarned>(this));
+  _appEvents->ApplicationQuit().Add(Veltrane::AppMoment::PayEarned, Method<&RewardedAdsManager::PayEarned>(this));
   _appEvents->GameWillRestart().Add(0, Tied(this, [this] { SetState(RewardState::IDLE); }));
 
   IGameVideoAdsManager& ads = *_gameVideoAdsManager;
@@ -128,6 +130,11 @@ Engine::Routine RewardedAdsManager::TimeOut() {
   co_yield Engine::Routine::RealSeconds{5};
   _timeOut = nullptr;
   Fail();
+}
+
+/// The close of a video that the game takes with it comes too late.
+void RewardedAdsManager::PayEarned() {
+  if (_rewardState == RewardState::REWARDED) Approve();
 }
 
 void RewardedAdsManager::Approve() {

@@ -62,6 +62,7 @@ class RewardedAdsManager final : public Engine::Object {
   void OnRewardCompleted();
   void OnShowFinished(Veltrane::AdPlacement& placement);
   Engine::Routine TimeOut();
+  void PayEarned();
   void Approve();
   void Fail();
 
