@@ -177,7 +177,7 @@ void StandaloneInputModule::Drag(PointerData& pointer) {
     pointer.IsDragging = true;
   }
   if (!pointer.IsDragging) return;
-  if (pointer.Pressed != pointer.Dragged) {  // cancel the press, as for a button in a scrolled list
+  if (pointer.Pressed && pointer.Pressed != pointer.Dragged) {  // cancel the press, as for a button in a scrolled list
     Send(pointer.Pressed.Get(), pointer, kPointerUp);
     pointer.CanClick = false;
     pointer.Pressed = nullptr;

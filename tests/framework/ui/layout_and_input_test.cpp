@@ -103,6 +103,20 @@ TEST_F(LayoutAndInputTest, OneButtonAtATimeAndForcedReceiversHearEveryPress) {
   EXPECT_EQ(story, "spy A B ");
 }
 
+TEST_F(LayoutAndInputTest, ADragTakesThePressFromAnItemOnce) {
+  Page(R"("/List": { "Image": {}, "BareList": { "content": "@Content" }, "/Content": {},
+    "/Item": { "rect": "center 560x148", "Image": {}, "Button": {} } }, "/Spy": { "EventTrigger": {} })");
+  int releases = 0;
+  Find<Engine::EventTrigger>("Spy").Handlers(Engine::EventKind::PointerUp) += [&](auto&) { ++releases; };
+  Services::Get().Resolve<QVStandaloneInputModule>()->RegisterEventReceiver(Engine::EventKind::PointerUp, Find("Spy"));
+  const Vec2 item = Middle("Item");
+  Press(item);
+  for (const float way : {20.0f, 40.0f, 60.0f}) Move(item + Vec2{0, way});
+  EXPECT_EQ(releases, 1);
+  Release(item);
+  EXPECT_EQ(releases, 2);
+}
+
 TEST_F(LayoutAndInputTest, TheWheelReachesTheParentOfATriggerAndEnds) {
   Page(R"("WheelLog": {}, "/Item": { "Image": {}, "PropagatingEventTrigger": {} })");
   Engine::Input::Get().MouseMove(Middle("Item"));
