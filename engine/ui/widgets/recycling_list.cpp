@@ -43,12 +43,11 @@ void RecyclingList::Init() {
 void RecyclingList::Reset(int count, bool keepsVelocity) {
   Init();
   const int former = Count();
-  const auto gone = std::exchange(_visible, {});
   _sizes.assign(static_cast<std::size_t>(std::max(count, 0)), DefaultItemSize());
   _isOld = true;
   _glide.reset();
   if (!keepsVelocity) StopMovement();
-  for (auto item = gone.rbegin(); item != gone.rend(); ++item) Recycle(*item);
+  RecycleVisible();
   if (Content()) {
     ArrangeLines();
     ScrollTo(0);
@@ -230,6 +229,11 @@ void RecyclingList::Place(ListItem& item) {
       (Engine::Along(content, across) - before - after + _spacing) / static_cast<float>(columns) - _spacing;
   const float place = before + static_cast<float>(item._index % columns) * (width + _spacing);
   item.RectTransform().SetSpan(across, IsHorizontal() ? content.Y - place - width : place, width);
+}
+
+void RecyclingList::RecycleVisible() {
+  const auto gone = std::exchange(_visible, {});
+  for (auto item = gone.rbegin(); item != gone.rend(); ++item) Recycle(*item);
 }
 
 void RecyclingList::Recycle(const std::shared_ptr<ListItem>& item) {

@@ -105,6 +105,8 @@ class RecyclingList : public ScrollRect {
   virtual void UpdateItem(ListItem& item) = 0;
   /// Called when the view's item leaves the viewport.
   virtual void OnBeforeRecycle(ListItem&) {}
+  /// All views leave their items; the next refresh fills them again.
+  void RecycleVisible();
 
   void OnStart() override { Init(); }
   void OnLateUpdate() override;

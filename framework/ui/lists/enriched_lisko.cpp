@@ -9,9 +9,11 @@ void LiskoBase::Describe(Engine::TypeBuilder<LiskoBase>& type) {
 }
 
 void LiskoBase::Refresh(bool keepsVelocity) {
+  if (!AllowDifferentItemsSizes) return RecyclingList::Refresh(keepsVelocity);
   const double position = ScrollPosition();
-  RecyclingList::Refresh(keepsVelocity || AllowDifferentItemsSizes);
-  if (AllowDifferentItemsSizes) SetScrollPosition(position);
+  RecycleVisible();
+  RecyclingList::Refresh(true);
+  SetScrollPosition(position);
 }
 
 void LiskoBase::RefreshScrollActive(int prevCount, int newCount) {
