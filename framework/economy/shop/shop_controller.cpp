@@ -2,6 +2,7 @@
 
 #include "engine/frame/loop.h"
 #include "framework/core/services/services.h"
+#include "framework/data/scene/scene_object_extension.h"
 #include "framework/economy/events/shop_events.h"
 #include "framework/economy/shop/purchase_control.h"
 #include "framework/economy/shop/shop_lisko.h"
@@ -66,12 +67,9 @@ const IShopConfig* ShopController::FindShop() {
 void ShopController::OnStart() {
   const IShopConfig* shop = FindShop();
   if (!shop) return;
-  std::vector<ShopCategory> categories = OfferedCategories(*shop);
-  if (shop->ShowCategorySelectorButtons()) AddCategoryButtons(categories);
+  _lisko->FocusedCategoryChanged += Engine::Method<&ShopController::OnFocusedCategoryChanged>(this);
   _lisko->ItemClicked += Engine::Method<&ShopController::OnItemClicked>(this);
-  _lisko->ShowCategoryTitles = shop->ShowCategoryTitles();
-  _lisko->Data().SetItems(std::move(categories));
-  if (_lisko->Count() > 0) _lisko->SetCategory(0);
+  Show(*shop);
   _purchaseControl->SetShopController(this);
 }
 
@@ -79,12 +77,23 @@ void ShopController::OnDestroy() {
   if (_purchaseControl) _purchaseControl->SetShopController(nullptr);
 }
 
-void ShopController::AddCategoryButtons(const std::vector<ShopCategory>& categories) {
-  _lisko->FocusedCategoryChanged += Engine::Method<&ShopController::OnFocusedCategoryChanged>(this);
+void ShopController::Show(const IShopConfig& shop) {
+  std::vector<ShopCategory> categories = OfferedCategories(shop);
+  if (shop.ShowCategorySelectorButtons()) ShowCategoryButtons(categories);
+  _lisko->ShowCategoryTitles = shop.ShowCategoryTitles();
+  _lisko->Data().UpdateItems(std::move(categories));
+  const int last = _lisko->Count() - 1;
+  if (last >= 0) _lisko->SetCategory(std::min(_lisko->FocusedCategory().value_or(0), last));
+}
+
+void ShopController::ShowCategoryButtons(const std::vector<ShopCategory>& categories) {
+  SceneObjectExtension::RemoveChildren(_categoriesButtonsLayout->Host());
+  _categoriesButtons.clear();
   for (const ShopCategory& category : categories) {
     auto& button = Engine::Instantiate(*_categoryButtonPrefab, _categoriesButtonsLayout.Get());
     button.Init(category);
     const int index = static_cast<int>(_categoriesButtons.size());
+    button.SetButtonSelected(_lisko->FocusedCategory() == index);
     button.Selected +=
         Engine::Tied(this, [this, index](ShopScreenCategoryButtonController&) { _lisko->ScrollToCategory(index); });
     _categoriesButtons.emplace_back(&button);
@@ -134,7 +143,7 @@ void ShopController::GoToItemWithId(const std::string& itemId, Engine::Action on
 }
 
 void ShopController::UpdateItems() {
-  _lisko->Refresh();
+  if (const IShopConfig* shop = FindShop()) Show(*shop);
 }
 
 void ShopController::SetLiskoDragEnabled(bool enabled) {

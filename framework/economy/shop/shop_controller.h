@@ -24,6 +24,7 @@ class ShopController final : public Engine::Component {
   /// Scrolls to the smallest amount of that currency with which the player could pay the value.
   void GoToItemRewardAtLeast(const CurrencyValue& value);
   void GoToItemWithId(const std::string& itemId, Engine::Action onFinished = {});
+  /// After a change of the configuration.
   void UpdateItems();
   void SetLiskoDragEnabled(bool enabled);
   /// The reward brings every currency of the target, and with it the player could pay that.
@@ -36,7 +37,8 @@ class ShopController final : public Engine::Component {
  private:
   /// Null, with the reason in the log, when the shop cannot work.
   const IShopConfig* FindShop();
-  void AddCategoryButtons(const std::vector<ShopCategory>& categories);
+  void Show(const IShopConfig& shop);
+  void ShowCategoryButtons(const std::vector<ShopCategory>& categories);
   void OnFocusedCategoryChanged(int previous, int next);
   void OnItemClicked(ShopItemView& view);
 

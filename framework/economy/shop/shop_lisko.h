@@ -16,6 +16,7 @@ class ShopLisko final : public EnrichedLisko<ShopCategory, ShopLiskoEntry> {
   Engine::Event<ShopItemView&> ItemClicked;
   Engine::Event<int, int> FocusedCategoryChanged;  // from, or -1, and to
 
+  std::optional<int> FocusedCategory() const { return _focusedCategoryIdx; }
   void SetCategory(int index);
   void ScrollToCategory(int index, Engine::Action onFinished = {}) { ScrollToCategoryItem(index, "", onFinished); }
   /// Ends with the item's animation.

@@ -53,6 +53,12 @@ class EnrichedDataHelper {
     _items = std::move(items);
     _list.Reset(Count(), true);
   }
+  /// The same, but as many items as before are replaced in place.
+  void UpdateItems(std::vector<TConfig> items) {
+    if (items.size() != _items.size()) return SetItems(std::move(items));
+    _items = std::move(items);
+    _list.Refresh();
+  }
   void InsertOne(int index, TConfig item) {
     if (index < 0 || index > Count()) throw std::out_of_range("index");
     _items.insert(_items.begin() + index, std::move(item));

@@ -170,8 +170,11 @@ class EconomySceneTest : public Testing::ScreenTest {
     EXPECT_TRUE(Get<ICostSpender>().Spend(cost, std::make_shared<OperationContext>("level")).IsSuccess());
   }
 
-  void OpenShop(const std::string& categories, const char* screen = "screens/shop/shop_layout") {
+  void Sell(const std::string& categories) {
     Game->Goods = Designed<ShopConfig>(R"({"_categories": [)" + categories + "]}");
+  }
+  void OpenShop(const std::string& categories, const char* screen = "screens/shop/shop_layout") {
+    Sell(categories);
     Raise(ShowShop(screen));
     Settle();
   }
@@ -544,10 +547,35 @@ TEST_F(EconomySceneTest, TheShopScrollsToTheSmallestItemThatIsEnoughAndTheFocusF
   const Engine::Vec2 velocity = list.Velocity();
   const double place = list.ScrollPosition();
   EXPECT_NE(velocity, Engine::Vec2());
-  list.Data()[5].Items.resize(1);
+  for (const int size : {6, 7}) {
+    const std::string item = Item(Format("{0}", size), 1, Gives(size, "gold"));
+    categories.erase(categories.find(item), item.size());
+  }
+  Sell(categories);
   shop.UpdateItems();
+  EXPECT_EQ(list.Data()[5].Items.size(), 1u);
   EXPECT_EQ(list.Velocity(), velocity);
   EXPECT_NEAR(list.ScrollPosition(), place, 0.001);
+}
+
+TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
+  const auto goods = [](const char* first) {
+    return Category(first, "Normal", Item(first, 1, Gives(1, "hint"))) +
+           Category("Packs", "Pack", Item("pack", 1, Gives(2, "hint")));
+  };
+  Start();
+  OpenShop(goods("old"));
+  auto& list = Find<ShopLisko>("List");
+  std::string story;
+  list.ItemRemoved += [&](ShopLiskoEntry&) { story += "-"; };
+  list.ItemAdded += [&](ShopLiskoEntry&) { story += "+"; };
+  Sell(goods("new"));
+  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  EXPECT_EQ(story, "--++") << "a view leaves its item before it takes another";
+  EXPECT_EQ(Items().at(0)->ItemConfig().Id, "new");
+  EXPECT_EQ(Focus(), "new");
+  Buy("new");
+  EXPECT_EQ(Player->Wallet["hint"], 1);
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {
