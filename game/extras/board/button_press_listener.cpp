@@ -54,28 +54,24 @@ void ButtonPressDispatcher::AddListener(ButtonPressListener& listener) {
   if (!std::ranges::count(_listeners, Engine::Ref(&listener))) _listeners.emplace_back(&listener);
 }
 
-void ButtonPressDispatcher::Forward(void (ButtonPressListener::*handler)(), Engine::PointerData& event,
-                                    const Engine::EventRole& role) {
+void ButtonPressDispatcher::Tell(void (ButtonPressListener::*handler)()) {
   for (const auto& listener : std::vector(_listeners)) {
     if (listener) (*listener.*handler)();
   }
+}
+
+void ButtonPressDispatcher::PassOn(Engine::PointerData& event, const Engine::EventRole& role) {
   if (!_swallowEvents) Engine::EventExecutor().ExecuteAbove(Host(), event, role);
 }
 
 void ButtonPressDispatcher::OnPointerDown(Engine::PointerData& event) {
-  Forward(&ButtonPressListener::OnPointerDown, event, Engine::kPointerDown);
+  Tell(&ButtonPressListener::OnPointerDown);
+  PassOn(event, Engine::kPointerDown);
 }
 
 void ButtonPressDispatcher::OnPointerUp(Engine::PointerData& event) {
-  Forward(&ButtonPressListener::OnPointerUp, event, Engine::kPointerUp);
-}
-
-void ButtonPressDispatcher::OnPointerEnter(Engine::PointerData& event) {
-  Forward(&ButtonPressListener::OnPointerEnter, event, Engine::kPointerEnter);
-}
-
-void ButtonPressDispatcher::OnPointerExit(Engine::PointerData& event) {
-  Forward(&ButtonPressListener::OnPointerExit, event, Engine::kPointerExit);
+  Tell(&ButtonPressListener::OnPointerUp);
+  PassOn(event, Engine::kPointerUp);
 }
 
 }  // namespace Zelkin

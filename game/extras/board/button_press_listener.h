@@ -61,14 +61,15 @@ class ButtonPressDispatcher final : public Engine::Component,
 
   void OnPointerDown(Engine::PointerData& event) override;
   void OnPointerUp(Engine::PointerData& event) override;
-  void OnPointerEnter(Engine::PointerData& event) override;
-  void OnPointerExit(Engine::PointerData& event) override;
+  void OnPointerEnter(Engine::PointerData&) override { Tell(&ButtonPressListener::OnPointerEnter); }
+  void OnPointerExit(Engine::PointerData&) override { Tell(&ButtonPressListener::OnPointerExit); }
 
  private:
-  void Forward(void (ButtonPressListener::*handler)(), Engine::PointerData& event, const Engine::EventRole& role);
+  void Tell(void (ButtonPressListener::*handler)());
+  void PassOn(Engine::PointerData& event, const Engine::EventRole& role);
 
   std::vector<Engine::Ref<ButtonPressListener>> _listeners;
-  bool _swallowEvents = true;  // else the objects above get them too
+  bool _swallowEvents = true;  // else the objects above get presses and releases too; enter and exit they always get
 };
 
 }  // namespace Zelkin

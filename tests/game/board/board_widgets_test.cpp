@@ -1,5 +1,6 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/class_list.h"
+#include "engine/ui/events/event_trigger.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/input_field.h"
@@ -24,8 +25,8 @@ class BoardWidgetsTest : public Testing::UiTest {
  protected:
   BoardWidgetsTest() {
     Engine::ListClasses<TravelElementUI, TravelingBonusWord, TravelingDailyPuzzleGoal, TextWordPreview,
-                        ButtonPressedMovement, DailyPuzzleGoalController, ObtainedStarsWidget, WordDefinitionCellView,
-                        WordsDefinitionsScroll, Keyboard::TextKeyboard, Keyboard::KeyButton,
+                        ButtonPressDispatcher, ButtonPressedMovement, DailyPuzzleGoalController, ObtainedStarsWidget,
+                        WordDefinitionCellView, WordsDefinitionsScroll, Keyboard::TextKeyboard, Keyboard::KeyButton,
                         Keyboard::InputfieldPositionManager>();
   }
 };
@@ -122,6 +123,18 @@ TEST_F(BoardWidgetsTest, ALabelSinksWhileItsButtonIsHeldAndAlwaysComesBackUp) {
   Release(middle);
   Press(middle);
   EXPECT_EQ(height(), 0);
+}
+
+TEST_F(BoardWidgetsTest, AButtonThatLetsEventsThroughTellsItsParentsOnce) {
+  Show(R"({ "EventTrigger": {}, "/Ok": { "rect": "center 200", "Image": {}, "Button": {},
+    "ButtonPressDispatcher": { "swallowEvents": false } } })");
+  std::string story;
+  using enum Engine::EventKind;
+  for (const Engine::EventKind kind : {PointerEnter, PointerDown, PointerUp, PointerExit}) {
+    Find<Engine::EventTrigger>("").Handlers(kind) += [&, kind](auto&) { story += Engine::ToText(kind) + " "; };
+  }
+  Tap("Ok");
+  EXPECT_EQ(story, "PointerEnter PointerDown PointerUp PointerExit ");
 }
 
 TEST_F(BoardWidgetsTest, ALiftedButtonTakesTapsThroughAnOverlayUntilItIsPutBack) {
