@@ -49,7 +49,9 @@ void CounterComponent::OnEnable() {
 }
 
 void CounterComponent::TryStartTimer() {
-  if (Host().IsActive() && !_ticking && !_pausedSecondsLeft && SecondsLeft() > 0) _ticking = StartCoroutine(Tick());
+  if (!Host().IsActive() || _ticking || _endTimestamp <= Now()) return;
+  _pausedSecondsLeft.reset();
+  _ticking = StartCoroutine(Tick());
 }
 
 Engine::Routine CounterComponent::Tick() {

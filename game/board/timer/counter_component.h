@@ -31,6 +31,7 @@ class CounterComponent final : public Engine::Component {
   void SetUp(double endTimestamp, bool cutZeroMetrics, DisplayType displayType);
   /// Counts the game's time instead, which stands still while the machine sleeps.
   void BoardTimerSetUp(std::int64_t totalTime);
+  /// A countdown that was paused goes on towards the same end.
   void TryStartTimer();
   /// Forgets the end of a running countdown.
   void Stop();

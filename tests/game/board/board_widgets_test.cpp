@@ -7,12 +7,14 @@
 #include "game/board/keyboard/key_button.h"
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/preview/text_word_preview.h"
+#include "game/board/timer/counter_component.h"
 #include "game/board/travel/traveling_rewards.h"
 #include "game/extras/board/button_press_listener.h"
 #include "game/extras/board/daily_puzzle_goal_controller.h"
 #include "game/extras/board/inputfield_position_manager.h"
 #include "game/extras/board/obtained_stars_widget.h"
 #include "game/extras/board/words_definitions_scroll.h"
+#include "game/model/time/date_utils.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 #include "tests/support/ui_test.h"
 
@@ -25,9 +27,9 @@ class BoardWidgetsTest : public Testing::UiTest {
  protected:
   BoardWidgetsTest() {
     Engine::ListClasses<TravelElementUI, TravelingBonusWord, TravelingDailyPuzzleGoal, TextWordPreview,
-                        ButtonPressDispatcher, ButtonPressedMovement, DailyPuzzleGoalController, ObtainedStarsWidget,
-                        WordDefinitionCellView, WordsDefinitionsScroll, Keyboard::TextKeyboard, Keyboard::KeyButton,
-                        Keyboard::InputfieldPositionManager>();
+                        ButtonPressDispatcher, ButtonPressedMovement, CounterComponent, DailyPuzzleGoalController,
+                        ObtainedStarsWidget, WordDefinitionCellView, WordsDefinitionsScroll, Keyboard::TextKeyboard,
+                        Keyboard::KeyButton, Keyboard::InputfieldPositionManager>();
   }
 };
 
@@ -135,6 +137,17 @@ TEST_F(BoardWidgetsTest, AButtonThatLetsEventsThroughTellsItsParentsOnce) {
   }
   Tap("Ok");
   EXPECT_EQ(story, "PointerEnter PointerDown PointerUp PointerExit ");
+}
+
+TEST_F(BoardWidgetsTest, APausedCountdownThatIsStartedGoesOnTowardsItsEnd) {
+  Show(R"({ "Text": {}, "CounterComponent": { "timeLeftText": "@" } })");
+  auto& counter = Find<CounterComponent>("");
+  counter.SetUp(static_cast<double>(DateUtils::NowServerTimestamp() + 60), true, CounterComponent::DisplayType::FULL);
+  counter.Pause();
+  Pass(10);
+  counter.TryStartTimer();
+  EXPECT_TRUE(counter.IsRunning());
+  EXPECT_LT(Find<Engine::Label>("").Text(), "00:55") << "the pause counts";
 }
 
 TEST_F(BoardWidgetsTest, ALiftedButtonTakesTapsThroughAnOverlayUntilItIsPutBack) {
