@@ -1,7 +1,9 @@
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "engine/sound/sounds.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
 namespace Zelkin {
@@ -27,7 +29,9 @@ void GenericLevelEndScreenController::OnEnable() {
 }
 
 void GenericLevelEndScreenController::OnBackKey() {
-  if (_onClickPlayAction) HomeScreenLoader::ReturnHome();
+  if (!_onClickPlayAction) return;
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  HomeScreenLoader::ReturnHome();
 }
 
 }  // namespace Zelkin

@@ -164,7 +164,13 @@ void LevelEndScreenController::SetupComingSoonScreen(Veltrane::UIScreen& screen)
 }
 
 void LevelEndScreenController::BackToHome() {
-  if (!_isLeaving) HomeScreenLoader::ReturnHome();
+  HomeScreenLoader::ReturnHome();
+}
+
+void LevelEndScreenController::OnBackKey() {
+  if (_isLeaving) return;
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  BackToHome();
 }
 
 void LevelEndPlayButtonController::Describe(Engine::TypeBuilder<LevelEndPlayButtonController>& type) {

@@ -36,6 +36,11 @@ void TriviaEndLevelPopupController::OnStart() {
   Engine::Sounds::Get().Play(AudioIds::kStgMpWin);
 }
 
+void TriviaEndLevelPopupController::OnBackKey() {
+  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  Close();
+}
+
 void TriviaEndLevelPopupController::Close() {
   const auto board = std::exchange(_boardController, nullptr);
   if (!board) return;

@@ -1,3 +1,4 @@
+#include "engine/sound/sounds.h"
 #include "tests/support/game/bot_test.h"
 
 namespace Zelkin {
@@ -19,12 +20,20 @@ TEST_P(WayHomeTest, TheBackKeyAndTheTopBarsButtonLeadHomeFromTheLevelAndItsEnd) 
         Pass(1);
       }
       Await("home", [&] {  // an event's screen lies on the way, and refuses to close while it gives a prize
+        const std::string left = FrontScreen();
+        bool isHeard = !left.starts_with("BoardMain") && left != "TriviaBoard";
+        Engine::Sounds::Get().TakePlayed();
         if (isKey) {
-          Type("<Escape>");
-        } else if (!TapAny({"Continue"})) {  // of a popup that covers the bar
+          Type("<Escape><Escape>");
+        } else if (TapAny({"Continue"})) {  // of a popup that covers the bar
+          isHeard = false;
+        } else {
           Tap("top_bar/Column/Bar/Buttons/Back");
         }
         Pass(1);
+        EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "btn_close"),
+                  isHeard && Stack().find(left) == std::string::npos)
+            << left;
         return FrontScreen() == "home";
       });
       Settle();
