@@ -3,6 +3,7 @@
 #include "engine/motion/transform_tweens.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/motion/ui_tweens.h"
 #include "engine/ui/widgets/button.h"
@@ -38,6 +39,7 @@ void BoostItemViewModel::Describe(Engine::TypeBuilder<BoostItemViewModel>& type)
       .Field("boostQuantityText", &Self::_boostQuantityText)
       .Field("goldCostView", &Self::_goldCostView)
       .Field("goldText", &Self::_goldText)
+      .Field("currencyIcon", &Self::_currencyIcon)
       .Field("shopButton", &Self::_shopButton)
       .Field("isUsingFadeInAnim", &Self::_isUsingFadeInAnim)
       .Field("maxAlphaIndex", &Self::_maxAlphaIndex)
@@ -84,6 +86,7 @@ void BoostItemViewModel::UpdateUI() {
   _goldCostView->SetActive(stock <= 0);
   _goldText->SetText(Engine::ToText(Inventory().GetBoostPrice(_type)));
   _button->SetInteractable(CanPay());
+  _currencyIcon->IsGreyed = !CanPay();
   if (_shopButton) _shopButton->SetActive(!CanPay());
 }
 

@@ -7,6 +7,7 @@
 namespace Engine {
 class Button;
 class CanvasGroup;
+class Image;
 }  // namespace Engine
 namespace Veltrane {
 class CurrencySet;
@@ -46,6 +47,7 @@ class BoostItemViewModel final : public Engine::UiComponent {
   Engine::Ref<Engine::SceneObject> _boostQuantityGo, _goldCostView;
   Engine::Ref<Engine::SceneObject> _shopButton;  // shown while the player cannot pay
   Engine::Ref<Engine::Label> _boostQuantityText, _goldText;
+  Engine::Ref<Engine::Image> _currencyIcon;
   bool _isUsingFadeInAnim = true;
   float _maxAlphaIndex = 1;
 

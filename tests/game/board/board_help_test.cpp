@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/economy/currency/currency_set.h"
 #include "game/board/combo/combo_controller.h"
@@ -90,6 +91,7 @@ TEST_F(BoardHelpTest, AHintIsPaidWithTheStockThenWithGoldAndOnlyWhenItActs) {
   for (Tile* tile : Board().LetterTiles()) tile->MarkedForReveal = true;  // nothing is left to hint
   Tap("Boosts/Hint");
   EXPECT_EQ(Wallet()["gold"], 25);
+  EXPECT_FALSE(Find<Engine::Image>("Boosts/Hint/Price/Coin").IsGreyed);
   for (Tile* tile : Board().LetterTiles()) tile->MarkedForReveal = false;
 
   Tap("Boosts/Hint");
@@ -97,6 +99,7 @@ TEST_F(BoardHelpTest, AHintIsPaidWithTheStockThenWithGoldAndOnlyWhenItActs) {
   EXPECT_EQ(ShownLetters(), 2);
   Pass(0.3);
   KeepPicture("hint_broke");
+  EXPECT_TRUE(Find<Engine::Image>("Boosts/Hint/Price/Coin").IsGreyed);
   Tap("Boosts/Hint");
   Settle();
   EXPECT_EQ(ShownLetters(), 2);
