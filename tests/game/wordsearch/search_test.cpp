@@ -138,6 +138,15 @@ TEST_F(SearchTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTh
   EXPECT_TRUE(Search()->FoundWords().empty());
 }
 
+TEST_F(SearchTest, ALargeBoardFillsTheWidthOfATallPhone) {
+  Options.Width = 270;
+  Options.Height = 600;
+  OpenSearch(34);
+  ASSERT_EQ(Search()->Board().Size.X, 10);
+  EXPECT_EQ(Grid().GetTileWidth(), 104);
+  EXPECT_EQ(Grid().GetFontSize(), 72);
+}
+
 TEST_F(SearchTest, ADragSnapsAndShrinksWhateverOtherFingersDo) {
   OpenSearch();
   const auto letters = [](Placement line, int count) {
