@@ -3,6 +3,7 @@
 #include "engine/files/asset_bundle.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
+#include "engine/motion/animation/animator.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
@@ -25,6 +26,7 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/milestones/feature_milestones_manager.h"
+#include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
@@ -366,6 +368,22 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   EXPECT_EQ(Progress().Level, 1);
   back();
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
+}
+
+TEST_F(TriviaTest, AQuestionKeepsItsLookWhileItIsHidden) {
+  Launch();
+  OpenEvent();
+  Play();
+  auto& animator = Find<Engine::Animator>("TriviaBoard/Column/Board/Questions/Question/Card");
+  animator.SetTrigger("ImageIdentify");
+  Pass(1);
+  SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::DailyTicket);
+  Settle();
+  EXPECT_FALSE(animator.IsActiveAndEnabled());
+  Type("<Escape>");
+  Settle();
+  Pass(1);
+  EXPECT_EQ(animator.State(), "ImageIdentify");
 }
 
 TEST_F(TriviaTest, TheCountdownRestsInTheBackgroundAndWhileTheMachineSleeps) {
