@@ -35,7 +35,6 @@ void TriviaQuestionsPanelController::Describe(Engine::TypeBuilder<TriviaQuestion
 
 void TriviaQuestionsPanelController::OnLevelLoaded(const TriviaLevelModel& question, int index, int count) {
   Host().SetActive(true);
-  Transform().SetLocalScale(Engine::Vec3(1, 1, 1) * (ZKRenderUtils::IsTablet() ? 0.8f : 0.9f));
   ShowProgress(index, count);
   SetAnimator(index < count - 1);
   HideArrow();
@@ -62,6 +61,10 @@ void TriviaQuestionsPanelController::OnLevelLoaded(const TriviaLevelModel& quest
       _finalTextLabel = _extraQuestionText;
       return _animator->SetTrigger("FixMisspelledWord");
   }
+}
+
+void TriviaQuestionsPanelController::OnResized() {
+  Transform().SetLocalScale(Engine::Vec3(1, 1, 1) * (ZKRenderUtils::IsTablet() ? 0.8f : 0.9f));
 }
 
 void TriviaQuestionsPanelController::ShowProgress(int index, int count) {

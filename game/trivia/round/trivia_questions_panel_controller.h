@@ -23,7 +23,7 @@ class RelatedWordController;
 class TriviaLevelModel;
 
 /// Shows the question in play and the progress of the round. Its animator has a layout for each type of question.
-class TriviaQuestionsPanelController final : public Engine::UiComponent {
+class TriviaQuestionsPanelController final : public Engine::UiComponent, public Engine::IResizeListener {
  public:
   static void Describe(Engine::TypeBuilder<TriviaQuestionsPanelController>& type);
 
@@ -33,6 +33,7 @@ class TriviaQuestionsPanelController final : public Engine::UiComponent {
   /// Shows the text with its answer in place, where the question has one.
   void RevealCorrectAnswer();
   void DoEndLevel() { Host().SetActive(false); }
+  void OnResized() override;
 
   /// Chooses what fades out and in with the board: the question, the whole panel, or nothing.
   void SetAnimator(bool onlyQuestion);

@@ -1,3 +1,4 @@
+#include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/label.h"
@@ -151,6 +152,16 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   KeepPicture("wheel_closed");
   OpenPopup();
   EXPECT_TRUE(Stack().ends_with("SpinningWheelPopup"));
+}
+
+TEST_F(SpinningWheelTest, TheWheelFollowsTheShapeOfTheWindow) {
+  OpenHome();
+  OpenPopup();
+  for (const auto& [width, scale] : {std::pair{270, 1.0f}, {480, 0.88f}, {270, 1.0f}}) {
+    Engine::View::Get().Resize(width, 480);
+    Frames(2);
+    EXPECT_FLOAT_EQ(Find("SpinningWheelPopup/Column/Stage/Fit").Transform().LocalScale().X, scale);
+  }
 }
 
 TEST_F(SpinningWheelTest, TheTutorialLeadsToTheFirstSpin) {

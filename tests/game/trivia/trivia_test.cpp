@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/draw/render/view.h"
 #include "engine/files/asset_bundle.h"
 #include "engine/files/file.h"
 #include "engine/frame/clock.h"
@@ -370,7 +371,7 @@ TEST_F(TriviaTest, TheCountdownAndThePopupsWaitForWhatWasOpenedFromTheTopBar) {
   AwaitObject("TriviaEndLevelPopup/Panel/Continue");
 }
 
-TEST_F(TriviaTest, AQuestionKeepsItsLookWhileItIsHidden) {
+TEST_F(TriviaTest, AQuestionKeepsItsLookWhileItIsHiddenAndFollowsTheShapeOfTheWindow) {
   Launch();
   OpenEvent();
   Play();
@@ -384,6 +385,12 @@ TEST_F(TriviaTest, AQuestionKeepsItsLookWhileItIsHidden) {
   Settle();
   Pass(1);
   EXPECT_EQ(animator.State(), "ImageIdentify");
+
+  for (const auto& [width, scale] : {std::pair{270, 0.9f}, {480, 0.8f}, {270, 0.9f}}) {
+    Engine::View::Get().Resize(width, 480);
+    Frames(2);
+    EXPECT_EQ(Find("TriviaBoard/Column/Board/Questions").Transform().LocalScale().X, scale);
+  }
 }
 
 TEST_F(TriviaTest, TheCountdownRestsInTheBackgroundAndWhileTheMachineSleeps) {

@@ -28,13 +28,6 @@ Veltrane::IUIScreenManager& Screens() {
   return *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
 }
 
-/// The wheel shrinks on wide screens. From 3:4 on the column gets no wider, so the wheel gets no smaller.
-float WheelScale() {
-  constexpr float kReferenceRatio = 0.66f, kWidestRatio = 0.75f;
-  const Engine::Vec2 size = Engine::Screen::Get().Size();
-  return kReferenceRatio / std::clamp(size.X / size.Y, kReferenceRatio, kWidestRatio);
-}
-
 }  // namespace
 
 void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPopupController>& type) {
@@ -167,11 +160,17 @@ bool SpinningWheelPopupController::IsPremiumSpinAvailable() const {
   return _manager->VipTicket() > 0 && _manager->VipTheme() && _manager->IsPremiumWheelUnlocked();
 }
 
+/// The wheel shrinks on wide screens. From 3:4 on the column gets no wider, so the wheel gets no smaller.
+void SpinningWheelPopupController::OnResized() {
+  constexpr float kReferenceRatio = 0.66f, kWidestRatio = 0.75f;
+  const Engine::Vec2 size = Engine::Screen::Get().Size();
+  const float scale = kReferenceRatio / std::clamp(size.X / size.Y, kReferenceRatio, kWidestRatio);
+  _wheelTransform->SetLocalScale({scale, scale, 1});
+}
+
 void SpinningWheelPopupController::UpdateVisualState() {
   UpdateTabs();
   UpdateTicketIndicators();
-  const float scale = WheelScale();
-  _wheelTransform->SetLocalScale({scale, scale, 1});
 
   const SpinningWheelVisualState state = SpinningWheelUIHelper::GetVisualState(Theme(), *_manager);
   for (auto* modifier : Host().GetComponents<ISpinningWheelUIStateModifier>()) modifier->ModifyVisuals(state);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/layout/rect_transform.h"
 #include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
 #include "game/features/prizewheel/spinning_wheel_tracking_manager.h"
@@ -27,6 +28,7 @@ class SpinningWheelVideoController;
 /// start of a spin until its prize is dismissed, it refuses everything else.
 class SpinningWheelPopupController final : public Engine::Component,
                                            public Veltrane::IBackKeyHandler,
+                                           public Engine::IResizeListener,
                                            public IStableForTutorialVerifierComponent {
  public:
   using Section = SpinningWheelSection;
@@ -53,6 +55,7 @@ class SpinningWheelPopupController final : public Engine::Component,
   void ShowWheelInfo();
   void ClosePopup();
   void OnBackKey() override { ClosePopup(); }
+  void OnResized() override;
 
   // For the tutorial of the free wheel
   /// It ends with a tap on the spin button, so that must be there.
