@@ -60,15 +60,16 @@ void LetterSelector::Init(const LevelModel& level, BoardContext& board) {
 }
 
 void LetterSelector::ApplyColors() {
-  const auto colorOf = [](const Veltrane::Attr& text) {
-    return ColorHelper::GetColor(text.ToString()).value_or(Engine::Color());
+  const auto colorOf = [](const Veltrane::Attr& text, const char* otherwise) {
+    return ColorHelper::GetColor(text.ToString()).value_or(*ColorHelper::GetColor(otherwise));
   };
   const GameConfig& config = _board->GameConfig();
   const auto themeMark = ColorHelper::GetColor(config.GetThemeModification("selected_character_color").ToString());
-  _letterColors = {colorOf(config.GetGlobal("wheel_letter_color")), colorOf(config.GetGlobal("board_text_color")),
-                   themeMark ? *themeMark : colorOf(config.GetGlobal("board_base_color"))};
-  _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"));
-  Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"));
+  _letterColors = {colorOf(config.GetGlobal("wheel_letter_color"), "ink"),
+                   colorOf(config.GetGlobal("board_text_color"), "white"),
+                   themeMark ? *themeMark : colorOf(config.GetGlobal("board_base_color"), "indigo")};
+  _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"), "indigoLight");
+  Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"), "indigo");
 
   if (const CustomWheel* skin = _board->Config.CustomWheel.get()) {
     if (!skin->Image.empty() && _wheelBackground) {

@@ -6,6 +6,7 @@
 #include "engine/scene/class_list.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/core/services/services.h"
@@ -22,6 +23,7 @@
 #include "game/board/tiles/collectible_spawner.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/extras/tile_board_helper.h"
+#include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
@@ -230,6 +232,23 @@ TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
   EXPECT_LT(balance.Length(), 1);
   Tap("Shuffle");
   EXPECT_NE(order(), second.substr(1));
+}
+
+TEST_F(BoardTest, SpelledLettersCanBeReadWithoutAThemesColors) {
+  OpenLevel();
+  Board().GameConfig().ThemeModifications.clear();
+  auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
+  wheel.Init(*Board().LevelModel, Board());
+  TakeProblems();  // each color that is missing
+  Frames(2);
+  Trace(OpenWord());
+  KeepPicture("wheel_without_theme");
+  const auto light = [](const Engine::Graphic& graphic) {
+    return 0.3f * graphic.Color.R + 0.59f * graphic.Color.G + 0.11f * graphic.Color.B;
+  };
+  const Engine::Transform& letter = wheel.LetterBoxes()[0]->Transform();
+  EXPECT_GT(light(*letter.Find("Text")->Host().GetComponent<Engine::Label>()),
+            light(*letter.Find("Mark")->Host().GetComponent<Engine::Image>()) + 0.5f);
 }
 
 TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
