@@ -18,6 +18,10 @@ void ComboController::Describe(Engine::TypeBuilder<ComboController>& type) {
       .Field("travelPointsParticle", &ComboController::_travelPointsParticle);
 }
 
+void ComboController::OnAwake() {
+  _travelPointsParticle->Host().SetActive(false);
+}
+
 void ComboController::Init(BoardContext& board, bool enabled) {
   if (std::exchange(_board, &board) != &board) {
     board.OnEndLevel += Method<&ComboController::ResetCombo>(this);

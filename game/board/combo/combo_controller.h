@@ -30,6 +30,9 @@ class ComboController final : public Engine::Component {
 
   Engine::Event<> OnStartComboAnimation, OnEndComboAnimation;
 
+ protected:
+  void OnAwake() override;
+
  private:
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
   void StopCombo(bool comboBreak);

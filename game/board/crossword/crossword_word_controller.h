@@ -89,6 +89,7 @@ class CrosswordWordController final : public WordPreview {
   void OnClickPictureSmallButton();
 
  private:
+  void OnAwake() override;
   void OnLateUpdate() override;
 
   void ShowClue();

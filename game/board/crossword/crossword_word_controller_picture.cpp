@@ -17,6 +17,10 @@ constexpr float kPictureFadeTime = 0.2f;
 constexpr float kScrollTime = 0.3f;
 }  // namespace
 
+void CrosswordWordController::OnAwake() {
+  if (_pictureBigContainer) _pictureBigContainer->SetActive(false);
+}
+
 Engine::GridLayout* CrosswordWordController::RowGrid() const {
   return _scrollRect ? _scrollRect->Content()->Host().GetComponent<Engine::GridLayout>() : nullptr;
 }

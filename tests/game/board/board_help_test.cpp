@@ -227,6 +227,7 @@ TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled
 TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndBack) {
   Options.Mode = "CROSSED";
   OpenLevel(8);
+  EXPECT_FALSE(IsShown("Combo/Points"));
   const auto preview = [&] { return IsShown("Preview/Bubble") ? Find<Engine::Label>("Bubble/Word").Text() : ""; };
   const Engine::Vec2 finger = Trace(OpenWord().substr(0, 2));
   EXPECT_EQ(preview(), OpenWord().substr(0, 2));
@@ -287,6 +288,7 @@ TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) 
 TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChosenAtOnce) {
   Options.Mode = "QUARRICK";
   OpenLevel(5);
+  EXPECT_FALSE(IsShown("Clue/BigPicture"));
   const auto& board = dynamic_cast<CrosswordBoardController&>(Board());
   const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
   const auto tapLetter = [&](int letter) {

@@ -9,6 +9,7 @@
 #include "game/board/preview/text_word_preview.h"
 #include "game/board/timer/counter_component.h"
 #include "game/board/travel/traveling_rewards.h"
+#include "game/board/wheel/pulse_button_effect.h"
 #include "game/extras/board/button_press_listener.h"
 #include "game/extras/board/daily_puzzle_goal_controller.h"
 #include "game/extras/board/inputfield_position_manager.h"
@@ -29,7 +30,7 @@ class BoardWidgetsTest : public Testing::UiTest {
     Engine::ListClasses<TravelElementUI, TravelingBonusWord, TravelingDailyPuzzleGoal, TextWordPreview,
                         ButtonPressDispatcher, ButtonPressedMovement, CounterComponent, DailyPuzzleGoalController,
                         ObtainedStarsWidget, WordDefinitionCellView, WordsDefinitionsScroll, Keyboard::TextKeyboard,
-                        Keyboard::KeyButton, Keyboard::InputfieldPositionManager>();
+                        Keyboard::KeyButton, Keyboard::InputfieldPositionManager, PulseButtonEffect>();
   }
 };
 
@@ -76,6 +77,22 @@ TEST_F(BoardWidgetsTest, ThePreviewFinishesItsReactionBeforeItShowsTheNextWord) 
   EXPECT_GT(Find("Bonus").Transform().LocalScale().X, 1.2f);
   Pass(1);
   EXPECT_FLOAT_EQ(Find("Bonus").Transform().LocalScale().X, 1);
+}
+
+TEST_F(BoardWidgetsTest, APulseIsHiddenButForItsMomentAndComesWithThePointer) {
+  Show(R"({ "/Play": { "rect": "center 100", "Image": {}, "Button": {} },
+    "/Pulse": { "Image": { "raycastTarget": false }, "PulseButtonEffect": { "buttonImage": "@../Play" } },
+    "/Asleep": { "active": false, "Image": { "raycastTarget": false }, "PulseButtonEffect": { "buttonImage": "@../Play" } } })");
+  const Engine::SceneObject &pulse = Find("Pulse"), &asleep = Find("Asleep");
+  EXPECT_FALSE(pulse.IsActive());
+  Press(Middle("Play"));
+  EXPECT_TRUE(pulse.IsActive());
+  for (int round = 0; round < 2; ++round) {
+    Pass(0.5);
+    EXPECT_FALSE(pulse.IsActive() || asleep.IsActive());
+    asleep.GetComponent<PulseButtonEffect>()->DoPulse();
+    EXPECT_TRUE(asleep.IsActive());
+  }
 }
 
 TEST_F(BoardWidgetsTest, TheKeyboardSwitchesItsKeysAndServesATextField) {
