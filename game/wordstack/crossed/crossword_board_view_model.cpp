@@ -21,7 +21,8 @@ void CrosswordBoardViewModel::Describe(Engine::TypeBuilder<CrosswordBoardViewMod
       .Field("tile", &Self::_tileTemplate)
       .Field("tilesBackLayer", &Self::_tilesBackLayer)
       .Field("plate", &Self::_plate)
-      .Field("tileSeparation", &Self::_tileSeparation);
+      .Field("tileSeparation", &Self::_tileSeparation)
+      .Field("verticalSeprateTile", &Self::_verticalSeprateTile);
 }
 
 std::shared_ptr<const LevelModel> CrosswordBoardViewModel::ParseLayout(const std::string& crossedLayout) {
@@ -66,10 +67,11 @@ void CrosswordBoardViewModel::GenerateTiles() {
 }
 
 float CrosswordBoardViewModel::CalculateTileSize() const {
-  const auto fit = [this](float room, int count) {
-    return std::min((room + _tileSeparation) / static_cast<float>(count) - _tileSeparation, room / 3);
+  const auto fit = [](float room, int count, float gap) {
+    return std::min((room + gap) / static_cast<float>(count) - gap, room / 3);
   };
-  return std::min(fit(_tilesBackLayer->Width(), _layout->Columns), fit(_tilesBackLayer->Height(), _layout->Rows));
+  return std::min(fit(_tilesBackLayer->Width(), _layout->Columns, _tileSeparation),
+                  fit(_tilesBackLayer->Height(), _layout->Rows, _verticalSeprateTile));
 }
 
 void CrosswordBoardViewModel::OnResized() {
@@ -80,7 +82,8 @@ void CrosswordBoardViewModel::OnResized() {
     const auto [row, column] = tile->BoardPosition;
     const Engine::Vec2 cells{static_cast<float>(column) - middle.X, middle.Y - static_cast<float>(row)};
     tile->RectTransform().SetSize({size, size});
-    tile->RectTransform().SetAnchoredPosition(cells * (size + _tileSeparation));
+    tile->RectTransform().SetAnchoredPosition(cells *
+                                              Engine::Vec2{size + _tileSeparation, size + _verticalSeprateTile});
   }
 }
 

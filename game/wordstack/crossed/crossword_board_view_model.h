@@ -40,9 +40,9 @@ class CrosswordBoardViewModel final : public Engine::UiComponent, public ICrosse
   void SendLetter(const WSLetterTileViewModel& letter, Tile& target, std::size_t index);
 
   Engine::Ref<Tile> _tileTemplate;
-  Engine::Ref<Engine::RectTransform> _tilesBackLayer;  // its size bounds the grid
-  Engine::Ref<Engine::CanvasGroup> _plate;             // behind the grid
-  float _tileSeparation = 1;
+  Engine::Ref<Engine::RectTransform> _tilesBackLayer;   // its size bounds the grid
+  Engine::Ref<Engine::CanvasGroup> _plate;              // behind the grid
+  float _tileSeparation = 1, _verticalSeprateTile = 1;  // between columns, and between rows
 
   std::shared_ptr<const LevelModel> _layout;
   TileGrid _tileBoard;
