@@ -54,6 +54,7 @@ void EnjinAlertViewController::SetupButtons(const std::vector<std::string>& text
     const auto& prefab = position > 0 && _secondaryButtonPrefab ? _secondaryButtonPrefab : _buttonPrefab;
     Engine::SceneObject& object = Engine::Instantiate(*prefab, &_buttons->Transform());
     object.Name = "Button" + Engine::ToText(position);
+    object.Transform().SetLocalScale({1, 1, 1});
     if (auto* button = object.GetComponent<EnjinAlertViewButton>()) button->Setup(text, position, this);
     _madeButtons.emplace_back(&object);
     ++position;
