@@ -27,7 +27,10 @@ void BannerSizeAndPositionHelper::OnAwake() {
     wallet->Modified += Engine::Tied(this, [this](Veltrane::CurrencySet&) { Reevaluate(); });
   }
 
-  if (auto* animation = Host().GetComponent<Engine::AnimationPlayer>()) animation->Stop();
+  if (auto* animation = Host().GetComponent<Engine::AnimationPlayer>()) {
+    animation->Stop();
+    animation->AutoPlay = false;
+  }
   auto* safeArea = Host().GetComponentInParent<Veltrane::UISafeAreaView>();
   if (!safeArea || safeArea->IsSafeAreaUpdated()) return OnSafeAreaUpdated();
   safeArea->Updated += Method<&BannerSizeAndPositionHelper::OnSafeAreaUpdated>(this);
