@@ -88,6 +88,15 @@ TEST_F(DesignerComponentsTest, AScreenComesAndGoesByTimelinesAlsoWhenTheyAreSkip
   }
 }
 
+TEST_F(DesignerComponentsTest, AScreensTweensResetTheObjectsThatTheyMoveAndNoOthers) {
+  Open(Template("card", R"({ "rect": "fill", "UIScreen": {}, "CanvasGroup": {}, "ScreenAnimator": { "in": "@In" },
+      "/In": { "GlidewerkAnimableScreen": {}, "TweenAnimation": { "tweens": [
+                 { "field": "../Grows/scale", "from": 0 }, { "field": "../Fades/CanvasGroup.alpha", "from": 0 } ] } },
+      "/Grows": { "rect": "center 100 50,0" }, "/Fades": { "rect": "center 100 50,0", "CanvasGroup": {} } })"));
+  EXPECT_EQ(Find("card/Grows").Transform().LocalPosition().X, 0);
+  EXPECT_EQ(Find("card/Fades").Transform().LocalPosition().X, 50);
+}
+
 TEST_F(DesignerComponentsTest, HandlesPlayAndStopEachKindOfAnimation) {
   Page(
       R"("/Tween": { "GlidewerkAnimationHandle": { "animationId": "grow" }, "/Other": {}, "TweenAnimation": { "tweens": [

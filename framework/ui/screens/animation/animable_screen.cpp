@@ -51,9 +51,10 @@ void GlidewerkAnimableScreen::OnAwake() {
 void GlidewerkAnimableScreen::ResetTargets() {
   if (!_resetTransformBeforeAnimating) return;
   for (const Engine::DesignedTween& tween : _tweens->Tweens()) {
-    const std::size_t slash = tween.Field.rfind('/');
-    Engine::Transform* target =
-        slash == std::string::npos ? &Transform() : Transform().Find(std::string_view(tween.Field).substr(0, slash));
+    const std::string_view path = tween.Field;
+    const std::size_t slash = path.rfind('/');
+    if (Engine::Type::Find(Engine::Split(path.substr(slash + 1), '.')[0])) continue;  // a component's field
+    Engine::Transform* target = slash == path.npos ? &Transform() : Transform().Find(path.substr(0, slash));
     if (target) TransformExtension::ResetLocalTransform(*target);
   }
 }
