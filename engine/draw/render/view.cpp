@@ -60,8 +60,13 @@ void View::Open(const std::string& title, int width, int height) {
     if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
       throw std::runtime_error("There is no display");
     }
-    // We render in software, so a direct framebuffer is faster than going through a graphics driver.
-    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // We render in software, so a direct framebuffer is faster than going through a graphics driver. SDL has none for a
+    // format that it does not know, as with 30 bits a pixel.
+    SDL_DisplayMode desktop{};
+    SDL_GetDesktopDisplayMode(0, &desktop);
+    if (driver == "x11" && desktop.format != SDL_PIXELFORMAT_UNKNOWN) {
+      SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    }
     SDL_Rect desk{0, 0, width, height};
     constexpr int kTitleBar = 40;
     if (SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= kTitleBar;
