@@ -1,6 +1,7 @@
 #include "engine/files/file.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <stdio.h>
 #include <stdlib.h>
 #include <sys/file.h>
@@ -48,10 +49,21 @@ void SyncNames(const Path& folder) {
   ::fsync(names);  // some file systems refuse; the files themselves are safe
 }
 
-Path UserFolder(const char* variable, const char* fallback) {
-  const char* base = ::getenv(variable);
-  const char* home = ::getenv("HOME");
-  return (base && *base == '/' ? Path(base) : Path(home ? home : "/tmp") / fallback) / "zelkin";
+/// The absolute path that the environment names; null if there is none.
+const char* FolderFrom(const char* variable) {
+  const char* folder = ::getenv(variable);
+  return folder && *folder == '/' ? folder : nullptr;
+}
+
+Path HomeFolder() {
+  if (const char* home = FolderFrom("HOME")) return home;
+  const passwd* user = ::getpwuid(::getuid());
+  return user ? user->pw_dir : "/tmp";
+}
+
+Path UserFolder(const char* variable, const char* belowHome) {
+  const char* base = FolderFrom(variable);
+  return (base ? Path(base) : HomeFolder() / belowHome) / "zelkin";
 }
 
 Path ProgramFolder() {
