@@ -109,6 +109,8 @@ int Run(Zelkin::Options options) {
 
 int main(int count, char** arguments) {
   std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may stop; the game goes on
+  // A closed terminal asks the game to quit, as SIGTERM does; under nohup it plays on.
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   try {
     const Zelkin::Options options = Zelkin::Options::Read(count, arguments);
     if (options.ShowHelp) {

@@ -57,5 +57,22 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Program, AClosedTerminalAsksItToQuitUnlessItRunsUnderNohup) {
+  const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-terminal-{0}", ::getpid());
+  const auto hangUp = [&](const char* wrapper, const std::string& arguments) {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    const std::string command = Format(
+        "cd '{0}'; export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy; "
+        "{1} {2} --size 135x240 --data data --picture 2.png@2 {3} & "
+        "while [ ! -e 2.png ] && kill -0 $!; do sleep 0.1; done; kill -HUP $!; wait $!",
+        folder.string(), wrapper, Testing::Program(), arguments);
+    return std::system(command.c_str());
+  };
+  EXPECT_EQ(hangUp("", "--frames 1000000"), 0);
+  EXPECT_EQ(hangUp("nohup", "--frames 60 --picture 60.png@60"), 0);
+  std::filesystem::remove_all(folder);
+}
+
 }  // namespace
 }  // namespace Zelkin
