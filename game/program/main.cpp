@@ -65,6 +65,20 @@ void ReadEvents(Engine::Loop& loop, Zelkin::FramePacer& pacer) {
   while (SDL_PollEvent(&event)) ReadEvent(loop, event);
 }
 
+/// When the X server goes away, as at a logout, Xlib ends the program in the middle of a frame. What that has changed is
+/// saved first.
+void SaveWhenDisplayIsLost() {
+  using Handler = int (*)(void* display);
+  const auto setHandler =
+      reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(SDL_LoadObject("libX11.so.6"), "XSetIOErrorHandler"));
+  if (!setHandler) return;
+  setHandler([](void*) -> int {
+    Zelkin::EndGame();
+    std::fputs("The display is gone\n", stderr);
+    std::_Exit(2);
+  });
+}
+
 /// Once all is saved, nothing may keep the window open for long: closing the speaker waits for a sound server that hangs.
 void EndSoon() {
   std::thread([] {
@@ -81,6 +95,7 @@ int Run(Zelkin::Options options) {
   if (options.Headless) Engine::Clock::Hold();
   Engine::Loop loop;
   Zelkin::StartGame(options);
+  if (!options.Headless) SaveWhenDisplayIsLost();
 
   Zelkin::FramePacer pacer;
   while (!loop.IsQuitting() && (options.Frames == 0 || Engine::Time::FrameCount() < options.Frames)) {
