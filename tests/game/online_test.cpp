@@ -178,24 +178,29 @@ TEST_F(OnlineTest, ATapOnOfflineLogsInAgainOnceTheServerIsBack) {
   ExpectOnlyFailedCalls();
 }
 
-TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnUnderANewId) {
+TEST_F(OnlineTest, ProgressFromBeforeTheFirstLoginGoesOnAlsoUnderANewId) {
   Options.Backend = Server.WriteSettings(
       Folder, R"({"sessionConnectivity": {"allowOfflineSessions": true, "allowFirstSessionOffline": true}})");
-  Server.Stop();
-  Load();
-  const std::uint64_t userId = UserId();
-  Mode().CheatJumpLevel(9);
-  Close();
+  for (const bool isIdTaken : {false, true}) {
+    Options.Data = Folder / (isIdTaken ? "taken" : "free");
+    Server.Stop();
+    Load();
+    const std::uint64_t userId = UserId();
+    Mode().CheatJumpLevel(9);
+    Close();
 
-  Server.Start();
-  Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException("taken")});
-  Options.Seed = 2;  // or the new id would be the former one
-  Load();
-  EXPECT_NE(UserId(), userId);
-  EXPECT_EQ(Mode().CurrentLevel(), 9);
-  const std::uint64_t newId = UserId();
-  const std::string saved = Close();  // which sends it
-  EXPECT_EQ(saved, Server.Model(newId));
+    Server.Start();
+    if (isIdTaken) {
+      Server.Script("Login", {.Failure = RpcExceptionExtensions::CreateInvalidSecurityTokenErrorRpcException("taken")});
+    }
+    Options.Seed = 2 + isIdTaken;  // or the new id would be the former one
+    Load();
+    EXPECT_EQ(UserId() != userId, isIdTaken);
+    EXPECT_EQ(Mode().CurrentLevel(), 9);
+    const std::uint64_t newId = UserId();
+    const std::string saved = Close();  // which sends it
+    EXPECT_EQ(saved, Server.Model(newId));
+  }
   ExpectOnlyFailedCalls();
 }
 
