@@ -66,7 +66,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   Handle = curl_easy_init();
   const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(Handle, option, value); };
   set(CURLOPT_PRIVATE, this);
-  set(CURLOPT_URL, request._url.c_str());
+  set(CURLOPT_URL, Escape(request._url).c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -225,6 +225,18 @@ std::shared_ptr<WebRequest> WebRequest::Post(std::string url, const OrderedMap<s
   auto request = std::make_shared<WebRequest>(std::move(url), "POST", std::move(body));
   request->SetHeader("Content-Type", "application/x-www-form-urlencoded");
   return request;
+}
+
+std::string WebRequest::Escape(std::string_view url) {
+  std::string escaped;
+  for (std::size_t at = 0; at < url.size(); ++at) {
+    const char c = url[at];
+    const std::string_view code = url.substr(at, 3);
+    const bool isCode = code.size() == 3 && code.find_last_not_of("0123456789ABCDEFabcdef") == 0;
+    const bool isSafe = c == '%' ? isCode : c > ' ' && c < 127;
+    escaped += isSafe ? std::string(1, c) : EscapeUrl({&c, 1});
+  }
+  return escaped;
 }
 
 void WebRequest::SetHeader(std::string_view name, std::string_view value) {

@@ -29,10 +29,14 @@ class WebRequest : public AsyncOperation {
   /// A larger response is a failure.
   static constexpr std::size_t MaxSize = 64 << 20;
 
+  /// The URL needs no escaping.
   explicit WebRequest(std::string url, std::string method = "GET", std::string body = "");
   ~WebRequest() override;
   /// A POST of a web form.
   static std::shared_ptr<WebRequest> Post(std::string url, const OrderedMap<std::string, std::string>& form);
+
+  /// Escapes what a URL cannot hold: blanks, control characters, non-ASCII letters and a "%" that begins no code.
+  static std::string Escape(std::string_view url);
 
   // Before it is sent
   void SetHeader(std::string_view name, std::string_view value);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/files/web_request.h"
 #include "engine/object/text.h"
 
 namespace Veltrane {
@@ -23,19 +24,6 @@ bool IsAlphanumericOr(std::string_view text, std::string_view others) {
   });
 }
 
-/// Blanks, control characters and non-ASCII bytes cannot go on the wire as they are.
-std::string EscapeUnsafe(std::string_view text) {
-  std::string escaped;
-  for (const char c : text) {
-    if (c > ' ' && c < 127) {
-      escaped += c;
-    } else {
-      escaped += Engine::EscapeUrl({&c, 1});
-    }
-  }
-  return escaped;
-}
-
 }  // namespace
 
 Uri::Uri(std::string_view text) {
@@ -47,11 +35,11 @@ Uri::Uri(std::string_view text) {
   _scheme = Engine::ToLower(text.substr(0, schemeEnd));
   text.remove_prefix(schemeEnd + 3);
 
-  _fragment = EscapeUnsafe(CutTail(text, "#"));
-  _query = EscapeUnsafe(CutTail(text, "?")).erase(0, 1);
-  _path = EscapeUnsafe(CutTail(text, "/"));
+  _fragment = Engine::WebRequest::Escape(CutTail(text, "#"));
+  _query = Engine::WebRequest::Escape(CutTail(text, "?")).erase(0, 1);
+  _path = Engine::WebRequest::Escape(CutTail(text, "/"));
   if (_path.empty()) _path = "/";
-  _user = EscapeUnsafe(text.substr(0, text.rfind('@') + 1));
+  _user = Engine::WebRequest::Escape(text.substr(0, text.rfind('@') + 1));
   text.remove_prefix(text.rfind('@') + 1);
 
   const bool isBracketed = text.starts_with('[');  // IPv6

@@ -82,6 +82,11 @@ TEST_F(WebRequestTest, WhatIsSentIsWhatWasSet) {
   EXPECT_EQ(requests[1].Headers["content-type"], "application/x-www-form-urlencoded");
 }
 
+TEST_F(WebRequestTest, AnAddressIsEscapedWhereItIsNotYet) {
+  Fetch("/a b/ñ%20%c3%b1/100%?q=ñ b&r=%2f&s=5%");
+  EXPECT_EQ(Server.TakeRequests().at(0).Path, "/a%20b/%C3%B1%20%c3%b1/100%25?q=%C3%B1%20b&r=%2f&s=5%25");
+}
+
 TEST_F(WebRequestTest, FailuresAreToldApart) {
   Server.Answer("/half", {{200, "half of this is lost", {}, 0, true}});
   Server.Answer("/slow", {{200, "late", {}, 30}});

@@ -102,10 +102,12 @@ std::unique_ptr<std::istream> FileUtils::ReadFileStream(const std::string& path)
 
 std::string FileUtils::Combine(const std::string& basePath, const std::string& relPath) {
   if (!IsUrl(basePath)) return PathsManager::Combine(basePath, relPath);
-  if (IsUrl(relPath)) return relPath;
+  if (IsUrl(relPath)) return Engine::WebRequest::Escape(relPath);
   const std::size_t host = basePath.find(kSeparator, basePath.find("://") + 3);
-  return basePath.substr(0, host) +
-         (fs::path(Place(basePath).Path).parent_path() / relPath).lexically_normal().string();
+  const std::size_t query = std::min(relPath.find_first_of("?#"), relPath.size());
+  const fs::path path = fs::path(Place(basePath).Path).parent_path() / relPath.substr(0, query);
+  return Engine::WebRequest::Escape(basePath.substr(0, host) + path.lexically_normal().string() +
+                                    relPath.substr(query));
 }
 
 std::int64_t FileUtils::FileSize(const std::string& path) {

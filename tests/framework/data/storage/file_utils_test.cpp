@@ -111,6 +111,7 @@ TEST_F(FileUtilsTest, PathsAndUrlsCombine) {
   EXPECT_EQ(FileUtils::Combine("/a/b", "c"), "/a/b/c");
   EXPECT_EQ(FileUtils::Combine("http://x.y/a/b?q=1", "../c"), "http://x.y/c");
   EXPECT_EQ(FileUtils::Combine("http://x.y", "c/d"), "http://x.y/c/d");
+  EXPECT_EQ(FileUtils::Combine("http://x.y/a b/", "ñ/../c%20d?q=e//f g"), "http://x.y/a%20b/c%20d?q=e//f%20g");
   EXPECT_EQ(FileUtils::MakeRelativePath("/a/b/c", "/a/d e"), "../d e");
   EXPECT_EQ(FileUtils::MakeRelativePath("http://x.y/a/", "http://x.y/a/b%20c"), "b c");
   EXPECT_EQ(FileUtils::MakeRelativePath("/a/b", "http://x.y/a"), "http://x.y/a");
