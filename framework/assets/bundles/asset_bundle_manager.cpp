@@ -113,7 +113,7 @@ bool AssetBundleManager::IsAssetBundleDownloaded(const std::string& name) const 
 }
 
 bool AssetBundleManager::IsPngDownloaded(const std::string& assetName) const {
-  return assetName.empty() || IsAssetBundleDownloaded(assetName + Utility::PictureExtension);
+  return assetName.empty() || IsAssetBundleDownloaded(Utility::GetBundleName(assetName, Utility::PictureExtension));
 }
 
 bool AssetBundleManager::NeedsDownload(const std::string& name) const {
@@ -360,7 +360,8 @@ void AssetBundleManager::DownloadBundleAsyncRequestAndForget(const std::string& 
 }
 
 void AssetBundleManager::DownloadPngAsyncRequestAndForget(const std::string& assetName) {
-  if (!assetName.empty()) DownloadBundleAsyncRequestAndForget(assetName + Utility::PictureExtension);
+  if (!assetName.empty())
+    DownloadBundleAsyncRequestAndForget(Utility::GetBundleName(assetName, Utility::PictureExtension));
 }
 
 Routine AssetBundleManager::LoadAssetAsyncRequest(

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/object/type.h"
+#include "framework/assets/bundles/utility.h"
 
 namespace Engine {
 class Picture;
@@ -15,7 +16,7 @@ namespace Veltrane {
 
 struct BundleQueueModel {
   std::string BundleName, Extension;
-  std::string GetFullBundleName() const { return BundleName + Extension; }
+  std::string GetFullBundleName() const { return Utility::GetBundleName(BundleName, Extension); }
 };
 
 /// Fetches pictures ahead of time, one after another, so that they are on the device before a screen needs them.

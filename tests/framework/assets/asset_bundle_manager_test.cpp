@@ -236,5 +236,17 @@ TEST_F(BundleClientTest, ThePreloadQueueGoesOnAfterEveryKindOfFailureAndCachesNo
   }
 }
 
+TEST_F(BundleClientTest, PicturesAreFetchedAheadWhateverTheirNames) {
+  for (const std::string sea : {"north", "south"})
+    Server.Answer("/basegame/ios/2/" + sea + "_sea%20%C3%B1_png", {{200, PackPicture(sea + ".sea ñ")}});
+  Configure(R"({"version": 2, "name": "north_sea ñ_png"}, {"version": 2, "name": "south_sea ñ_png"})");
+  const auto preloader = std::make_shared<BundlePreloadManager>();
+  preloader->AddBundleToQueue("north.sea ñ", "_png");
+  Client->DownloadPngAsyncRequestAndForget("south.sea ñ");
+  Settle();
+  EXPECT_TRUE(Client->IsPngDownloaded("north.sea ñ") && Client->IsPngDownloaded("south.sea ñ"));
+  EXPECT_EQ(TakeProblems(), Names{"Bundle north.sea ñ_png not present in bundle_data config"});
+}
+
 }  // namespace
 }  // namespace Veltrane
