@@ -135,6 +135,7 @@ Instance DependencyContainer::Resolve(const BindingKey& key) {
   }
   if (!_resolveFallback) return {};
   const std::shared_ptr<Engine::Object> other = _resolveFallback(key);
+  _fallbackInstances.insert(other);
   return {other.get(), Cast(key, other.get())};
 }
 
@@ -326,6 +327,7 @@ void DependencyContainer::Clear() {
   _installed.clear();
   _disposables->Clear();
   _failures.clear();
+  _fallbackInstances.clear();
 }
 
 void DependencyContainer::Dispose() {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <typeindex>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/object/first_failure.h"
@@ -43,7 +44,7 @@ class DependencyContainer final : public IResolutionContainer,
   static constexpr int NormalBindingPriority = 1;
 
   using Fallback = std::function<std::shared_ptr<Engine::Object>(const BindingKey&)>;
-  /// The fallback resolves keys that have no binding.
+  /// The fallback resolves keys that have no binding. What it returns is kept until Clear.
   explicit DependencyContainer(Fallback fallback = {});
   ~DependencyContainer() override;
   DependencyContainer(const DependencyContainer&) = delete;  // bindings point to their container
@@ -132,6 +133,7 @@ class DependencyContainer final : public IResolutionContainer,
   int _completions = 0;  // nested calls of Complete
   DependencyInjector _injector;
   Fallback _resolveFallback;
+  std::unordered_set<std::shared_ptr<Engine::Object>> _fallbackInstances;
 };
 
 }  // namespace Veltrane

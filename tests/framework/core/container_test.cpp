@@ -237,6 +237,15 @@ TEST_F(ContainerTest, DecoratorsWrapFromHighToLowPriority) {
   EXPECT_TRUE(dynamic_cast<Foo*>(inner->Inner));
 }
 
+TEST_F(ContainerTest, WhatTheFallbackMakesLivesAsLongAsTheServices) {
+  DependencyContainer container([](const BindingKey&) { return std::make_shared<Foo>("spare"); });
+  Engine::Ref<Foo> made = Resolve<Foo>(container);
+  ASSERT_TRUE(made);
+  EXPECT_EQ(made->Name, "spare");
+  container.Clear();
+  EXPECT_FALSE(made);
+}
+
 TEST_F(ContainerTest, PairsAreAnnouncedWhenTheSecondOneArrives) {
   Listen<Foo, Picky>(Container).Then([](IResolutionContainer&, Foo& foo, Picky&) { story += foo.Name + " "; });
   for (const char* name : {"a", "b"}) Bind<Foo>(Container, name).ToInstance(std::make_shared<Foo>(name));
