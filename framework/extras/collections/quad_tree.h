@@ -32,8 +32,8 @@ class IQuadObject {
 ///   birds.Insert(bird);
 ///   for (Bird* near : birds.Query({x, y, 10, 10})) ...
 ///
-/// An object is held by the smallest region that contains it. The tree is thread-safe and shares ownership of its
-/// objects.
+/// An object is held by the smallest region that contains it. The tree is thread-safe, shares ownership of its objects
+/// and tells them apart by identity.
 template <class T>
 class QuadTree final : public Engine::Object {
  public:
@@ -49,8 +49,10 @@ class QuadTree final : public Engine::Object {
     std::shared_ptr<const QuadTreeNode> Parent() const { return _parent.lock(); }
     /// The objects that fit into none of its quadrants.
     const std::vector<T*>& Objects() const { return _objects; }
+    /// Null without quadrants, and for what is no direction.
     std::shared_ptr<const QuadTreeNode> operator[](Direction quarter) const {
-      return _nodes[static_cast<std::size_t>(quarter)];
+      const auto at = static_cast<std::size_t>(quarter);
+      return at < _nodes.size() ? _nodes[at] : nullptr;
     }
     bool HasChildNodes() const { return _nodes[0] != nullptr; }
 

@@ -47,6 +47,7 @@ TEST(QuadTrees, GrowOutwardUntilAllIsInside) {
   const auto corner = (*tree.Root())[Direction::NW];
   EXPECT_EQ(corner->Objects(), std::vector{far.get()});
   EXPECT_EQ(corner->Parent(), tree.Root());
+  EXPECT_FALSE((*corner)[static_cast<Direction>(4)]);
   EXPECT_EQ(tree.GetNodeCount(), 5);
   QuadTree<Bird>::NodeList nodes;
   tree.GetAllNodes(nodes);
