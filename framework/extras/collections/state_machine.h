@@ -46,6 +46,8 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
   bool IsInTransition() const { return _nextState != nullptr; }
 
   void DefineState(StateType type, std::shared_ptr<State> state) {
+    if (!state) throw std::invalid_argument("state");
+    CheckKey(type);
     _states.insert_or_assign(std::move(type), std::move(state));
   }
 
@@ -88,6 +90,13 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
     current->OnStateUnload();
     current->OnStateExit();
     SetCurrent(nullptr);
+  }
+
+ protected:
+  static void CheckKey(const StateType& type) {
+    if constexpr (std::is_pointer_v<StateType>) {
+      if (!type) throw std::invalid_argument("type");
+    }
   }
 
  private:

@@ -20,6 +20,7 @@ template <class Transition, class StateType, class State>
 class TransitionStateMachine<Transition, StateType, State> : public StateMachine<StateType, State> {
  public:
   void DefineTransition(const StateType& from, const Transition& trans, const StateType& to) {
+    this->CheckKey(from);
     _transitions[trans].From.insert_or_assign(from, to);
   }
   void DefineTransition(const Transition& trans, const StateType& to) { _transitions[trans].FromAnywhere = to; }

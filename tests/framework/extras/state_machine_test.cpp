@@ -62,6 +62,8 @@ TEST_F(StateMachines, ChangeInTheirUpdatesAfterADelay) {
   machine.Update(1);  // neither works in the state it left nor goes on with the change
   EXPECT_EQ(Take(), "");
   EXPECT_FALSE(machine.ChangeToState<Step<'C'>>(0));
+  EXPECT_THROW(machine.DefineState<First>(nullptr), std::invalid_argument);
+  EXPECT_THROW(machine.DefineState(StateClass(), std::make_shared<First>()), std::invalid_argument);
 }
 
 TEST_F(StateMachines, FollowTransitionsFromTheirState) {
@@ -91,6 +93,7 @@ TEST_F(StateMachines, FollowTransitionsFromTheirState) {
   classes.DefineState(std::make_shared<Second>());
   classes.DefineTransition<First>(1);
   classes.DefineTransition<First, Second>(1);
+  EXPECT_THROW(classes.DefineTransition(nullptr, 1, &typeid(First)), std::invalid_argument);
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(classes.ChangeToStateWithTransition(1, 0));
     classes.Update(0);
