@@ -7,7 +7,7 @@
 namespace Veltrane {
 
 void Bitset::Set(bool value) {
-  if (_size >= MaxSize) throw std::logic_error("Max size reached.");
+  if (std::max(_size, _position) >= MaxSize) throw std::logic_error("Max size reached.");
   const std::uint64_t flag = std::uint64_t(1) << _position;
   _data = value ? _data | flag : _data & ~flag;
   _size = std::max(_size, ++_position);

@@ -167,6 +167,11 @@ TEST(Bitsets, LieInTheSmallestUnit) {
   while (set.Count() < Bitset::MaxSize) set.Set(true);
   set.Reset();
   EXPECT_THROW(set.Set(true), std::logic_error);
+  while (!set.Finished()) set.Get();
+  std::istringstream few("\x05");
+  SystemBinaryReader fewReader(few);
+  set.Read(fewReader, 3);  // the cursor stays behind all flags
+  EXPECT_THROW(set.Set(true), std::logic_error);
 }
 
 // ---------------------------------------------------------------- objects of many classes
