@@ -22,8 +22,15 @@ class Obfuscated<> {
   static std::uint64_t DoObfuscate(std::uint64_t word);
 };
 
+/// Whether a calculation with a plain operand is wider than the masked number's own. `coins * 1.5` is a plain double.
+template <class T, class Operand>
+constexpr bool kWidens = sizeof(T() + Operand()) > sizeof(T() + T()) ||
+                         (std::is_integral_v<T> && std::is_floating_point_v<Operand>);
+
 template <class Operand, class T>
-concept ObfuscatedOperand = std::is_arithmetic_v<Operand> || std::is_base_of_v<Obfuscated<T>, Operand>;
+concept ObfuscatedPlain = std::is_arithmetic_v<Operand> && !kWidens<T, Operand>;
+template <class Operand, class T>
+concept ObfuscatedOperand = ObfuscatedPlain<Operand, T> || std::is_base_of_v<Obfuscated<T>, Operand>;
 
 /// A number that lies in memory only in masked form, so that a search for its value does not find it. It does not
 /// detect tampering.
@@ -62,8 +69,7 @@ class Obfuscated<T> : public Obfuscated<> {
   Obfuscated operator+(const Other& other) const {
     return Apply<std::plus<>>(Value(), static_cast<T>(other));
   }
-  template <class Plain>
-  requires std::is_arithmetic_v<Plain>
+  template <ObfuscatedPlain<T> Plain>
   friend Obfuscated operator+(Plain plain, const Obfuscated& masked) {
     return Apply<std::plus<>>(static_cast<T>(plain), masked.Value());
   }
@@ -71,8 +77,7 @@ class Obfuscated<T> : public Obfuscated<> {
   Obfuscated operator-(const Other& other) const {
     return Apply<std::minus<>>(Value(), static_cast<T>(other));
   }
-  template <class Plain>
-  requires std::is_arithmetic_v<Plain>
+  template <ObfuscatedPlain<T> Plain>
   friend Obfuscated operator-(Plain plain, const Obfuscated& masked) {
     return Apply<std::minus<>>(static_cast<T>(plain), masked.Value());
   }
@@ -80,8 +85,7 @@ class Obfuscated<T> : public Obfuscated<> {
   Obfuscated operator*(const Other& other) const {
     return Apply<std::multiplies<>>(Value(), static_cast<T>(other));
   }
-  template <class Plain>
-  requires std::is_arithmetic_v<Plain>
+  template <ObfuscatedPlain<T> Plain>
   friend Obfuscated operator*(Plain plain, const Obfuscated& masked) {
     return Apply<std::multiplies<>>(static_cast<T>(plain), masked.Value());
   }
@@ -89,8 +93,7 @@ class Obfuscated<T> : public Obfuscated<> {
   Obfuscated operator/(const Other& other) const {
     return Apply<std::divides<>>(Value(), static_cast<T>(other));
   }
-  template <class Plain>
-  requires std::is_arithmetic_v<Plain>
+  template <ObfuscatedPlain<T> Plain>
   friend Obfuscated operator/(Plain plain, const Obfuscated& masked) {
     return Apply<std::divides<>>(static_cast<T>(plain), masked.Value());
   }

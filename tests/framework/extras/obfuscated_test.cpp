@@ -34,6 +34,12 @@ TEST(ObfuscatedTest, ArithmeticWrapsAndCopiesShareTheirValue) {
   EXPECT_EQ((1 / ObfuscatedDouble(0)).Value(), std::numeric_limits<double>::infinity());
   EXPECT_THROW(1 / ObfuscatedInt(0), std::domain_error);
 
+  const ObfuscatedInt coins = 3;  // what is wider than it makes the result wider too
+  EXPECT_EQ(coins * 1.5, 4.5);
+  EXPECT_EQ(1.5f / coins, 0.5f);
+  EXPECT_EQ(coins + 5'000'000'000, 5'000'000'003);
+  EXPECT_EQ((coins - 4u).Value(), -1);
+
   ObfuscatedInt x = 1;
   const ObfuscatedInt same = x++, other = x + 0;
   ++x;
