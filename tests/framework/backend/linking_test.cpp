@@ -391,6 +391,20 @@ TEST_F(LinkingTest, FacebookRequestsComeBackWithTheirResults) {
   EXPECT_EQ(StringUtils::Join(Sdk->Calls, "; "),
             "AppRequest '' to [] among [app_users]; AppRequest '' to [] among []; FeedShare 'Won' to []; Graph me "
             "fields=name");
+
+  story.clear();
+  for (const char* answer : {"true", "[7]", "<html>"}) {
+    Sdk->GraphResults["me"].RawResult = Sdk->GraphResults["/me/friends"].RawResult = answer;
+    facebook.QueryGraph(query, [&](const FacebookGraphQuery& answered, const Error* error) {
+      tell(answered.Response["0"].ToString(), error);
+    });
+    facebook.RefreshFriends([&](const Error* error) { tell("friends", error); });
+    Frames(2);
+  }
+  const std::string unreadable = "(Could not read the answer's json) ";
+  EXPECT_EQ(story, "() friends" + unreadable + "7() friends" + unreadable + unreadable + "friends" + unreadable);
+  query.Params = AttrDic{{"ids", AttrList::Of(7, 8, AttrDic{{"a&b", "x y"}})}};
+  EXPECT_EQ(StringUtils::DictToString(query.FlatParams()), "ids[0]='7' ids[1]='8' ids[2][a&b]='x y' ");
   EXPECT_TRUE(facebook.HasPermissions({"email"}));
   EXPECT_FALSE(facebook.HasPermissions({"email", "likes"}));
 }

@@ -28,7 +28,7 @@ std::optional<FacebookUser> ParseUser(const Attr& data) {
 }
 
 /// The call's own error, or that its answer cannot be read.
-Error ReadAnswer(const SdkResult& result, AttrDic& answer) {
+Error ReadAnswer(const SdkResult& result, Attr& answer) {
   if (!result.ErrorText.empty()) return Error(result.ErrorText);
   const auto parsed = ParseFacebookAnswer(result.RawResult);
   if (!parsed) return kUnreadable;
@@ -104,8 +104,9 @@ void EnjinFacebook::GetLoginSessionInfo(const ErrorDelegate& cbk) {
 void EnjinFacebook::RefreshFriends(ErrorDelegate cbk) {
   GetUsers("/me/friends", Tied(this, [this, cbk, account = UserId()](const SdkResult& result) {
              if (account != UserId()) return cbk(&kNotLoggedIn);
-             AttrDic answer;
-             const Error error = ReadAnswer(result, answer);
+             Attr answer;
+             Error error = ReadAnswer(result, answer);
+             if (!error.HasError() && !answer.IsDic()) error = kUnreadable;
              for (const Attr& entry : answer["data"].AsList()) {
                const auto user = ParseUser(entry);
                if (user && std::ranges::find(_friends, *user) == _friends.end()) _friends.push_back(*user);
@@ -176,7 +177,9 @@ void EnjinFacebook::LoadPhoto(const std::string& userId, FacebookPhotoDelegate c
 
 void EnjinFacebook::QueryGraph(FacebookGraphQuery req, FacebookGraphQueryDelegate cbk) {
   _sdk->Graph(req.Path, req.Method, req.FlatParams(), [req, cbk](const SdkResult& result) mutable {
-    const Error error = ReadAnswer(result, req.Response);
+    Attr answer;
+    const Error error = ReadAnswer(result, answer);
+    if (!error.HasError()) req.Response = answer.AsDic();
     cbk(req, &error);
   });
 }

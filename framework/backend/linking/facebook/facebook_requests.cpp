@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "framework/data/attr/forms/url_query_attr.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 
@@ -21,12 +20,22 @@ std::vector<std::string> SplitRecipients(std::string_view ids) {
   return pieces;
 }
 
+void Flatten(const AttrDic& tree, const std::string& prefix, StringUtils::Query& flat) {
+  for (const auto& [key, item] : tree) {
+    const std::string name = prefix.empty() ? key : prefix + "[" + key + "]";
+    if (!item.IsValue()) {
+      Flatten(item.AsDic(), name, flat);  // a list's keys are its indexes
+    } else if (!item.IsNone()) {
+      flat.Set(name, item.ToString());
+    }
+  }
+}
+
 }  // namespace
 
-std::optional<AttrDic> ParseFacebookAnswer(std::string_view json) {
+std::optional<Attr> ParseFacebookAnswer(std::string_view json) {
   try {
-    const Attr answer = JsonAttrParser::SimpleParse(json);
-    return answer.IsDic() ? std::optional(answer.AsDic()) : std::nullopt;
+    return JsonAttrParser::SimpleParse(json);
   } catch (const std::exception&) {  // not logged: the message could quote a token
     return std::nullopt;
   }
@@ -64,14 +73,14 @@ void FacebookAppRequest::SetAskForObject(std::string objectId) {
 
 bool FacebookAppRequest::SetResultUrl(std::string_view json) {
   const auto result = ParseFacebookAnswer(json);
-  if (!result) return false;
-  ResultParams = *result;
-  if (result->ContainsKey(RequestIdResultParam)) RequestId = result->Get(RequestIdResultParam).ToString();
-  RequestCancelled = result->Get(RequestCancelledParam).ToBool() ||
-                     result->Get(RequestErrorMesageParam).ToLong() == DialogButtonCancelled;
-  const Attr to = result->Get(RequestToParam);
+  if (!result || !result->IsDic()) return false;
+  ResultParams = result->AsDic();
+  if (ResultParams.ContainsKey(RequestIdResultParam)) RequestId = ResultParams[RequestIdResultParam].ToString();
+  RequestCancelled = ResultParams[RequestCancelledParam].ToBool() ||
+                     ResultParams[RequestErrorMesageParam].ToLong() == DialogButtonCancelled;
+  const Attr to = ResultParams[RequestToParam];
   for (const Attr& id : to.IsList() ? to.AsList() : AttrList::Of(to)) AddTo(id.ToValue<std::string>());
-  for (const auto& [key, id] : *result) {
+  for (const auto& [key, id] : ResultParams) {
     if (key.starts_with(RequestToParamPrefix)) AddTo(id.ToValue<std::string>());
   }
   return true;
@@ -106,7 +115,9 @@ std::string FacebookWallPost::ToString() const {
 }
 
 StringUtils::Query FacebookGraphQuery::FlatParams() const {
-  return StringUtils::QueryToDictionary(UrlQueryAttrSerializer().Serialize(Params));
+  StringUtils::Query flat;
+  Flatten(Params, "", flat);
+  return flat;
 }
 
 std::string FacebookGraphQuery::ToString() const {

@@ -9,8 +9,8 @@
 
 namespace Veltrane {
 
-/// The dictionary in an answer of the network; null for any other text.
-std::optional<AttrDic> ParseFacebookAnswer(std::string_view json);
+/// An answer of the network; null for what is no JSON.
+std::optional<Attr> ParseFacebookAnswer(std::string_view json);
 
 struct FacebookRequest {
   AttrDic AdditionalData;
@@ -98,7 +98,7 @@ struct FacebookGraphQuery : FacebookRequest {
   AttrDic Params;
 
   void AddParam(std::string_view key, const std::string& value) { Params.Set(key, value); }
-  /// As form data: nested values under "a[b]".
+  /// As form data: nested values under "a[b]", a list's under "a[0]".
   StringUtils::Query FlatParams() const;
   bool HasResponse() const { return Response.Count() > 0; }
   std::string ToString() const;
