@@ -1,5 +1,6 @@
 #include "framework/extras/github/github_pull.h"
 
+#include <charconv>
 #include <ctime>
 
 #include "framework/data/attr/attr.h"
@@ -9,14 +10,17 @@ namespace Veltrane {
 
 namespace {
 
-/// From ISO 8601: "2024-02-29T17:05:00Z".
+/// From ISO 8601: "2024-02-29T17:05:00Z", "2024-02-29T17:05:00.25+01:00".
 std::optional<DateTime> ReadDate(const std::string& text) {
   if (text.empty()) return std::nullopt;
   std::tm parts{};
-  const char* end = ::strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S%z", &parts);
+  const char* end = ::strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S", &parts);
+  double fraction = 0;
+  if (end && *end == '.') end = std::from_chars(end, text.data() + text.size(), fraction, std::chars_format::fixed).ptr;
+  if (end) end = ::strptime(end, "%z", &parts);
   if (!end || *end) throw std::invalid_argument("invalid date " + text);
   const std::int64_t offset = parts.tm_gmtoff;  // timegm resets it
-  return TimeUtils::GetDateTime(::timegm(&parts) - offset);
+  return TimeUtils::GetDateTime(::timegm(&parts) - offset) + TimeSpan::FromSeconds(fraction);
 }
 
 }  // namespace

@@ -29,7 +29,8 @@ struct GithubTest : Testing::EngineTest, testing::WithParamInterface<bool> {
     const auto pull = [](int number) {
       return Format(
           R"({{"id": 500000000{0}, "number": {0}, "state": "open", "body": null, "labels": [{{"name": "bug"}}],
-        "user": {{"login": "ann"}}, "created_at": "2001-09-09T01:46:40Z", "closed_at": null}})",
+        "user": {{"login": "ann"}}, "created_at": "2001-09-09T01:46:40Z", "closed_at": null,
+        "updated_at": "2001-09-09T03:46:40.25+02:00"}})",
           number);
     };
     std::string links = "<nothing>";
@@ -80,6 +81,7 @@ TEST_P(GithubTest, AQueryIsSentWithTheTokenAndItsPullsAreRead) {
   EXPECT_EQ(pulls[0].User.Login + pulls[0].Body, "ann");
   EXPECT_TRUE(pulls[0].HasLabel("bug") && !pulls[0].ClosedAt);
   EXPECT_EQ(TimeUtils::GetTimestamp(pulls[0].CreatedAt.value()), 1000000000);
+  EXPECT_EQ(TimeUtils::GetTimestampMilliseconds(pulls[0].UpdatedAt.value()), 1000000000250);
 
   Await(Api.Request(GithubMethodType::POST, "/", {{"title", "a&b"}}));
   auto requests = Server.TakeRequests();
