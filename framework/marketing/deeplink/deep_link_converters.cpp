@@ -61,11 +61,9 @@ std::string BaseDeepLinkConverter::FixAction(std::string_view action) {
 }
 
 std::optional<DeepLinkData> HostDeepLinkConverter::Parse(std::string_view text) const {
-  if (const auto uri = ParseOwnUri(text, _scheme)) return RecordOf(FixAction(uri->Host() + uri->Path()), uri->Query());
-  // A link without an action has no host.
-  const std::string bare = _scheme + "://";
-  if (text == bare || text.starts_with(bare + "?")) return RecordOf("", text.substr(bare.size()));
-  return std::nullopt;
+  const auto uri = ParseOwnUri(text, _scheme);
+  if (!uri) return std::nullopt;
+  return RecordOf(FixAction(uri->Host() + uri->Path()), uri->Query());
 }
 
 std::optional<DeepLinkData> PathDeepLinkConverter::Parse(std::string_view text) const {

@@ -46,7 +46,9 @@ Uri::Uri(std::string_view text) {
   const std::size_t hostEnd = isBracketed ? text.find(']') + 1 : std::min(text.find(':'), text.size());
   _host = Engine::ToLower(text.substr(0, hostEnd));
   _port = text.substr(hostEnd);
-  if (!IsAlphanumericOr(_host, isBracketed ? "[]:." : "-._") && _scheme != "file") {
+  // An app's own links may have no host, or an escaped one.
+  const bool isWeb = _scheme == "http" || _scheme == "https";
+  if ((isWeb || !_host.empty()) && !IsAlphanumericOr(_host, isBracketed ? "[]:." : isWeb ? "-._" : "-._%")) {
     throw std::invalid_argument("Invalid URI: the host name could not be parsed.");
   }
   if (!_port.empty() && (_port[0] != ':' || !Engine::ParseNumber<std::uint16_t>(std::string_view(_port).substr(1)))) {

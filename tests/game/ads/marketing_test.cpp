@@ -49,6 +49,7 @@ TEST(DeepLinkConverterTest, EachFormIsWrittenAndReadBack) {
     EXPECT_EQ(converter->Parse(link).value().ToString(), data.ToString());
   }
   EXPECT_EQ(host.Parse("app://?x=1").value().ToString(), "[DeepLinkData Action= x=1]");
+  EXPECT_EQ(host.Parse(host.Serialize({.Action = "a b/c"})).value().Action, "a b/c");
   EXPECT_EQ(query.Parse("?").value().ToString(), "[DeepLinkData Action=]");
   for (const char* foreign : {"other://level", "app:level", "app://a b", "https://b.example/x"}) {
     EXPECT_FALSE(host.Parse(foreign) || path.Parse(foreign)) << foreign;
@@ -106,17 +107,22 @@ TEST_F(AttributionTest, LinksWaitForTheGameAndArriveInOrderPastOneThatFails) {
   Open(AppSource(Web.Url("/s")));
   Open(AppSource(Web.Url("/missing")));
   Open(AppSource("zelkin://level/12/?x=1&referrer_id=77"));
+  for (const char* host : {"", "a%20b"}) {
+    Open(AppSource(Engine::Format("zelkin://{0}?af_dp=zelkin%3A%2F%2F&deep_link_value=gift", host)));
+  }
   Open(AppSource("https://foreign.example/level"));
   Open(AppSource(AppSourceOrigin::PushNotification, AppSource::Parameters{{"qv_deeplink", "shop?item=3"}}));
   EXPECT_TRUE(Handler->Links.empty());
 
   FinishLoading();
-  AwaitLinks(3);
+  AwaitLinks(5);
   std::string links;
   for (const DeepLinkData& link : Handler->Links) links += link.ToString();
   EXPECT_EQ(links,
             "[DeepLinkData Action=gift Type=appsflyer Campaign=spring]"
             "[DeepLinkData Action=level/12 x=1 Type=raw Referer=[DeepLinkReferrerData Id=77]]"
+            "[DeepLinkData Action=gift Type=appsflyer]"
+            "[DeepLinkData Action=gift Type=appsflyer]"
             "[DeepLinkData Action=shop item=3 Type=param]");
   EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_THROW(Service<DeepLinkService>().AddHandler(Handler.get()), std::logic_error);
