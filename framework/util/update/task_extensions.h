@@ -76,13 +76,17 @@ auto ContinueOnMainThread(const Engine::Task<T>& task, Method continuation, Engi
                           TaskContinuationOptions options) {
   using Result = std::invoke_result_t<Method, const Engine::Task<T>&>;
   Engine::TaskSource<Result> source;
-  task.OnCompleted([source, continuation = std::move(continuation), token, options](const Engine::Task<T>& done) {
-    if (token.IsCancelled() || !Allows(options, done.Status())) {
-      source.SetCancelled();
-      return;
-    }
-    Mirror(RunOnMainThreadAsync([continuation, done] { return continuation(done); }, token), source);
-  });
+  const Engine::Action giveUp = [source] { source.SetCancelled(); };
+  token.Register(giveUp);  // the task may never end
+  task.OnCompleted(
+      [source, continuation = std::move(continuation), token, options, giveUp](const Engine::Task<T>& done) {
+        token.Unregister(giveUp);
+        if (token.IsCancelled() || !Allows(options, done.Status())) {
+          source.SetCancelled();
+          return;
+        }
+        Mirror(RunOnMainThreadAsync([continuation, done] { return continuation(done); }, token), source);
+      });
   return source.Task();
 }
 

@@ -80,7 +80,12 @@ TEST_F(BaseInstallerTest, TasksGoOnInTheMainThreadWithTheirOutcome) {
   const Task<> failing = RunOnMainThreadAsync([] { throw std::runtime_error("lost"); });
   Engine::CancellationSource source;
   const Task<int> late = RunOnMainThreadAsync([] { return 1; }, source.Token());
+  const Engine::TaskSource<> slow;
+  const Task<> givenUp = ContinueWithOnMainThread(
+      slow.Task(), [](const Task<>&) { FAIL(); }, source.Token());
   source.Cancel();
+  EXPECT_EQ(givenUp.Status(), Cancelled);
+  slow.SetResult();
   const auto look = [](const Task<>& task) { return task.Failure() ? 1 : 2; };
   const Task<int> looked = ContinueWithOnMainThread(failing, look);
   const Task<int> skipped = ContinueWithOnMainThread(failing, look, TaskContinuationOptions::OnlyOnRanToCompletion);
