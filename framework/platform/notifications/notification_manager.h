@@ -10,7 +10,7 @@ class NotificationManager final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<NotificationManager>& type);
 
-  /// Each at most once.
+  /// Each at most once. Throws std::invalid_argument for what is no Engine::Object.
   void AddProvider(INotificationProvider* provider);
   const std::vector<Engine::Ref<INotificationProvider>>& Providers() const { return _providers; }
 

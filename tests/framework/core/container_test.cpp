@@ -1,5 +1,7 @@
 #include "framework/core/container/unique_list.h"
 #include "framework/core/services/standalone_container.h"
+#include "framework/marketing/ads/ad_listeners.h"
+#include "framework/platform/notifications/notification_manager.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {
@@ -360,6 +362,14 @@ TEST_F(ContainerTest, OnlyObjectsCanBeServicesOrListeners) {
   const auto plain = std::make_shared<Plain>();
   EXPECT_THROW(Bind<IFoo>(Container).ToInstance(plain), std::invalid_argument);
   EXPECT_THROW(UniqueList<IFoo>().Add(plain.get()), std::invalid_argument);
+
+  struct AdListener : IAdListener {
+  } adListener;
+  EXPECT_THROW(EventEmitter().AddListener(&adListener), std::invalid_argument);
+  struct Reminders : INotificationProvider {
+    std::vector<Notification> Notifications() override { return {}; }
+  } reminders;
+  EXPECT_THROW(NotificationManager().AddProvider(&reminders), std::invalid_argument);
 }
 
 TEST_F(ContainerTest, AStandaloneContainerInitializesOnce) {
