@@ -35,7 +35,12 @@ void BaseCommandQueue::Dispose() {
 }
 
 void BaseCommandQueue::Start() {
-  if (!std::exchange(_running, true)) _updateScheduler->Add(this, static_cast<float>(_sendInterval));
+  if (!_running) StartTimer();
+}
+
+void BaseCommandQueue::StartTimer() {
+  _running = true;
+  _updateScheduler->Add(this, static_cast<float>(_sendInterval));
 }
 
 void BaseCommandQueue::Stop() {

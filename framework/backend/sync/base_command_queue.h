@@ -49,6 +49,8 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
   /// One send for all that were asked for; `finish` has their callbacks.
   virtual void SendNow(std::vector<Engine::Action> finish) = 0;
   virtual bool CanSend() const { return true; }
+  /// Restarts it when it runs: a new interval counts from now on.
+  void StartTimer();
   void SendIfRequested();
   /// For moments after which no frame may end.
   void SendAtOnce();

@@ -13,6 +13,7 @@ class LocalCommandQueue final : public BaseCommandQueue {
  public:
   static void Describe(Engine::TypeBuilder<LocalCommandQueue>& type);
 
+  void Start() override { StartTimer(); }
   void Reset() override;
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;

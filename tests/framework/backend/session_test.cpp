@@ -82,6 +82,20 @@ struct SessionTest : Testing::BackendTest {
   std::string Heard;
 };
 
+TEST_F(SessionTest, AQueueWithoutServerTakesANewIntervalWithEachStart) {
+  Start(R"({"sync": {"useEmpty": true}})");
+  auto& queue = Get<ICommandQueue>();
+  int saves = 0;
+  queue.SetAutoSync([&saves]() -> std::optional<google::protobuf::Any> {
+    ++saves;
+    return std::nullopt;
+  });
+  queue.SetSendInterval(1);
+  queue.Start();
+  Pass(3.5);
+  EXPECT_EQ(saves, 3);
+}
+
 TEST_F(SessionTest, ALoginBeginsASessionOnTheServersClock) {
   Start();
   Server.OnLogin([](auto& response) {
