@@ -44,7 +44,8 @@ struct WebRequest::Exchange {
     }
     return size;
   }
-  static int TakeProgress(Exchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+  static int TakeProgress(Exchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t sent) {
+    self->BodyBytesSent = static_cast<std::size_t>(sent);
     if (total > 0) self->Progress = static_cast<float>(now) / static_cast<float>(total);
     return 0;
   }
@@ -52,6 +53,7 @@ struct WebRequest::Exchange {
   std::mutex Lock;
   std::atomic<bool> Done = false;
   std::atomic<float> Progress = 0;
+  std::atomic<std::size_t> BodyBytesSent = 0;
   Answer Received;  // immutable once done
 
   // Owned by the worker thread once sent
@@ -287,6 +289,9 @@ bool WebRequest::IsTimedOut() const {
 }
 bool WebRequest::IsCutOff() const {
   return Received().IsCutOff;
+}
+bool WebRequest::IsBodySent() const {
+  return _exchange->BodyBytesSent >= _body.size();
 }
 int WebRequest::ResponseCode() const {
   return Received().Code;

@@ -62,6 +62,8 @@ class WebRequest : public AsyncOperation {
   bool IsTimedOut() const;
   /// Whether it failed after the response had started.
   bool IsCutOff() const;
+  /// Whether the whole body has gone out.
+  bool IsBodySent() const;
   /// 0 without a complete response.
   int ResponseCode() const;
   /// In the order received, duplicates included.

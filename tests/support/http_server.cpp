@@ -127,7 +127,7 @@ void HttpServer::Serve(int connection) {
     _woken.wait_for(lock, std::chrono::duration<double>(reply.Delay), [this] { return _ending || _hurries; });
     if (_ending) return;
   }
-  Write(connection, reply, request.Method != "HEAD");
+  if (reply.Status) Write(connection, reply, request.Method != "HEAD");
 }
 
 HttpServer::Reply HttpServer::Next(const Request& request) {

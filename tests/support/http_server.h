@@ -21,7 +21,7 @@ class HttpServer {
  public:
   using Fields = std::map<std::string, std::string>;
   struct Reply {
-    int Status = 200;
+    int Status = 200;  // 0: the connection is closed without a reply
     std::string Body = "";
     Fields Headers = {};
     double Delay = 0;     // seconds before sending; cut short when the server stops

@@ -53,9 +53,7 @@ std::shared_ptr<BaseYieldHttpConnection> WebRequestHttpClient::CreateConnection(
 }
 
 WebRequestHttpConnection::WebRequestHttpConnection(const HttpRequest& req, HttpResponseDelegate del)
-    : EnjinWebRequestHttpConnection(WebRequestUtils::ConvertRequest(req), std::move(del)),
-      _host(req.Url()->Host()),
-      _hasBody(req.Body() && !req.Body()->empty()) {}
+    : EnjinWebRequestHttpConnection(WebRequestUtils::ConvertRequest(req), std::move(del)), _host(req.Url()->Host()) {}
 
 HttpResponse WebRequestHttpConnection::ConvertResponse(const Engine::WebRequest& request) const {
   if (request.Outcome() != Engine::WebRequest::Result::ConnectionError)
@@ -68,7 +66,7 @@ HttpResponse WebRequestHttpConnection::ConvertResponse(const Engine::WebRequest&
   if (request.IsTimedOut()) return failure(HttpResponse::TimeOutError, request.Error());
   if (request.IsCutOff()) {
     LogE(Engine::Format("[WebAsync] Error message while readingResponse '{0}': {1}", _host, request.Error()));
-  } else if (_hasBody) {
+  } else if (!request.IsBodySent()) {
     LogE(Engine::Format("[WebAsync] Error message while getting stream from request '{0}': {1}", _host,
                         request.Error()));
   } else {

@@ -30,7 +30,6 @@ class WebRequestHttpConnection final : public EnjinWebRequestHttpConnection {
   HttpResponse ConvertResponse(const Engine::WebRequest& request) const override;
 
   std::string _host;  // all that the log may know: the rest of an address can hold a key
-  bool _hasBody;
 };
 
 }  // namespace Veltrane

@@ -190,6 +190,12 @@ TEST_F(HttpClientTest, ExchangesThroughAllThreeClients) {
             (Lines{"475", "600", "throws"}));
   EXPECT_EQ(Exchange(Get<IHttpClient>(), HttpRequest()), "400");
 
+  HttpRequest unsent("http://127.0.0.1:1/", POST), unanswered(Server.Url("/silent"), POST);
+  for (HttpRequest* post : {&unsent, &unanswered}) post->SetBody("payload");
+  Server.Answer("/silent", {{.Status = 0}});
+  EXPECT_EQ((Lines{Exchange(*Queued, unsent), Exchange(*Queued, unanswered)}), (Lines{"475", "600"}));
+  EXPECT_EQ(TakeProblems().size(), 1u);
+
   HttpRequest hasty = request;
   hasty.Timeout = 0.1f;  // not "no limit"
   Server.Answer("/secret-key", {{.Delay = 100}});
