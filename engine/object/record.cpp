@@ -165,8 +165,11 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
   const Type& valueType = type.Map->Value();
   const auto* members = json.Get<Json::Members>();
   if (!members) return Mismatch(type, json);
-  const Json* keyData = json.Find("keyData");
-  const Json* valueData = json.Find("valueData");
+  const auto listOf = [&](std::string_view name) {
+    const Json* member = json.Find(name);
+    return member ? member->Get<Json::List>() : nullptr;
+  };
+  const auto *keys = listOf("keyData"), *values = listOf("valueData");
   type.Map->Clear(slot);
   const auto add = [&](const Json& keyJson, const Json& valueJson) {
     type.Map->Add(slot, [&](void* key, void* value) {
@@ -181,10 +184,12 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
       return true;
     });
   };
-  if (keyData && valueData && members->size() == 2 && keyData->Get<Json::List>() && valueData->Get<Json::List>()) {
-    const auto& keys = *keyData->Get<Json::List>();
-    const auto& values = *valueData->Get<Json::List>();
-    for (std::size_t at = 0; at < std::min(keys.size(), values.size()); ++at) add(keys[at], values[at]);
+  if (keys && values) {
+    for (std::size_t at = 0; at < std::min(keys->size(), values->size()); ++at) add((*keys)[at], (*values)[at]);
+    for (const auto& [name, value] : *members) {
+      const bool isKnown = name == "keyData" || name == "valueData";
+      if (!isKnown && Strict && !AllowUnknown) Tell(Format("a stored map has no \"{0}\"", name), value.Line);
+    }
     return;
   }
   for (const auto& [name, value] : *members) {

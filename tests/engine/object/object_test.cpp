@@ -228,6 +228,21 @@ TEST(Records, LeaveOutEntriesWhoseKeyIsGone) {
   EXPECT_EQ(moods, (OrderedMap<Mood, int>{{Mood::Calm, 1}, {Mood::Wild, 3}}));
 }
 
+TEST(Records, KnowAMapByItsTwoListsWhateverStandsBesideThem) {
+  const Json stored =
+      Json::Parse(R"({"version": 2, "keyData": [0, "Wild", 4], "valueData": [1, 3], "keys": ["Merry"]})");
+  OrderedMap<Mood, int> moods;
+  RecordReader reader;
+  std::string problems;
+  reader.Report = [&](const RecordError& error) { problems += std::string(error.what()) + "; "; };
+  for (const char* expected : {R"(a stored map has no "version"; a stored map has no "keys"; )", ""}) {
+    reader.Read(Type::Of<OrderedMap<Mood, int>>(), &moods, stored);
+    EXPECT_EQ(moods, (OrderedMap<Mood, int>{{Mood::Calm, 1}, {Mood::Wild, 3}}));
+    EXPECT_EQ(std::exchange(problems, ""), expected);
+    reader.Strict = false;
+  }
+}
+
 TEST(Records, SayWhatIsWrongAndWhere) {
   const struct {
     const char* Json;
