@@ -12,8 +12,8 @@ namespace Engine {
 /// in one place: content/settings/palette.json.
 class Palette {
  public:
-  /// Null for an unknown name. If the palette file is missing or broken, every name gives grey, so that the error is
-  /// logged once and not at every use.
+  /// What the palette does not name has HTML's colour: "black". Null for an unknown name; if the palette file is missing
+  /// or broken, grey, so that the error is logged once and not at every use.
   static const Color* Find(std::string_view name);
   static void Set(OrderedMap<std::string, Color> colors);
 };

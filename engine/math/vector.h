@@ -141,8 +141,8 @@ void Describe(TypeBuilder<Rotation>& type);  // one number: degrees about z; thr
 void Describe(TypeBuilder<Rect>& type);
 void Describe(TypeBuilder<Color>& type);  // written as ParseColor reads it
 
-/// Parses "#RGB", "#RRGGBB", "#RRGGBBAA" or a palette name with an optional opacity: "ink 40%". False for anything
-/// else.
+/// Parses "#RGB", "#RRGGBB", "#RRGGBBAA" or a name of the palette or of HTML, with an optional opacity: "ink 40%".
+/// False for anything else.
 bool ParseColor(std::string_view text, Color& color);
 
 }  // namespace Engine

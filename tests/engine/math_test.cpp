@@ -7,7 +7,7 @@ namespace Engine {
 namespace {
 
 TEST(Colors, AreWrittenByNumberOrName) {
-  Palette::Set({{"ink", {0.2f, 0, 0, 0.5f}}});
+  Palette::Set({{"ink", {0.2f, 0, 0, 0.5f}}, {"teal", {0.1f, 0, 0, 1}}});
   Color color;
   EXPECT_TRUE(ParseColor("#F00", color));
   EXPECT_EQ(color, (Color{1, 0, 0, 1}));
@@ -15,6 +15,12 @@ TEST(Colors, AreWrittenByNumberOrName) {
   EXPECT_EQ(color, (Color{0, 1, 0, 0}));
   EXPECT_TRUE(ParseColor("ink 40%", color));
   EXPECT_EQ(color, (Color{0.2f, 0, 0, 0.2f}));
+  const std::pair<const char*, Color> ofHtml[] = {
+      {"black 50%", {0, 0, 0, 0.5f}}, {"Lime", {0, 1, 0, 1}}, {"teal", {0.1f, 0, 0, 1}}};
+  for (const auto& [name, expected] : ofHtml) {
+    EXPECT_TRUE(ParseColor(name, color)) << name;
+    EXPECT_EQ(color, expected) << name;
+  }
   for (const char* wrong : {"", "#12", "#GG0000", "blood", "ink 40", "ink x%"})
     EXPECT_FALSE(ParseColor(wrong, color)) << wrong;
   Palette::Set({});
