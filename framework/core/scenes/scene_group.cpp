@@ -14,7 +14,8 @@ void SceneGroup::Describe(Engine::TypeBuilder<SceneGroup>& type) {
   type.Base<SceneGroupBase>()
       .Field("mainScene", &SceneGroup::_mainScene)
       .Field("sceneNames", &SceneGroup::SceneNames)
-      .Field("loadAsync", &SceneGroup::LoadAsync);
+      .Field("loadAsync", &SceneGroup::LoadAsync)
+      .Field("MainScene", &SceneGroup::_mainScene);  // its name in older files
 }
 
 void LoadingSceneGroup::Describe(Engine::TypeBuilder<LoadingSceneGroup>& type) {

@@ -58,7 +58,8 @@ struct LaunchServicesTest : Testing::EngineTest {
     for (const char* name : {"old", "hud", "main", "extra", "curtain"}) {
       Content(Engine::Format("scenes/{0}.json", name), "{}");
     }
-    Content("groups/game.json", R"({ "mainScene": "main", "sceneNames": ["hud", "extra"], "loadAsync": true })");
+    // "MainScene" is its name in older files.
+    Content("groups/game.json", R"({ "MainScene": "main", "sceneNames": ["hud", "extra"], "loadAsync": true })");
     Content("groups/covered.json",
             R"({ "loadingScene": "curtain", "scenesToKeep": ["hud"], "scenesToLoad": "groups/game" })");
     Content("settings/UrlSchemeSettings.json", R"({ "urlScheme": "words" })");

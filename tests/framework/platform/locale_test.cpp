@@ -144,13 +144,14 @@ TEST_F(LocaleTest, TheDevicesLanguageIsMappedOntoASupportedOne) {
 TEST_F(LocaleTest, LabelsFollowAChosenLanguageWhichOutlastsTheRun) {
   Installer->Settings.UseAlwaysDeviceLanguage = false;
   Start();
-  auto& screen = Engine::Instantiate(
+  auto& screen = Engine::Instantiate(  // the first key is written as in older files
       Template(
           "texts",
-          R"({ "UIScreen": {}, "/A": { "Text": {}, "key": "friend" }, "/B": { "Text": { "text": "mine" }, "key": {} } })")
+          R"({ "UIScreen": {}, "/A": { "Text": {}, "key": { "Key": "friend", "Parameters": ["old"] } }, "/B": { "Text": { "text": "mine" }, "key": {} } })")
           ->Host());
   const auto labels = screen.GetComponentsInChildren<LocalizedTextMesh>();
   EXPECT_EQ(labels[0]->Text() + labels[1]->Text(), "friendmine");  // before its first frame
+  EXPECT_FALSE(labels[0]->GetLocalizedTextKey()->HasParameters());
   labels[1]->SetLocalizedTextKey(LocalizeTextKey("hello").AddParamValue(3));
   Manager().SetCurrentLanguage("gl");
   EXPECT_EQ(labels[0]->Text() + labels[1]->Text(), "amigoHola 3");

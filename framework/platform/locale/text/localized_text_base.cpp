@@ -40,14 +40,16 @@ std::optional<std::string> Unescape(std::string_view text) {
 }  // namespace
 
 void LocalizedTextBase::ParameterDefinition::Describe(Engine::TypeBuilder<ParameterDefinition>& type) {
-  type.Field("key", &ParameterDefinition::Key).Field("placeholder", &ParameterDefinition::Placeholder);
+  type.Field("key", &ParameterDefinition::Key).Field("placeholder", &ParameterDefinition::Placeholder).Short("key");
 }
 
 void LocalizedTextBase::Describe(Engine::TypeBuilder<LocalizedTextBase>& type) {
   type.Base<Engine::Component>()
       .Field("key", &LocalizedTextBase::_key)
       .Field("placeholder", &LocalizedTextBase::_placeholderText)
-      .Field("parameters", &LocalizedTextBase::_parameters);
+      .Field("parameters", &LocalizedTextBase::_parameters)
+      .Field("Key", &LocalizedTextBase::_key)  // their names in older files
+      .Field("Parameters", &LocalizedTextBase::_parameters);
 }
 
 void LocalizedTextBase::OnAwake() {
@@ -75,7 +77,9 @@ LocalizeTextKey* LocalizedTextBase::GetLocalizedTextKey() {
 void LocalizedTextBase::BuildLocalizedKey() {
   if (_key.empty()) return;
   _localizeTextKey.emplace(_key, _placeholderText);
-  for (const auto& [key, placeholder] : _parameters) _localizeTextKey->AddParam(key, placeholder);
+  for (const auto& [key, placeholder] : _parameters) {
+    if (!key.empty() && !placeholder.empty()) _localizeTextKey->AddParam(key, placeholder);
+  }
 }
 
 void LocalizedTextBase::LocalizeText() {
