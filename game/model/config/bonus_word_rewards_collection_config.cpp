@@ -6,13 +6,13 @@ namespace Zelkin {
 
 void BonusWordRewardData::Describe(Engine::TypeBuilder<BonusWordRewardData>& type) {
   type.Base<ConfigRow>()
-      .Field("AmountBonusWords", &BonusWordRewardData::AmountBonusWords)
-      .Field("Rewards", &BonusWordRewardData::Rewards);
+      .Field("AmountBonusWords", &BonusWordRewardData::AmountBonusWords, Column())
+      .Field("Rewards", &BonusWordRewardData::Rewards, Column());
 }
 
 void BonusWordRewardsCollectionConfig::Describe(Engine::TypeBuilder<BonusWordRewardsCollectionConfig>& type) {
   type.Base<ConfigTable>().Field("BonusRewardDataTabular", &BonusWordRewardsCollectionConfig::BonusRewardDataTabular,
-                                 ReplacedByBackend());
+                                 Table());
 }
 
 const BonusWordRewardData* BonusWordRewardsCollectionConfig::GetBonusRewardForIndex(int index) const {

@@ -4,8 +4,8 @@ namespace Zelkin {
 
 void ThemeConfig::Describe(Engine::TypeBuilder<ThemeConfig>& type) {
   type.Base<ConfigRow>()
-      .Field("Background_bundle", &ThemeConfig::Background_bundle)
-      .Field("Unlock_level", &ThemeConfig::Unlock_level);
+      .Field("Background_bundle", &ThemeConfig::Background_bundle, Column())
+      .Field("Unlock_level", &ThemeConfig::Unlock_level, Column());
 }
 
 std::string ThemeConfig::ToString() const {
@@ -13,8 +13,7 @@ std::string ThemeConfig::ToString() const {
 }
 
 void ThemeCollectionConfigTabular::Describe(Engine::TypeBuilder<ThemeCollectionConfigTabular>& type) {
-  type.Base<ConfigTable>().Field("ThemeConfigList", &ThemeCollectionConfigTabular::ThemeConfigList,
-                                 ReplacedByBackend());
+  type.Base<ConfigTable>().Field("ThemeConfigList", &ThemeCollectionConfigTabular::ThemeConfigList, Table());
 }
 
 }  // namespace Zelkin

@@ -4,15 +4,15 @@ namespace Zelkin {
 
 void TileConfig::Describe(Engine::TypeBuilder<TileConfig>& type) {
   type.Base<ConfigRow>()
-      .Field("Tile_bundle", &TileConfig::Tile_bundle)
-      .Field("Tile_bundle_unselected", &TileConfig::Tile_bundle_unselected)
-      .Field("Tile_bundle_selected", &TileConfig::Tile_bundle_selected)
-      .Field("Tile_bundle_hint", &TileConfig::Tile_bundle_hint)
-      .Field("LetterColor", &TileConfig::LetterColor)
-      .Field("LetterColorHinted", &TileConfig::LetterColorHinted)
-      .Field("OutlineColor", &TileConfig::OutlineColor)
-      .Field("ShadowColor", &TileConfig::ShadowColor)
-      .Field("Unlock_level", &TileConfig::Unlock_level);
+      .Field("Tile_bundle", &TileConfig::Tile_bundle, Column())
+      .Field("Tile_bundle_unselected", &TileConfig::Tile_bundle_unselected, Column())
+      .Field("Tile_bundle_selected", &TileConfig::Tile_bundle_selected, Column())
+      .Field("Tile_bundle_hint", &TileConfig::Tile_bundle_hint, Column())
+      .Field("LetterColor", &TileConfig::LetterColor, Column())
+      .Field("LetterColorHinted", &TileConfig::LetterColorHinted, Column())
+      .Field("OutlineColor", &TileConfig::OutlineColor, Column())
+      .Field("ShadowColor", &TileConfig::ShadowColor, Column())
+      .Field("Unlock_level", &TileConfig::Unlock_level, Column());
 }
 
 std::string TileConfig::ToString() const {
@@ -21,7 +21,7 @@ std::string TileConfig::ToString() const {
 
 void TileRewardCollectionConfig::Describe(Engine::TypeBuilder<TileRewardCollectionConfig>& type) {
   type.Base<ConfigTable>().Field("TileRewardCollectionConfigTabular",
-                                 &TileRewardCollectionConfig::TileRewardCollectionConfigTabular, ReplacedByBackend());
+                                 &TileRewardCollectionConfig::TileRewardCollectionConfigTabular, Table());
 }
 
 }  // namespace Zelkin

@@ -9,7 +9,7 @@ namespace Zelkin {
 class NewPlayerCurrency final : public ConfigRow {
  public:
   static void Describe(Engine::TypeBuilder<NewPlayerCurrency>& type) {
-    type.Base<ConfigRow>().Field("Amount", &NewPlayerCurrency::Amount);
+    type.Base<ConfigRow>().Field("Amount", &NewPlayerCurrency::Amount, Column());
   }
 
   int Amount = 0;
@@ -21,7 +21,7 @@ class NewPlayerCurrency final : public ConfigRow {
 class NewPlayerData final : public ConfigTable {
  public:
   static void Describe(Engine::TypeBuilder<NewPlayerData>& type) {
-    type.Base<ConfigTable>().Field("Currencies", &NewPlayerData::Currencies, ReplacedByBackend());
+    type.Base<ConfigTable>().Field("Currencies", &NewPlayerData::Currencies, Table());
   }
 
   Veltrane::ListBaseConfig<NewPlayerCurrency> Currencies;

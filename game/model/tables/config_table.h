@@ -15,6 +15,10 @@ class ConfigRow : public Veltrane::BaseConfig, public Veltrane::IIdentifiedItem 
 
   std::string Id;
   std::string GetId() const override { return Id; }
+
+ protected:
+  /// The mark of a field that a table of the backend fills.
+  using Column = Veltrane::TableMappingFieldAttribute;
 };
 
 /// A part of the configuration that is one list of rows, in a file of its own. The loader needs an identifier for the
@@ -25,10 +29,8 @@ class ConfigTable : public Veltrane::BaseConfig {
   void OnLoaded() override;
 
  protected:
-  /// The mark of the list: a table of the backend replaces all of its rows.
-  static Veltrane::TableMappingAttribute ReplacedByBackend() {
-    return {.Mode = Veltrane::TableMappingMode::OverwriteElements};
-  }
+  /// The mark of the list. gamedata/loader.json says what a table of the backend does to it.
+  using Table = Veltrane::TableMappingAttribute;
 };
 
 }  // namespace Zelkin

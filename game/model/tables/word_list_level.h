@@ -14,9 +14,9 @@ class WordListLevel : public ConfigRow {
  public:
   static void Describe(Engine::TypeBuilder<WordListLevel>& type) {
     type.Base<ConfigRow>()
-        .Field("Title", &WordListLevel::Title)
-        .Field("WordList", &WordListLevel::WordList)
-        .Field("Rewards", &WordListLevel::Rewards);
+        .Field("Title", &WordListLevel::Title, Column())
+        .Field("WordList", &WordListLevel::WordList, Column())
+        .Field("Rewards", &WordListLevel::Rewards, Column());
   }
 
   std::string Title;  // a text key

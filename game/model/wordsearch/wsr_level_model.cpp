@@ -4,13 +4,12 @@ namespace Zelkin {
 
 void WSRLevelModel::Describe(Engine::TypeBuilder<WSRLevelModel>& type) {
   type.Base<WordListLevel>()
-      .Field("BoardWidth", &WSRLevelModel::BoardWidth)
-      .Field("BoardHeight", &WSRLevelModel::BoardHeight);
+      .Field("BoardWidth", &WSRLevelModel::BoardWidth, Column())
+      .Field("BoardHeight", &WSRLevelModel::BoardHeight, Column());
 }
 
 void SearchLevelsConfigTabular::Describe(Engine::TypeBuilder<SearchLevelsConfigTabular>& type) {
-  type.Base<ConfigTable>().Field("SearchLevelConfigList", &SearchLevelsConfigTabular::SearchLevelConfigList,
-                                 ReplacedByBackend());
+  type.Base<ConfigTable>().Field("SearchLevelConfigList", &SearchLevelsConfigTabular::SearchLevelConfigList, Table());
 }
 
 }  // namespace Zelkin

@@ -5,7 +5,7 @@
 namespace Zelkin {
 
 void WSLevelModel::Describe(Engine::TypeBuilder<WSLevelModel>& type) {
-  type.Base<WordListLevel>().Field("PrefixLayout", &WSLevelModel::PrefixLayout);
+  type.Base<WordListLevel>().Field("PrefixLayout", &WSLevelModel::PrefixLayout, Column());
 }
 
 WSLevelModel::WSLevelModel(int level, std::string title, std::vector<std::string> words, std::string_view idPrefix) {
@@ -26,17 +26,16 @@ std::string WSLevelModel::ToString() const {
 }
 
 void WSCrossedLevelModel::Describe(Engine::TypeBuilder<WSCrossedLevelModel>& type) {
-  type.Base<WSLevelModel>().Field("CrossedLayout", &WSCrossedLevelModel::CrossedLayout);
+  type.Base<WSLevelModel>().Field("CrossedLayout", &WSCrossedLevelModel::CrossedLayout, Column());
 }
 
 void StackLevelsConfigTabular::Describe(Engine::TypeBuilder<StackLevelsConfigTabular>& type) {
-  type.Base<ConfigTable>().Field("StackLevelConfigList", &StackLevelsConfigTabular::StackLevelConfigList,
-                                 ReplacedByBackend());
+  type.Base<ConfigTable>().Field("StackLevelConfigList", &StackLevelsConfigTabular::StackLevelConfigList, Table());
 }
 
 void StackCrossedLevelsConfigTabular::Describe(Engine::TypeBuilder<StackCrossedLevelsConfigTabular>& type) {
   type.Base<ConfigTable>().Field("StackLevelConfigList", &StackCrossedLevelsConfigTabular::StackLevelConfigList,
-                                 ReplacedByBackend());
+                                 Table());
 }
 
 }  // namespace Zelkin
