@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/files/resources.h"
+#include "framework/util/collections/identified_item_reference.h"
 
 namespace Engine {
 class Picture;
@@ -22,7 +23,7 @@ class EnjinObjectReferenceParent {
  public:
   template <std::derived_from<EnjinObjectReferenceParent> Reference>
   static void Describe(Engine::TypeBuilder<Reference>& type) {
-    type.Field("Path", &EnjinObjectReferenceParent::Path).Short("Path");
+    type.Field("Path", &EnjinObjectReferenceParent::Path).Short("Path").Mark(TextInTables());
   }
   std::string Path;
   bool IsEmpty() const { return Path.empty(); }

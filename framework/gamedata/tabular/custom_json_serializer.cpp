@@ -6,6 +6,7 @@
 #include "engine/object/record.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
+#include "framework/util/collections/identified_item_reference.h"
 
 namespace Veltrane {
 
@@ -56,9 +57,9 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
     *static_cast<Attr*>(slot) = node;
   } else if (type.Id == typeid(AttrValue) && node.IsValue()) {
     *static_cast<AttrValue*>(slot) = node.AsValue();
-  } else if (type.Id == typeid(AttrDic) && node.IsDic()) {
+  } else if (type.Id == typeid(AttrDic) && (node.IsDic() || json.IsNull())) {
     *static_cast<AttrDic*>(slot) = node.AsDic();
-  } else if (type.Id == typeid(AttrList) && node.IsList()) {
+  } else if (type.Id == typeid(AttrList) && (node.IsList() || json.IsNull())) {
     *static_cast<AttrList*>(slot) = node.AsList();
   } else {
     throw Engine::RecordError(Format("{0} cannot hold {1}", type.Name, json.KindName()), json.Line);
@@ -67,14 +68,15 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
 
 /// Handles the types whose cell format differs from the usual record format.
 bool ReadCell(const Type& type, void* slot, const Json& json) {
-  if (json.IsNull()) return !type.Optional && !type.Reference;  // keeps the default value
-  if (type.Id == typeid(Color)) {
-    *static_cast<Color*>(slot) = ReadColor(json);
-  } else if (IsNode(type)) {
+  if (IsNode(type)) {
     ReadNode(type, slot, json);
+  } else if (json.IsNull()) {
+    return !type.Optional && !type.Reference;  // keeps the default value
+  } else if (type.Id == typeid(Color)) {
+    *static_cast<Color*>(slot) = ReadColor(json);
   } else if (type.Id == typeid(std::string) && (json.IsNumber() || json.Get<bool>())) {
     *static_cast<std::string*>(slot) = json.Write();  // tables do not distinguish "7" from 7
-  } else if (!type.TextField.empty() && !json.Get<std::string>()) {
+  } else if (type.Mark<TextInTables>() && !json.Get<std::string>()) {
     throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
   } else {
     return false;
@@ -89,7 +91,7 @@ std::optional<Json> WriteCell(const Type& type, const void* slot) {
     const Type::Enumerator* known = type.FindValue(*type.Write(slot).Get<std::int64_t>());
     if (known) return Json(std::string(known->Name));
   }
-  if (!type.TextField.empty()) {
+  if (type.Mark<TextInTables>()) {
     const Type::Found text = type.FindField(const_cast<void*>(slot), type.TextField);
     return text.Member->Of().Write(text.Member->Slot(text.Owner));
   }

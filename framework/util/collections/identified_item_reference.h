@@ -9,6 +9,9 @@
 
 namespace Veltrane {
 
+/// Marks the references that are a bare text in a table's cell; other records are objects there.
+struct TextInTables {};
+
 /// A configured item that data points to by its id.
 class IIdentifiedItem {
  public:
@@ -41,7 +44,8 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   static void Describe(Engine::TypeBuilder<Reference>& type) {
     type.Field(IdFieldName, &IdentifiedItemReference::_id)
         .AfterRead(&IdentifiedItemReference::ClearCached)
-        .Short(IdFieldName);
+        .Short(IdFieldName)
+        .Mark(TextInTables());
   }
 
   IdentifiedItemReference() = default;

@@ -1,5 +1,6 @@
 #include "engine/math/vector.h"
 #include "engine/object/record.h"
+#include "framework/core/scenes/scene_group.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/extras/core/asset_reference.h"
 #include "framework/gamedata/config/base_game_config.h"
@@ -32,6 +33,15 @@ struct Price {
   static void Describe(TypeBuilder<Price>& type) { type.Field("Amount", &Price::Amount).Field("Of", &Price::Of); }
   int Amount = 1;
   CoinReference Of{"gold"};
+};
+
+struct Loose {
+  static void Describe(TypeBuilder<Loose>& type) {
+    type.Field("Any", &Loose::Any).Field("Members", &Loose::Members).Field("Count", &Loose::Count);
+  }
+  Attr Any = 1;
+  AttrDic Members{{"a", 1}};
+  int Count = 3;
 };
 
 /// A tile skin: marked for both ways of filling.
@@ -267,7 +277,11 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   ExpectCell(SpriteReference("tiles/sea"), R"("tiles/sea")");
   ExpectCell(std::vector{Price{2, CoinReference("gem")}}, R"([{"Amount":2,"Of":"gem"}])");
   ExpectCell(Engine::Color{0.5f, 0.3f, 2, 0}, R"({"r":128,"g":76,"b":510,"a":0})");
+  ExpectCell(SceneField("main"), R"({"sceneName":"main"})");
   ExpectCell(AttrDic{{"a", AttrList::Of(1, 2.5, Attr())}}, R"({"a":[1,2.5,null]})");
+  ExpectCell(Loose{AttrValue(), AttrDic(), 7}, R"({"Any":null,"Members":{},"Count":7})");
+  const auto cleared = CustomJsonSerializer::DeserializeObject<Loose>(R"({"Any":null,"Members":null,"Count":null})");
+  EXPECT_EQ(CustomJsonSerializer::SerializeObject(*cleared), R"({"Any":null,"Members":{},"Count":3})");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<Engine::Color>(R"({"r":255,"x":1})"), (Engine::Color{1, 0, 0, 0}));
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::string>("7"), "7");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>("null"), std::nullopt);
