@@ -51,6 +51,13 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   IdentifiedItemReference() = default;
   explicit IdentifiedItemReference(std::string id) : _id(std::move(id)) {}
   explicit IdentifiedItemReference(const T* item) : _id(item ? item->GetId() : "") {}
+  /// A copy has the id alone, and resolves it itself.
+  IdentifiedItemReference(const IdentifiedItemReference& other) : IdentifiedItemReference(other._id) {}
+  IdentifiedItemReference& operator=(const IdentifiedItemReference& other) {
+    _id = other._id;
+    ClearCached();
+    return *this;
+  }
 
   const std::string& Id() const override { return _id; }
   static bool IsNullOrEmpty(const IdentifiedItemReference* reference) { return !reference || reference->_id.empty(); }

@@ -179,6 +179,10 @@ TEST_F(TypesTest, ReferencesFindTheirItemOnceAndAgainWhenItIsGone) {
   const auto old = coins[0];
   coins[0] = std::make_shared<Money>("gold");
   EXPECT_EQ(gold.Get(), old.get());
+  CoinReference copy(gold);
+  EXPECT_EQ(copy.Get(), coins[0].get());  // it has the id only
+  copy = gold;
+  EXPECT_EQ(copy.Get(), coins[0].get());
   ReadRecord(gold, R"({"_id": "gold"})");
   EXPECT_EQ(gold.Get(), coins[0].get());
   coins[0] = std::make_shared<Money>("gold");  // the item it knew is freed
