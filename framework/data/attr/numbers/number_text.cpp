@@ -1,5 +1,6 @@
 #include "framework/data/attr/numbers/number_text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -65,6 +66,14 @@ std::string NumberText::WithoutGroups(std::string_view text) {
   const std::size_t whole = std::min(plain.find_first_of(".eE"), plain.size());
   if (first < whole) plain.erase(std::remove(plain.begin() + first, plain.begin() + whole, ','), plain.begin() + whole);
   return plain;
+}
+
+template <>
+std::optional<Decimal> NumberText::ReadGrouped(std::string_view text) {
+  std::string plain = WithoutGroups(Engine::Trim(text));
+  if (plain.find_first_of("eE") != std::string::npos) return std::nullopt;
+  if (plain.ends_with('-') || plain.ends_with('+')) std::rotate(plain.begin(), plain.end() - 1, plain.end());
+  return Decimal::Parse(plain);
 }
 
 }  // namespace Veltrane

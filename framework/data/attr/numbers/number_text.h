@@ -46,5 +46,8 @@ class NumberText {
   static bool HasDigitFirst(std::string_view text);
   static std::string WithoutGroups(std::string_view text);
 };
+/// The sign may also stand at the end, and there is no exponent.
+template <>
+std::optional<Decimal> NumberText::ReadGrouped(std::string_view text);
 
 }  // namespace Veltrane

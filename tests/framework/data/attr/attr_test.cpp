@@ -108,6 +108,10 @@ TEST(Attr, SettersKeepTheKind) {
     number->SetString("twelve");
     EXPECT_EQ(number->ToString(), "0");
   }
+  for (const auto& [given, expected] : {std::pair("1e3", "0"), {"1,000.50-", "-1000.50"}, {"-5-", "0"}, {"-", "0"}}) {
+    decimal.SetString(given);
+    EXPECT_EQ(decimal.ToString(), expected) << given;
+  }
   EXPECT_EQ(whole.AttrValueType(), AttrValueType::INT);
   EXPECT_EQ(fraction.AttrValueType(), AttrValueType::FLOAT);
 }
