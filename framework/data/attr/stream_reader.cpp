@@ -1,5 +1,6 @@
 #include "framework/data/attr/stream_reader.h"
 
+#include <cmath>
 #include <exception>
 #include <limits>
 
@@ -245,7 +246,9 @@ double StreamReaderExtensions::GetDoubleValue(const IStreamReader& reader, doubl
   return NumberOf(reader, defaultValue);
 }
 float StreamReaderExtensions::GetFloatValue(const IStreamReader& reader, float defaultValue) {
-  return static_cast<float>(NumberOf<double>(reader, defaultValue));
+  const auto number = NumberOf<double>(reader, defaultValue);
+  const auto single = static_cast<float>(number);
+  return std::isinf(single) && !std::isinf(number) ? defaultValue : single;
 }
 
 bool StreamReaderExtensions::GetBoolValue(const IStreamReader& reader) {

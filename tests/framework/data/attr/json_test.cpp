@@ -98,7 +98,7 @@ TEST(Json, IsWrittenSoThatItReadsBack) {
 
 TEST(TokenReaders, SkipAndReadValues) {
   JsonStreamReader reader(
-      R"({"a": {"b": [1, {}]}, "c": "1.5", "d": null, "e": 7, "f": 1.25, "g": 9000000000, "h": true, "i": 3})");
+      R"({"a": {"b": [1, {}]}, "c": "1.5", "d": null, "e": 7, "f": 1.25, "g": 9000000000, "h": true, "i": 1e39, "j": 3})");
   const auto next = [&] { return reader.Read() && reader.Read(); };  // a name and its value
   reader.Read();
   next();
@@ -119,6 +119,8 @@ TEST(TokenReaders, SkipAndReadValues) {
   next();
   EXPECT_TRUE(StreamReaderExtensions::GetBoolValue(reader));
   EXPECT_EQ(StreamReaderExtensions::GetStringValue(reader), "True");
+  next();
+  EXPECT_EQ(StreamReaderExtensions::GetFloatValue(reader, 9), 9);  // beyond a float
   StreamReaderExtensions::SkipToObjectEnd(reader);
   EXPECT_EQ(reader.Token(), StreamToken::ObjectEnd);
   EXPECT_FALSE(reader.Read());
