@@ -148,10 +148,9 @@ bool AttrPatcher::Remove(std::string_view path, const Attr& data) {
 bool AttrPatcher::Replace(std::string_view path, const Attr& value, const Attr& data) {
   const Target place(path, data);
   if (path.empty() || place.Segments.size() + DepthOf(value) > kDeepest) return false;
-  if (place.Parent.IsDic()) return place.Parent.AsDic().Set(place.Key, value);
-  if (!place.Parent.IsList()) return false;
-  const int index = ToIndex(place.Key);
-  return place.Parent.AsList().Set(index, value) || place.Parent[index] == value;
+  if (place.Parent.IsList()) place.Parent.AsList().Set(ToIndex(place.Key), value);  // a refused duplicate is done, too
+  if (place.Parent.IsDic()) place.Parent.AsDic().Set(place.Key, value);
+  return !place.Parent.IsValue();
 }
 
 bool AttrPatcher::Move(std::string_view from, std::string_view path, const Attr& data) {

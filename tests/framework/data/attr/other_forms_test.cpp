@@ -85,6 +85,12 @@ TEST(Patches, ApplyStepsInPlace) {
   EXPECT_THROW(AttrPatcher::Move("/a", "/b/-", data), std::invalid_argument);
   EXPECT_THROW(AttrPatcher::Remove("/b/1", data), std::out_of_range);
   EXPECT_TRUE(data == Parse(R"({"a": 1, "b": [2]})"));
+
+  AttrList unlike = AttrList::Of(1, 2);
+  unlike.SetAllowDuplicates(false);
+  EXPECT_TRUE(AttrPatcher::Replace("/0", 2, unlike));  // refused by the list, yet done
+  EXPECT_TRUE(AttrPatcher::Replace("/0", 3, unlike));
+  EXPECT_EQ(Write(unlike), "[3,2]");
 }
 
 /// Some tree of a few nodes, with keys that are hard to write in a path.
