@@ -77,10 +77,12 @@ std::unique_ptr<std::istream> FileUtils::ReadStream(const std::string& path) {
 }
 
 bool FileUtils::ExistsFile(const std::string& path) {
-  return IsUrl(path) ? OpenPath(path) : fs::exists(path) && !fs::is_directory(path);
+  std::error_code unreachable;
+  return IsUrl(path) ? OpenPath(path) : fs::exists(path, unreachable) && !fs::is_directory(path, unreachable);
 }
 bool FileUtils::ExistsDirectory(const std::string& path) {
-  return IsUrl(path) ? OpenPath(path) : fs::is_directory(path);
+  std::error_code unreachable;
+  return IsUrl(path) ? OpenPath(path) : fs::is_directory(path, unreachable);
 }
 
 std::string FileUtils::ReadAllBytes(const std::string& path) {

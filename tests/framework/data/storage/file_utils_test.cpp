@@ -69,6 +69,8 @@ TEST_F(FileUtilsTest, FilesAreReplacedCopiedAndDeleted) {
   EXPECT_THROW(FileUtils::ReadAllBytes(file), std::filesystem::filesystem_error);
   EXPECT_THROW(FileUtils::CopyFile(file, At("new"), true), std::filesystem::filesystem_error);
   EXPECT_FALSE(FileUtils::ExistsFile(At("new")));
+  const std::string beyondReach = At(std::string(300, 'x'));  // no file system takes such a name
+  EXPECT_FALSE(FileUtils::ExistsFile(beyondReach) || FileUtils::ExistsDirectory(beyondReach));
   EXPECT_TRUE(FileUtils::GetFilesInDirectory(At("a")).empty());
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
