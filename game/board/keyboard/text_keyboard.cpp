@@ -145,7 +145,8 @@ std::string TextKeyboard::GetCurrentSelectedWord() const {
 void TextKeyboard::BeginAnew() {
   View().EndWrong();
   _wrongTime = -1;
-  _nextCell = 0;
+  _nextCell = _wholeKeys = 0;
+  _typesWholeWord = false;
 }
 
 void TextKeyboard::StartAtSpecificTile(int tileNumber) {
@@ -184,20 +185,22 @@ bool TextKeyboard::LeaveRevealedCell() {
   return (cursor < WordLength() && View().CheckTileIsActive(cursor).empty()) || MoveToEmptyCell();
 }
 
-bool TextKeyboard::HasSpelled(int cell, std::size_t keys) const {
-  return cell < 0 || (keys > 0 && _typed[keys - 1] == View().RightLetter(cell) && HasSpelled(cell - 1, keys - 1)) ||
-         (!View().CheckTileIsActive(cell).empty() && HasSpelled(cell - 1, keys));
+bool TextKeyboard::HaveSpelled(std::span<const std::string> keys, int cell) const {
+  if (cell < 0) return true;
+  const bool isKey = !keys.empty() && keys.back() == View().RightLetter(cell);
+  return (isKey && HaveSpelled(keys.first(keys.size() - 1), cell - 1)) ||
+         (!View().CheckTileIsActive(cell).empty() && HaveSpelled(keys, cell - 1));
+}
+
+bool TextKeyboard::CountToWholeWord(const std::string& letter) {
+  const std::string shown = View().CheckTileIsActive(_wholeKeys);
+  const bool agrees = _wholeKeys >= 0 && _wholeKeys < WordLength() && (shown.empty() || shown == letter);
+  _wholeKeys = agrees ? _wholeKeys + 1 : -1;
+  return agrees;
 }
 
 bool TextKeyboard::BelongsToShownLetter(const std::string& letter) {
   const auto isRight = [&](int cell) { return View().RightLetter(cell) == letter; };
-  if (_wrongTime >= 0) {
-    if (isRight(_nextCell)) {
-      ++_nextCell;
-      return true;
-    }
-    BeginAnew();
-  }
   const int cursor = View().Cursor(), from = std::min(_nextCell, cursor);
   int cell = from;
   while (cell < cursor && !(isRight(cell) && View().CheckPreviewTileIsActive(cell) == letter)) ++cell;
@@ -211,11 +214,24 @@ void TextKeyboard::FindNextLetter(const std::string& letter) {
   const bool isPressedTwice = !_typed.empty() && _typed.back() == letter;
   if (isPressedTwice && Engine::Time::UnscaledNow() < _wrongTime + 0.1) return;
   _typed.push_back(letter);
-  if (HasSpelled(WordLength() - 1, _typed.size())) {
+  if (_wrongTime >= 0) {
+    _typesWholeWord |= !View().CheckTileIsActive(_wholeKeys).empty();
+    if (CountToWholeWord(letter) && _typesWholeWord) return;  // the player goes on with the wrong word
     BeginAnew();
-    for (int cell = 0; cell < WordLength(); ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
+  }
+  std::span<const std::string> wholeWord;
+  if (CountToWholeWord(letter) && _typesWholeWord) wholeWord = std::span(_typed).last(_wholeKeys);
+  const int lastCell = WordLength() - 1;
+  int cell = 0;
+  if (HaveSpelled(_typed, lastCell) && !HaveSpelled(wholeWord, lastCell)) {
+    for (; cell <= lastCell; ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
+  } else if (!wholeWord.empty()) {
+    for (const std::string& key : wholeWord) View().AddLetterAtPos(key, cell++);
   } else {
-    if (BelongsToShownLetter(letter)) return;
+    if (BelongsToShownLetter(letter)) {
+      _typesWholeWord = _nextCell == _wholeKeys;
+      return;
+    }
     View().AddLetterAtPos(letter, View().Cursor());
   }
   MoveToEmptyCell();
@@ -224,6 +240,7 @@ void TextKeyboard::FindNextLetter(const std::string& letter) {
 void TextKeyboard::FindLetterAfterBackSpace() {
   BeginAnew();
   if (!_typed.empty()) _typed.pop_back();
+  if (!_typed.empty()) _wholeKeys = -1;
   int target = View().Cursor() - 1;
   while (target >= 0 && !View().CheckTileIsActive(target).empty()) --target;
   if (target < 0) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/keyboard/keyboard_configuration.h"
 
@@ -70,11 +72,13 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   bool LeaveRevealedCell();
   /// The next key may be the first of the word.
   void BeginAnew();
-  /// Whether the first so many keys end with the word up to this cell. Letters that the board shows may be left out.
-  bool HasSpelled(int cell, std::size_t keys) const;
+  /// Whether these keys end with the word up to this cell. Letters that the board shows may be left out.
+  bool HaveSpelled(std::span<const std::string> keys, int cell) const;
+  /// Counts a key to the whole word, right or wrong, that the player may be typing. False when a key since its begin
+  /// disagrees with the letter that the board shows there.
+  bool CountToWholeWord(const std::string& letter);
   /// Follows a key to its cell, since players may type the whole word, the letters that it shows included. A key that is
-  /// wrong at the cursor, but right for a cell between the last key's and the cursor, is one of these. So are keys that go
-  /// on with a wrong word without a pause.
+  /// wrong at the cursor, but right for a cell between the last key's and the cursor, is one of these.
   bool BelongsToShownLetter(const std::string& letter);
   /// Types a letter, and moves on to the next empty cell.
   void FindNextLetter(const std::string& letter);
@@ -87,6 +91,8 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
 
   std::vector<std::string> _typed;  // letter keys since the word was selected, less those taken back
   int _nextCell = 0;                // after the last key's, for who types the whole word
+  int _wholeKeys = 0;               // since the player began anew; -1 when they cannot be a whole word's
+  bool _typesWholeWord = false;     // one of them was for a letter that is shown
   double _wrongTime = -1;           // when a word was wrong, until the player begins anew
   double _keyTime = -1;             // of the last key
 

@@ -385,18 +385,16 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
 
 TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
   const struct {
-    const char *Word, *Shown, *Keys;  // '<' is Backspace, '~' a moment without keys
+    const char *Word, *Shown, *Keys;  // '<' is Backspace, '~' a moment without keys, '|' the next try
     int Failures;
-  } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0},
-               {"LLAMA", "L_AM_", "LLAMA", 0},
-               {"LLAMA", "L_AM_", "LA", 0},
-               {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1},
-               {"NAPKIN", "_AP_IN", "NLNK", 1},
-               {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
-               {"NAPKIN", "N___IN", "NAX<PKIN", 0},
-               {"CATCH", "_A_CH", "CJ~CT", 1},
-               {"OOPS", "_OPS", "HO", 1},
-               {"AWAKE", "_W_KE", "AX~AA", 1}};
+  } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0}, {"LLAMA", "L_AM_", "LLAMA", 0},
+               {"LLAMA", "L_AM_", "LA", 0},          {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1},
+               {"NAPKIN", "_AP_IN", "NLNK", 1},      {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
+               {"NAPKIN", "N___IN", "NAX<PKIN", 0},  {"CATCH", "_A_CH", "CJ~CT", 1},
+               {"OOPS", "_OPS", "HOO", 1},           {"AWAKE", "_W_KE", "AX~AA", 1},
+               {"ROOT", "R_OT", "RIO|O", 1},         {"ROOT", "RO_T", "ROUT~O", 1},
+               {"ONION", "_NIO_", "UNION~ON", 1},    {"ESSAY", "E_SAY", "EASAY|SSAY", 1},
+               {"NAPKIN", "N__KIN", "XY|PAP", 2}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
@@ -408,6 +406,9 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
       if (key == '~') {
         Pass(1);
         EXPECT_EQ(std::ssize(input.GetCurrentSelectedWord()), ShownLetters()) << "nothing of the wrong word is left";
+      }
+      if (key == '~' || key == '|') {
+        EXPECT_FALSE(Board().IsWordAlreadyFound(word)) << "the wrong word won";
         isAnew = true;
       } else {
         Type(key == '<' ? "<Backspace>" : std::string(1, key));
