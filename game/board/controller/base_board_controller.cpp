@@ -150,6 +150,10 @@ void BaseBoardController::OnWordValidated(WordValidationResult result, bool user
   const bool isCorrect = isInBoard && IsWanted(word);
   CountCombo(isCorrect);
   if (isCorrect) AcceptWord(word);
+  if (!isInBoard && IsWordAlreadyFound(word)) {
+    const WordData& found = LevelModel->Words.at(word);
+    for (Tile* tile : GetWordTiles(found)) tile->AlreadyFound(found.Direction);
+  }
   if (!isInBoard && WordTutorial.IsTutorialWOrd_Step02_Active) {
     WordTutorial.EnableTutUI();
     Config.LetterSelector->InitTutorial();

@@ -147,8 +147,17 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
   EXPECT_EQ(Crossword().SelectedWord(), OpenWord());
 
   SelectWord(OpenWord());
-  Spell(word);
-  EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Failure) << "it was found before";
+  const Tile& tile = *Board().GetWordTiles(Board().LevelModel->Words.at(word))[0];
+  const Engine::Vec3 place = tile.Center();
+  for (const float pause : {0.05f, 1.0f, 0.05f}) {
+    Spell(word);
+    EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Failure) << "it was found before";
+    Pass(0.03);
+    EXPECT_GT(Distance(tile.Center(), place), 0.05f) << "it shakes";
+    Pass(pause);
+  }
+  Pass(1);
+  EXPECT_LT(Distance(tile.Center(), place), 0.001f);
 }
 
 TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
