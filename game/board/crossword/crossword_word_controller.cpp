@@ -169,6 +169,7 @@ void CrosswordWordController::RemoveLastLetter() {
     ResetCell(_indexWordPreview - 1);
   }
   SelectTileAtPos(_indexWordPreview - 1);
+  if (!CheckTileIsActive(Cursor()).empty()) GetPreviewTileByIndex(Cursor())->ActiveSelectedCell(false);
 }
 
 void CrosswordWordController::Clear() {

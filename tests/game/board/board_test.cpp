@@ -160,6 +160,22 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
   EXPECT_LT(Distance(tile.Center(), place), 0.001f);
 }
 
+TEST_F(BoardTest, GoingBackOverALetterLeavesNoCursorOnAShownOne) {
+  OpenLevel(30);
+  const std::string word = OpenWord();
+  CrosswordWordController& clue = *Board().Config.CrosswordWordController;
+  const auto hasCursor = [&](int cell) {
+    return clue.GetPreviewTileByIndex(cell)->Transform().Find("Cursor")->Host().IsActive();
+  };
+  Board().GetWordTiles(Board().LevelModel->Words.at(word))[1]->ShowLetter();
+  const Engine::Vec2 first = Trace(word.substr(0, 1));
+  Release(first);
+  Trace(word.substr(0, 2));
+  EXPECT_TRUE(hasCursor(2));
+  Move(first);
+  EXPECT_FALSE(hasCursor(1));
+}
+
 TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
   OpenLevel(100);
   const auto hidden = [] { return std::ranges::count_if(Board().LetterTiles(), &Tile::IsHidden); };
