@@ -51,6 +51,7 @@ void CrosswordWordController::Init(BoardContext& board) {
 }
 
 void CrosswordWordController::UpdateSelectedWord(const WordData& wordData) {
+  if (wordData.Word == CurrentSelectedRowWord()) return;
   StopAllCoroutines();
   ClearAllTile();
   _selectedWordData = wordData;

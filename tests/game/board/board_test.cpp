@@ -160,7 +160,7 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
   EXPECT_LT(Distance(tile.Center(), place), 0.001f);
 }
 
-TEST_F(BoardTest, GoingBackOverALetterLeavesNoCursorOnAShownOne) {
+TEST_F(BoardTest, WhatIsTracedStaysInTheCellsAndOnlyAnEmptyOneHasTheCursor) {
   OpenLevel(30);
   const std::string word = OpenWord();
   CrosswordWordController& clue = *Board().Config.CrosswordWordController;
@@ -174,6 +174,8 @@ TEST_F(BoardTest, GoingBackOverALetterLeavesNoCursorOnAShownOne) {
   EXPECT_TRUE(hasCursor(2));
   Move(first);
   EXPECT_FALSE(hasCursor(1));
+  clue.UpdateSelectedWord(Board().LevelModel->Words.at(word));
+  EXPECT_EQ(PreviewText().substr(0, 3), word.substr(0, 2) + "_");
 }
 
 TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
