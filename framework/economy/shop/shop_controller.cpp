@@ -79,7 +79,7 @@ void ShopController::OnDestroy() {
 
 void ShopController::Show(const IShopConfig& shop) {
   std::vector<ShopCategory> categories = OfferedCategories(shop);
-  if (shop.ShowCategorySelectorButtons()) ShowCategoryButtons(categories);
+  ShowCategoryButtons(shop.ShowCategorySelectorButtons() ? categories : std::vector<ShopCategory>());
   _lisko->ShowCategoryTitles = shop.ShowCategoryTitles();
   _lisko->Data().UpdateItems(std::move(categories));
   const int last = _lisko->Count() - 1;

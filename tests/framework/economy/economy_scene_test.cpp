@@ -576,6 +576,11 @@ TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
   EXPECT_EQ(Focus(), "new");
   Buy("new");
   EXPECT_EQ(Player->Wallet["hint"], 1);
+
+  Game->Goods =
+      Designed<ShopConfig>(R"({"_showCategorySelectorButtons": false, "_categories": [)" + goods("new") + "]}");
+  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  EXPECT_EQ(Focus(), "");
 }
 
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {
