@@ -223,6 +223,7 @@ void TextKeyboard::FindNextLetter(const std::string& letter) {
   if (CountToWholeWord(letter) && _typesWholeWord) wholeWord = std::span(_typed).last(_wholeKeys);
   const int lastCell = WordLength() - 1;
   int cell = 0;
+  // Over _NIO_, UNION ends with the missing letters of ONION, but is another word.
   if (HaveSpelled(_typed, lastCell) && !HaveSpelled(wholeWord, lastCell)) {
     for (; cell <= lastCell; ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
   } else if (!wholeWord.empty()) {
