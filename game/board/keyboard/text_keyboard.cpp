@@ -219,10 +219,12 @@ void TextKeyboard::FindNextLetter(const std::string& letter) {
     if (CountToWholeWord(letter) && _typesWholeWord) return;  // the player goes on with the wrong word
     BeginAnew();
   }
+  int lastCell = WordLength() - 1, cell = 0;
+  if (_wholeKeys == 0) {  // the first key of a try must be for a missing letter, or a wrong word's last keys would win
+    while (!View().CheckTileIsActive(lastCell).empty()) --lastCell;
+  }
   std::span<const std::string> wholeWord;
   if (CountToWholeWord(letter) && _typesWholeWord) wholeWord = std::span(_typed).last(_wholeKeys);
-  const int lastCell = WordLength() - 1;
-  int cell = 0;
   // Over _NIO_, UNION ends with the missing letters of ONION, but is another word.
   if (HaveSpelled(_typed, lastCell) && !HaveSpelled(wholeWord, lastCell)) {
     for (; cell <= lastCell; ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);

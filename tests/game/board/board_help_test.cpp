@@ -394,7 +394,8 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
                {"OOPS", "_OPS", "HOO", 1},           {"AWAKE", "_W_KE", "AX~AA", 1},
                {"ROOT", "R_OT", "RIO|O", 1},         {"ROOT", "RO_T", "ROUT~O", 1},
                {"ONION", "_NIO_", "UNION~ON", 1},    {"ESSAY", "E_SAY", "EASAY|SSAY", 1},
-               {"NAPKIN", "N__KIN", "XY|PAP", 2}};
+               {"NAPKIN", "N__KIN", "XY|PAP", 2},    {"ESCAPE", "_SCAPE", "PSCAPE|PE", 2},
+               {"ESCAPE", "_SCAPE", "PSCAPE~PE", 2}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
