@@ -1,5 +1,6 @@
 #include "game/trivia/round/trivia_questions_panel_controller.h"
 
+#include "engine/input/screen.h"
 #include "engine/motion/animation/animator.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
@@ -33,6 +34,11 @@ void TriviaQuestionsPanelController::Describe(Engine::TypeBuilder<TriviaQuestion
       .Field("relatedWordPrefab", &Self::_relatedWordPrefab);
 }
 
+void TriviaQuestionsPanelController::OnAwake() {
+  Engine::Screen::Get().Changed += Engine::Method<&TriviaQuestionsPanelController::FitScreen>(this);
+  FitScreen();
+}
+
 void TriviaQuestionsPanelController::OnLevelLoaded(const TriviaLevelModel& question, int index, int count) {
   Host().SetActive(true);
   ShowProgress(index, count);
@@ -63,7 +69,7 @@ void TriviaQuestionsPanelController::OnLevelLoaded(const TriviaLevelModel& quest
   }
 }
 
-void TriviaQuestionsPanelController::OnResized() {
+void TriviaQuestionsPanelController::FitScreen() {
   Transform().SetLocalScale(Engine::Vec3(1, 1, 1) * (ZKRenderUtils::IsTablet() ? 0.8f : 0.9f));
 }
 

@@ -23,7 +23,7 @@ class RelatedWordController;
 class TriviaLevelModel;
 
 /// Shows the question in play and the progress of the round. Its animator has a layout for each type of question.
-class TriviaQuestionsPanelController final : public Engine::UiComponent, public Engine::IResizeListener {
+class TriviaQuestionsPanelController final : public Engine::UiComponent {
  public:
   static void Describe(Engine::TypeBuilder<TriviaQuestionsPanelController>& type);
 
@@ -33,7 +33,6 @@ class TriviaQuestionsPanelController final : public Engine::UiComponent, public 
   /// Shows the text with its answer in place, where the question has one.
   void RevealCorrectAnswer();
   void DoEndLevel() { Host().SetActive(false); }
-  void OnResized() override;
 
   /// Chooses what fades out and in with the board: the question, the whole panel, or nothing.
   void SetAnimator(bool onlyQuestion);
@@ -42,7 +41,11 @@ class TriviaQuestionsPanelController final : public Engine::UiComponent, public 
   /// Where the answer's tiles lie.
   Engine::RectTransform& BackBoard() const { return *_backBoard; }
 
+ protected:
+  void OnAwake() override;
+
  private:
+  void FitScreen();
   void ShowProgress(int index, int count);
   void ShowRelatedWords(const std::vector<std::string>& words);
   void HideArrow();

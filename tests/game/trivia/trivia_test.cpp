@@ -386,7 +386,7 @@ TEST_F(TriviaTest, AQuestionKeepsItsLookWhileItIsHiddenAndFollowsTheShapeOfTheWi
   Pass(1);
   EXPECT_EQ(animator.State(), "ImageIdentify");
 
-  for (const auto& [width, scale] : {std::pair{270, 0.9f}, {480, 0.8f}, {270, 0.9f}}) {
+  for (const auto& [width, scale] : {std::pair{270, 0.9f}, {480, 0.8f}, {330, 0.9f}}) {
     Engine::View::Get().Resize(width, 480);
     Frames(2);
     EXPECT_EQ(Find("TriviaBoard/Column/Board/Questions").Transform().LocalScale().X, scale);
