@@ -546,6 +546,64 @@ TEST_F(BoardTest, DISABLED_AThousandWordsTracedWithoutAPauseAreTaken) {
   EXPECT_EQ(buzzes, 0);
 }
 
+TEST_F(BoardTest, DISABLED_AThousandWordsTypedInAnyWayAreTaken) {
+  Engine::Random random(Testing::SeedOfThisRun());
+  Options.Mode = "QUARRICK";
+  OpenLevel(10);
+  std::string word, story, refused;
+  const auto isFound = [&] { return Board().IsWordAlreadyFound(word); };
+  const auto missing = [&](const std::string& text) {  // without the letters that the board shows
+    std::string letters;
+    for (std::size_t at = 0; const Tile* tile : Board().GetWordTiles(Board().LevelModel->Words.at(word))) {
+      if (!tile->IsLetterRevealed()) letters += text[at];
+      ++at;
+    }
+    return letters;
+  };
+  const auto type = [&](const std::string& keys) {
+    for (const char key : keys) {
+      Pass(0.12 + 0.01 * random.Range(0, 18));
+      if (isFound()) return;
+      Type(key == '<' ? "<Backspace>" : std::string(1, key));
+      story += key;
+    }
+    story += ' ';
+  };
+  for (int words = 0; words < 1000; ++words) {
+    if (Board().RemainingWords() == 0) {
+      Await("the win", [] { return Board().WinAnimationPlaying; });
+      PlayOn();
+      if (!HasBoard()) OpenLevel(10);
+    }
+    if (random.Range(0, 2)) TapAny({"Next"});  // does not wait for the letters that fly in
+    Await("the next clue", [&] { return !Board().IsWordAlreadyFound(word = Crossword().SelectedWord()); });
+    const std::string open = missing(word);
+    story = word + " " + open + ": ";
+
+    const bool isWhole = random.Range(0, 2);
+    const int tries = random.Range(0, 3);
+    for (int round = 0; round < tries && !isFound(); ++round) {
+      std::string wrong = word;
+      for (int change = 0; change < 2; ++change) {
+        wrong[random.Range(0, wrong.size())] = random.Range(0, 2) ? word[random.Range(0, word.size())] : 'E';
+      }
+      std::string keys = isWhole ? wrong : missing(wrong);
+      keys.resize(random.Range(1, keys.size() + 1));
+      const int failures = Board().Config.LetterSelector->FailedSelectedLetterCount;
+      type(keys);
+      const bool isRed = Board().Config.LetterSelector->FailedSelectedLetterCount > failures;
+      if (!isRed || random.Range(0, 2)) type(std::string(keys.size(), '<'));
+    }
+    std::string keys = isWhole ? word : missing(word);
+    if (tries == 0) keys.insert(random.Range(0, keys.size()), random.Range(0, 2) ? "X<" : "XE<<");
+    type(keys);
+    // A free letter that flies in meanwhile can take the place of one that was typed.
+    if (!isFound() && missing(word) == open) refused += story + "\n";
+    type(std::string(word.size(), '<') + word);
+  }
+  EXPECT_EQ(refused, "");
+}
+
 class BoardModeTest : public BoardTest, public testing::WithParamInterface<const char*> {
  protected:
   BoardModeTest() { Options.Mode = GetParam(); }
