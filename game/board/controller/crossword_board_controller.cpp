@@ -89,7 +89,7 @@ void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
   const WordData& word = WordAt(index);
   const std::vector<Tile*> selected = GetWordTiles(word);
   if (std::exchange(_selectedWordIndex, index) == index) {
-    if (tileNumber >= 0 && selected[tileNumber]->IsHidden()) Config.LetterSelector->StartAtSpecificTile(tileNumber);
+    if (tileNumber >= 0 && selected[tileNumber]->IsHidden()) Config.LetterSelector->MoveCursor(tileNumber);
     return;
   }
   _selectedWord = word.Word;

@@ -208,11 +208,6 @@ std::optional<HintLetterInfo> CrosswordWordController::GetHintLetterIndex() {
   return HintLetterInfo{tile->Letter(), _indexWordPreview};
 }
 
-std::string CrosswordWordController::RightLetter(int index) const {
-  const Tile* tile = BoardTile(index);
-  return tile ? tile->Letter() : "";
-}
-
 std::string CrosswordWordController::CheckTileIsActive(int index) const {
   const Tile* tile = BoardTile(index);
   return tile && tile->IsLetterRevealed() ? tile->Letter() : "";

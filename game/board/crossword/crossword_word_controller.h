@@ -50,6 +50,8 @@ class CrosswordWordController final : public WordPreview {
   void AddLetterAtPos(const std::string& letter, int index) override;
   void SelectTileAtPos(int index) override;
   void RemoveLastLetter() override;
+  /// Takes what was typed out of a cell.
+  void ResetCell(int index);
   void Clear() override;
   /// Marks the cells as wrong one by one, then empties them.
   void ClearWrong() override;
@@ -58,8 +60,7 @@ class CrosswordWordController final : public WordPreview {
   /// Reveals the letter at the cursor, unless it is revealed already.
   std::optional<HintLetterInfo> GetHintLetterIndex();
 
-  // The letter that a board tile has, that it shows, and that its preview cell shows; empty for none
-  std::string RightLetter(int index) const;
+  // The letter that a board tile shows, and that its preview cell shows; empty for none
   std::string CheckTileIsActive(int index) const;
   std::string CheckPreviewTileIsActive(int index) const;
   bool CheckWordIsCompleted() const;
@@ -97,8 +98,6 @@ class CrosswordWordController final : public WordPreview {
   Tile* BoardTile(int index) const;
   int CellCount() const { return static_cast<int>(_previewTiles.size()); }
   bool IsSolved() const;
-  /// Takes what was typed out of a cell.
-  void ResetCell(int index);
   void OnBoardTileRevealed(Tile& tile);
   Engine::Routine ClearWrongRoutine();
 

@@ -31,6 +31,8 @@ class LetterSelectorBase : public Engine::UiComponent {
   // On crossword boards
   /// Another word was selected, by a tap on that letter of it or with -1.
   virtual void StartAtSpecificTile(int /*tileNumber*/) {}
+  /// A hidden letter of the selected word was tapped.
+  virtual void MoveCursor(int /*tileNumber*/) {}
   /// An input with a cursor places hints itself, at the cursor.
   virtual bool HasCursor() const { return false; }
   virtual bool GiveRandomHint() { return false; }

@@ -16,7 +16,11 @@ namespace Zelkin::Keyboard {
 namespace {
 
 constexpr float kKeyHeight = 175;
-constexpr double kLongestPause = 1;  // between two keys of a word
+
+// Between two keys, in seconds
+constexpr double kLongestPause = 1;  // of one word
+constexpr double kReaction = 0.3;    // nobody notices sooner that a word was wrong
+constexpr double kRestart = 0.4;     // after which the player may begin anew
 
 using enum TextKeyboard::KeyboardState;
 constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
@@ -105,7 +109,6 @@ bool TextKeyboard::IsSpelling() const {
 }
 
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
-  if (_wrongTime >= 0 && !IsSpelling()) BeginAnew();
   _keyTime = Engine::Time::UnscaledNow();
   const bool canType = CanType();
   if (!canType && !ActiveInputField) return;
@@ -144,9 +147,8 @@ std::string TextKeyboard::GetCurrentSelectedWord() const {
 
 void TextKeyboard::BeginAnew() {
   View().EndWrong();
-  _wrongTime = -1;
-  _nextCell = _wholeKeys = 0;
-  _typesWholeWord = false;
+  _wasWrong = false;
+  _nextCell = 0;
 }
 
 void TextKeyboard::StartAtSpecificTile(int tileNumber) {
@@ -154,6 +156,11 @@ void TextKeyboard::StartAtSpecificTile(int tileNumber) {
   _typed.clear();
   if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return View().SelectTileAtPos(tileNumber);
   FindFirstEmptyLetterToStart();
+}
+
+void TextKeyboard::MoveCursor(int tileNumber) {
+  StartAtSpecificTile(tileNumber);
+  _nextCell = View().Cursor();
 }
 
 int TextKeyboard::FindFirstEmptyLetterToStart() {
@@ -185,76 +192,88 @@ bool TextKeyboard::LeaveRevealedCell() {
   return (cursor < WordLength() && View().CheckTileIsActive(cursor).empty()) || MoveToEmptyCell();
 }
 
-bool TextKeyboard::HaveSpelled(std::span<const std::string> keys, int cell) const {
-  if (cell < 0) return true;
-  const bool isKey = !keys.empty() && keys.back() == View().RightLetter(cell);
-  return (isKey && HaveSpelled(keys.first(keys.size() - 1), cell - 1)) ||
-         (!View().CheckTileIsActive(cell).empty() && HaveSpelled(keys, cell - 1));
-}
-
-bool TextKeyboard::CountToWholeWord(const std::string& letter) {
-  const std::string shown = View().CheckTileIsActive(_wholeKeys);
-  const bool agrees = _wholeKeys >= 0 && _wholeKeys < WordLength() && (shown.empty() || shown == letter);
-  _wholeKeys = agrees ? _wholeKeys + 1 : -1;
-  return agrees;
-}
-
-bool TextKeyboard::BelongsToShownLetter(const std::string& letter) {
-  const auto isRight = [&](int cell) { return View().RightLetter(cell) == letter; };
-  const int cursor = View().Cursor(), from = std::min(_nextCell, cursor);
-  int cell = from;
-  while (cell < cursor && !(isRight(cell) && View().CheckPreviewTileIsActive(cell) == letter)) ++cell;
-  const bool isTypo = cell == cursor && !isRight(cursor);
-  _nextCell = (isTypo ? from : cell) + 1;
-  return cell < cursor && !isRight(cursor);
-}
-
 void TextKeyboard::FindNextLetter(const std::string& letter) {
-  if (!LeaveRevealedCell()) return;
-  const bool isPressedTwice = !_typed.empty() && _typed.back() == letter;
-  if (isPressedTwice && Engine::Time::UnscaledNow() < _wrongTime + 0.1) return;
-  _typed.push_back(letter);
-  if (_wrongTime >= 0) {
-    _typesWholeWord |= !View().CheckTileIsActive(_wholeKeys).empty();
-    if (CountToWholeWord(letter) && _typesWholeWord) return;  // the player goes on with the wrong word
-    BeginAnew();
-  }
-  int lastCell = WordLength() - 1, cell = 0;
-  if (_wholeKeys == 0) {  // the first key of a try must be for a missing letter, or a wrong word's last keys would win
-    while (!View().CheckTileIsActive(lastCell).empty()) --lastCell;
-  }
-  std::span<const std::string> wholeWord;
-  if (CountToWholeWord(letter) && _typesWholeWord) wholeWord = std::span(_typed).last(_wholeKeys);
-  // Over _NIO_, UNION ends with the missing letters of ONION, but is another word.
-  if (HaveSpelled(_typed, lastCell) && !HaveSpelled(wholeWord, lastCell)) {
-    for (; cell <= lastCell; ++cell) View().AddLetterAtPos(View().RightLetter(cell), cell);
-  } else if (!wholeWord.empty()) {
-    for (const std::string& key : wholeWord) View().AddLetterAtPos(key, cell++);
-  } else {
-    if (BelongsToShownLetter(letter)) {
-      _typesWholeWord = _nextCell == _wholeKeys;
+  const double pause = _typed.empty() ? kLongestPause : _keyTime - _typed.back().Time;
+  _typed.push_back({letter, _keyTime, AnswersFromHere(pause >= kRestart)});
+  if (IsAnswered()) return FillInAnswer();
+
+  if (_wasWrong) {
+    const bool isNextShown = View().CheckTileIsActive(_nextCell) == letter;
+    if (pause < kReaction || (isNextShown && pause < kLongestPause)) {  // the player still types the wrong word
+      ++_nextCell;
       return;
     }
-    View().AddLetterAtPos(letter, View().Cursor());
+    BeginAnew();
+  }
+
+  if (!LeaveRevealedCell()) return;
+  const int cursor = View().Cursor();
+  int cell = std::min(_nextCell, cursor);
+  while (cell < cursor && View().CheckTileIsActive(cell) != letter) ++cell;
+  _nextCell = cell + 1;
+  if (cell < cursor) return;  // the board shows this letter, and the player types it too
+  View().AddLetterAtPos(letter, cursor);
+  MoveToEmptyCell();
+}
+
+std::vector<std::string> TextKeyboard::AnswersFromHere(bool isStart) const {
+  std::string word, missing, upToLastMissing;
+  int cell = 0;
+  for (const char16_t letter : Engine::ToUtf16(View().CurrentSelectedRowWord())) {
+    word += Engine::ToUtf8(letter);
+    if (!View().CheckTileIsActive(cell++).empty()) continue;
+    missing += Engine::ToUtf8(letter);
+    upToLastMissing = word;
+  }
+  if (!isStart) return {word};
+  return {word, missing, upToLastMissing};
+}
+
+bool TextKeyboard::IsAnswered() const {
+  std::string text;
+  for (std::size_t key = _typed.size(); key > 0 && text.size() < View().CurrentSelectedRowWord().size(); --key) {
+    text = _typed[key - 1].Letter + text;
+    if (std::ranges::count(_typed[key - 1].Answers, text) > 0) return true;
+  }
+  return false;
+}
+
+void TextKeyboard::FillInAnswer() {
+  BeginAnew();
+  int cell = 0;
+  for (const char16_t letter : Engine::ToUtf16(View().CurrentSelectedRowWord())) {
+    View().AddLetterAtPos(Engine::ToUtf8(letter), cell++);
   }
   MoveToEmptyCell();
 }
 
 void TextKeyboard::FindLetterAfterBackSpace() {
-  BeginAnew();
+  const int lastKey = _typed.empty() ? View().Cursor() : _nextCell - 1;  // a tap chooses the letter to take back
   if (!_typed.empty()) _typed.pop_back();
-  if (!_typed.empty()) _wholeKeys = -1;
-  int target = View().Cursor() - 1;
-  while (target >= 0 && !View().CheckTileIsActive(target).empty()) --target;
-  if (target < 0) return;
-  while (View().Cursor() > target) View().RemoveLastLetter();
+  BeginAnew();
+  if (const int last = TypedCellUpTo(lastKey); last >= 0) {
+    View().ResetCell(last);
+    View().SelectTileAtPos(last);
+  }
+  const int cursor = View().Cursor(), left = TypedCellUpTo(cursor);
+  if (left >= 0 && left < cursor) _nextCell = cursor;  // typing goes on behind what is left
+}
+
+int TextKeyboard::TypedCellUpTo(int last) const {
+  const int length = WordLength();
+  for (int step = 0; step < length; ++step) {
+    const int cell = (last + length - step) % length;
+    if (View().CheckTileIsActive(cell).empty() && !View().CheckPreviewTileIsActive(cell).empty()) return cell;
+  }
+  return -1;
 }
 
 bool TextKeyboard::GiveRandomHint() {
   if (!CanType()) return false;
   BeginAnew();
+  _typed.clear();
   if (!LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
-  MoveToEmptyCell();
+  if (MoveToEmptyCell()) _nextCell = View().Cursor();
   _board->SaveProgress();
   return true;
 }
@@ -262,7 +281,7 @@ bool TextKeyboard::GiveRandomHint() {
 void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
   using enum WordValidationResult;
   const bool isRight = result == InBoard && word == View().CurrentSelectedRowWord();
-  if (!isRight) _wrongTime = Engine::Time::UnscaledNow();
+  _wasWrong = !isRight;
   if (result == InBoard && !isRight) {
     View().OnWordNotFound();
     return View().ClearWrong();

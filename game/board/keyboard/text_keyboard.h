@@ -1,7 +1,5 @@
 #pragma once
 
-#include <span>
-
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/keyboard/keyboard_configuration.h"
 
@@ -43,6 +41,7 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   // The selected word
   void InstantiateRandomLetters(int, std::u16string_view) override { FindFirstEmptyLetterToStart(); }
   void StartAtSpecificTile(int tileNumber) override;
+  void MoveCursor(int tileNumber) override;
   int FindFirstEmptyLetterToStart() override;
   std::string GetCurrentSelectedWord() const override;
   bool IsSpelling() const override;
@@ -60,6 +59,13 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
 
  private:
+  /// A typed letter, and the texts that count as the answer when they are typed from it on.
+  struct TypedKey {
+    std::string Letter;
+    double Time;
+    std::vector<std::string> Answers;
+  };
+
   void OnUpdate() override;
 
   /// Throws std::logic_error on a board without clues.
@@ -70,31 +76,28 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   bool MoveToEmptyCell();
   /// Steps off a cell that a flying letter has filled meanwhile. False when that completed the word.
   bool LeaveRevealedCell();
-  /// The next key may be the first of the word.
+  /// Ends a wrong word. The next key may be for the first cell, though its letter is shown.
   void BeginAnew();
-  /// Whether these keys end with the word up to this cell. Letters that the board shows may be left out.
-  bool HaveSpelled(std::span<const std::string> keys, int cell) const;
-  /// Counts a key to the whole word, right or wrong, that the player may be typing. False when a key since its begin
-  /// disagrees with the letter that the board shows there.
-  bool CountToWholeWord(const std::string& letter);
-  /// Follows a key to its cell, since players may type the whole word, the letters that it shows included. A key that is
-  /// wrong at the cursor, but right for a cell between the last key's and the cursor, is one of these.
-  bool BelongsToShownLetter(const std::string& letter);
-  /// Types a letter, and moves on to the next empty cell.
+  /// Types a letter. Players type the missing letters or the whole word, and notice late that a word was wrong. So the
+  /// answer counts as soon as the last keys spell it, and the rest of a wrong word shows nothing.
   void FindNextLetter(const std::string& letter);
+  /// The word; at a start also its missing letters, and the word up to the last of these.
+  std::vector<std::string> AnswersFromHere(bool isStart) const;
+  bool IsAnswered() const;
+  void FillInAnswer();
   void FindLetterAfterBackSpace();
+  /// The last one up to this cell, or else before the end; -1 for none.
+  int TypedCellUpTo(int last) const;
 
   std::vector<Engine::Ref<Engine::RectTransform>> _rows;  // each with a HorizontalLayout
   Engine::Ref<KeyButton> _keyTemplate;
   Engine::Ref<Engine::Transform> _keyDownObj;  // pops up over a held key
   Engine::Ref<Engine::Label> _keyDownLetter;
 
-  std::vector<std::string> _typed;  // letter keys since the word was selected, less those taken back
-  int _nextCell = 0;                // after the last key's, for who types the whole word
-  int _wholeKeys = 0;               // since the player began anew; -1 when they cannot be a whole word's
-  bool _typesWholeWord = false;     // one of them was for a letter that is shown
-  double _wrongTime = -1;           // when a word was wrong, until the player begins anew
-  double _keyTime = -1;             // of the last key
+  std::vector<TypedKey> _typed;  // since the row was selected, less those taken back
+  int _nextCell = 0;             // after the last key's
+  bool _wasWrong = false;        // the last full row was not the answer
+  double _keyTime = -1;          // of the last key
 
   KeyboardState _keyboardState = KeyboardState::TWO;
   Engine::OrderedMap<std::string, Engine::Ref<KeyButton>> _keyboardDictionary;

@@ -338,7 +338,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardThePlayerGoesOnWhileAWrongWordTurnsRed) {
     Type(std::string(word.size(), 'q'));
     Pass(0.05);
     Type("q");  // the last key was pressed twice
-    Pass(0.05);
+    Pass(0.3);
     move();
     EXPECT_EQ(typed(), expected);
     EXPECT_EQ(Board().Config.LetterSelector->FailedSelectedLetterCount, ++failures);
@@ -385,17 +385,20 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
 
 TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
   const struct {
-    const char *Word, *Shown, *Keys;  // '<' is Backspace, '~' a moment without keys, '|' the next try
+    const char *Word, *Shown, *Keys;  // '<' is Backspace, a digit a tap on that cell, '.' a reaction, '~' a long pause
     int Failures;
   } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0}, {"LLAMA", "L_AM_", "LLAMA", 0},
                {"LLAMA", "L_AM_", "LA", 0},          {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1},
-               {"NAPKIN", "_AP_IN", "NLNK", 1},      {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
+               {"NAPKIN", "_AP_IN", "NL.NK", 1},     {"NAPKIN", "_AP_IN", "NAPL<KIN", 1},
                {"NAPKIN", "N___IN", "NAX<PKIN", 0},  {"CATCH", "_A_CH", "CJ~CT", 1},
-               {"OOPS", "_OPS", "HOO", 1},           {"AWAKE", "_W_KE", "AX~AA", 1},
-               {"ROOT", "R_OT", "RIO|O", 1},         {"ROOT", "RO_T", "ROUT~O", 1},
-               {"ONION", "_NIO_", "UNION~ON", 1},    {"ESSAY", "E_SAY", "EASAY|SSAY", 1},
-               {"NAPKIN", "N__KIN", "XY|PAP", 2},    {"ESCAPE", "_SCAPE", "PSCAPE|PE", 2},
-               {"ESCAPE", "_SCAPE", "PSCAPE~PE", 2}};
+               {"OOPS", "_OPS", "H~O", 1},           {"AWAKE", "_W_KE", "AX~AA", 1},
+               {"ROOT", "R_OT", "RIO~O", 1},         {"ROOT", "RO_T", "ROUT~O", 1},
+               {"ONION", "_NIO_", "UNION~ON", 1},    {"ESSAY", "E_SAY", "EASAY~SSAY", 1},
+               {"NAPKIN", "N__KIN", "XY~PA~AP", 2},  {"ESCAPE", "_SCAPE", "PSCAPE~PSCAPE~E", 2},
+               {"WALL", "___L", "WAALL.WALL", 1},    {"CRUSH", "_R___", "CLOWN~CRUSH", 1},
+               {"CRUSH", "_R___", "CLOWN.CUSH", 1},  {"AWAKE", "AW___", "2AKE", 0},
+               {"AWAKE", "_____", "4EAWAK", 0},      {"AWAKE", "_____", "QW0Z<AAKE", 0},
+               {"LLAMA", "L_AM_", "LXAMX~X<LA", 1}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
@@ -403,21 +406,20 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
     const auto& input = *Board().Config.LetterSelector;
     bool isAnew = false;
     for (const char key : std::string(keys)) {
-      Pass(0.15);
+      Pass(key == '~' ? 1.1 : 0.16);
       if (key == '~') {
-        Pass(1);
         EXPECT_EQ(std::ssize(input.GetCurrentSelectedWord()), ShownLetters()) << "nothing of the wrong word is left";
       }
-      if (key == '~' || key == '|') {
+      if (key == '.' || key == '~' || std::isdigit(key)) {
         EXPECT_FALSE(Board().IsWordAlreadyFound(word)) << "the wrong word won";
+        if (std::isdigit(key)) Tap(Middle(Board().GetWordTiles(Board().LevelModel->Words.at(word))[key - '0']->Host()));
         isAnew = true;
-      } else {
-        Type(key == '<' ? "<Backspace>" : std::string(1, key));
-        if (std::exchange(isAnew, false)) {
-          EXPECT_GT(std::ssize(input.GetCurrentSelectedWord()), ShownLetters())
-              << "the next try shows its first letter";
-        }
+        continue;
       }
+      const int given = ShownLetters();
+      Type(key == '<' ? "<Backspace>" : std::string(1, key));
+      if (!std::exchange(isAnew, false)) continue;
+      EXPECT_GT(std::ssize(input.GetCurrentSelectedWord()), given) << "the next try shows its first letter";
     }
     EXPECT_TRUE(Board().IsWordAlreadyFound(word)) << input.GetCurrentSelectedWord();
     EXPECT_EQ(input.FailedSelectedLetterCount, failures);

@@ -546,29 +546,36 @@ TEST_F(BoardTest, DISABLED_AThousandWordsTracedWithoutAPauseAreTaken) {
   EXPECT_EQ(buzzes, 0);
 }
 
-TEST_F(BoardTest, DISABLED_AThousandWordsTypedInAnyWayAreTaken) {
+TEST_F(BoardTest, DISABLED_AThousandWordsTypedAfterWrongOnesAreTaken) {
   Engine::Random random(Testing::SeedOfThisRun());
   Options.Mode = "QUARRICK";
   OpenLevel(10);
-  std::string word, story, refused;
+  std::vector<std::string> answers;
+  for (int id = 1; id < Mode().MaxLevel(); ++id) {
+    for (const auto& [answer, data] : Level(id).Words) answers.push_back(answer);
+  }
+  std::string word, story;
   const auto isFound = [&] { return Board().IsWordAlreadyFound(word); };
+  const auto failures = [] { return Board().Config.LetterSelector->FailedSelectedLetterCount; };
   const auto missing = [&](const std::string& text) {  // without the letters that the board shows
     std::string letters;
     for (std::size_t at = 0; const Tile* tile : Board().GetWordTiles(Board().LevelModel->Words.at(word))) {
-      if (!tile->IsLetterRevealed()) letters += text[at];
+      if (!tile->IsLetterRevealed() && at < text.size()) letters += text[at];
       ++at;
     }
     return letters;
   };
-  const auto type = [&](const std::string& keys) {
-    for (const char key : keys) {
-      Pass(0.12 + 0.01 * random.Range(0, 18));
-      if (isFound()) return;
-      Type(key == '<' ? "<Backspace>" : std::string(1, key));
-      story += key;
-    }
-    story += ' ';
+  const auto wrongWord = [&] {
+    std::string wrong = answers[random.Range(0, answers.size())];
+    if (random.Range(0, 2)) return wrong;
+    wrong = word;
+    const int at = random.Range(0, wrong.size());
+    if (random.Range(0, 2)) return wrong.insert(at, 1, wrong[at]);
+    wrong[at] = word[random.Range(0, word.size())];
+    return wrong;
   };
+
+  int refused = 0;
   for (int words = 0; words < 1000; ++words) {
     if (Board().RemainingWords() == 0) {
       Await("the win", [] { return Board().WinAnimationPlaying; });
@@ -577,31 +584,47 @@ TEST_F(BoardTest, DISABLED_AThousandWordsTypedInAnyWayAreTaken) {
     }
     if (random.Range(0, 2)) TapAny({"Next"});  // does not wait for the letters that fly in
     Await("the next clue", [&] { return !Board().IsWordAlreadyFound(word = Crossword().SelectedWord()); });
-    const std::string open = missing(word);
-    story = word + " " + open + ": ";
-
-    const bool isWhole = random.Range(0, 2);
-    const int tries = random.Range(0, 3);
-    for (int round = 0; round < tries && !isFound(); ++round) {
-      std::string wrong = word;
-      for (int change = 0; change < 2; ++change) {
-        wrong[random.Range(0, wrong.size())] = random.Range(0, 2) ? word[random.Range(0, word.size())] : 'E';
-      }
-      std::string keys = isWhole ? wrong : missing(wrong);
-      keys.resize(random.Range(1, keys.size() + 1));
-      const int failures = Board().Config.LetterSelector->FailedSelectedLetterCount;
-      type(keys);
-      const bool isRed = Board().Config.LetterSelector->FailedSelectedLetterCount > failures;
-      if (!isRed || random.Range(0, 2)) type(std::string(keys.size(), '<'));
+    for (Tile* tile : Board().GetWordTiles(Board().LevelModel->Words.at(word))) {
+      if (random.Range(0, 2) && missing(word).size() > 1) tile->ShowLetter();
     }
-    std::string keys = isWhole ? word : missing(word);
-    if (tries == 0) keys.insert(random.Range(0, keys.size()), random.Range(0, 2) ? "X<" : "XE<<");
-    type(keys);
+    Frames();
+    const std::string open = missing(word);
+    story = word + " " + open + ":";
+
+    // Who types fluently sees too late that a word is wrong; who types slowly stops at the first red letter.
+    const bool typesWhole = random.Range(0, 2), isFluent = random.Range(0, 2);
+    const auto type = [&](const std::string& text) {
+      const int before = failures();
+      story += ' ';
+      for (const char key : typesWhole ? text : missing(text)) {
+        Pass(0.01 * (isFluent ? random.Range(5, 27) : random.Range(30, 100)));
+        if (isFound() || (!isFluent && failures() > before)) break;
+        Type(std::string(1, key));
+        story += key;
+      }
+      if (!isFound()) Pass(0.01 * random.Range(30, 100));
+    };
+    for (int tries = random.Range(0, 3); tries > 0 && !isFound(); --tries) {
+      const int before = failures();
+      type(wrongWord());
+      if (isFound()) break;
+      if (failures() == before) {
+        for (std::size_t letter = 0; letter < word.size(); ++letter) Type("<Backspace>");
+        story += '<';
+      } else if (isFluent && random.Range(0, 2)) {
+        Pass(1.5);
+        const std::size_t shown = Board().Config.LetterSelector->GetCurrentSelectedWord().size();
+        EXPECT_TRUE(isFound() || shown + missing(word).size() == word.size()) << "left letters behind: " << story;
+      }
+    }
+    if (!isFound()) type(word);
+    refused += !isFound();
+    if (!isFound()) type(word);
     // A free letter that flies in meanwhile can take the place of one that was typed.
-    if (!isFound() && missing(word) == open) refused += story + "\n";
-    type(std::string(word.size(), '<') + word);
+    EXPECT_TRUE(isFound() || missing(word) != open) << "refused twice: " << story;
+    for (int tries = 0; tries < 3 && !isFound(); ++tries) type(word);
   }
-  EXPECT_EQ(refused, "");
+  Testing::ShowFigures(Engine::Format("{0} right words were refused once", refused));
 }
 
 class BoardModeTest : public BoardTest, public testing::WithParamInterface<const char*> {

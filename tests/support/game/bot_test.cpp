@@ -156,7 +156,11 @@ BotTest::Turn BotTest::SolveOnBoard() {
       Board().WordTutorial.IsTutorialActive && Board().HasThisWord(taught) && !Board().IsWordAlreadyFound(taught);
   const std::string word = crossword ? crossword->SelectedWord() : isTaught ? taught : open[0]->Word;
   if (Board().IsWordAlreadyFound(word)) return [this, next = open[0]->Word] { SelectWord(next); };
-  return [this, word] { Spell(word); };
+  return [this, word] {
+    Spell(word);
+    // A letter that flew in meanwhile can have made it wrong, and nobody tries again before seeing that.
+    if (HasBoard() && !Board().IsWordAlreadyFound(word)) Idle(0.4);
+  };
 }
 
 }  // namespace Testing
