@@ -118,12 +118,10 @@ bool CrosswordWordController::IsSolved() const {
 void CrosswordWordController::ResetCell(int index) {
   Tile* cell = GetPreviewTileByIndex(index);
   if (!cell) return;
-  if (BoardTile(index)->IsHidden()) {
-    cell->HideLetter();
-  } else {
-    cell->ShowLetter();
-  }
-  cell->ActiveSelectedBg(true);
+  const bool isGiven = !BoardTile(index)->IsHidden();
+  isGiven ? cell->ShowLetter() : cell->HideLetter();
+  // Typed letters look unlike given ones. On a wheel all are selected, or the word could not be made out.
+  cell->ActiveSelectedBg(!isGiven || !_board->Config.LetterSelector->HasCursor());
 }
 
 void CrosswordWordController::OnBoardTileRevealed(Tile& tile) {

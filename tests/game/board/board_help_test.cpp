@@ -466,6 +466,12 @@ TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
   Wallet().Set("hint", 1);
   Tap("Boosts/Hint");
   EXPECT_EQ(typed(), std::string("Q") + word[1]);
+  const auto looksTyped = [](int cell) {
+    const Tile& tile = *Board().Config.CrosswordWordController->GetPreviewTileByIndex(cell);
+    return tile.Transform().Find("Selected")->Host().IsActive();
+  };
+  EXPECT_TRUE(looksTyped(0));
+  EXPECT_FALSE(looksTyped(1)) << "it was given";
   Tap("Keyboard/Bottom/backspace");  // over the hinted letter
   EXPECT_EQ(typed(), word.substr(1, 1));
 
