@@ -2,7 +2,6 @@
 
 #include "engine/frame/loop.h"
 #include "framework/core/services/services.h"
-#include "framework/data/scene/scene_object_extension.h"
 #include "framework/economy/events/shop_events.h"
 #include "framework/economy/shop/purchase_control.h"
 #include "framework/economy/shop/shop_lisko.h"
@@ -79,7 +78,8 @@ void ShopController::OnDestroy() {
 
 void ShopController::Show(const IShopConfig& shop) {
   std::vector<ShopCategory> categories = OfferedCategories(shop);
-  ShowCategoryButtons(shop.ShowCategorySelectorButtons() ? categories : std::vector<ShopCategory>());
+  const bool hasButtons = shop.ShowCategorySelectorButtons() && _categoriesButtonsLayout;
+  ShowCategoryButtons(hasButtons ? categories : std::vector<ShopCategory>());
   _lisko->ShowCategoryTitles = shop.ShowCategoryTitles();
   _lisko->Data().UpdateItems(std::move(categories));
   const int last = _lisko->Count() - 1;
@@ -87,8 +87,10 @@ void ShopController::Show(const IShopConfig& shop) {
 }
 
 void ShopController::ShowCategoryButtons(const std::vector<ShopCategory>& categories) {
-  SceneObjectExtension::RemoveChildren(_categoriesButtonsLayout->Host());
-  _categoriesButtons.clear();
+  for (const auto& button : std::exchange(_categoriesButtons, {})) {
+    button->Host().SetActive(false);  // the layout must not place it once more beside the new ones
+    Engine::Destroy(&button->Host());
+  }
   for (const ShopCategory& category : categories) {
     auto& button = Engine::Instantiate(*_categoryButtonPrefab, _categoriesButtonsLayout.Get());
     button.Init(category);

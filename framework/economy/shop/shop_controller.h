@@ -44,7 +44,7 @@ class ShopController final : public Engine::Component {
 
   Engine::Ref<ShopScreenCategoryButtonController> _categoryButtonPrefab;
   Engine::Ref<ShopLisko> _lisko;
-  Engine::Ref<Engine::Transform> _categoriesButtonsLayout;
+  Engine::Ref<Engine::Transform> _categoriesButtonsLayout;  // may be null
 
   Engine::Ref<IPurchaseControl> _purchaseControl;
   std::vector<Engine::Ref<ShopScreenCategoryButtonController>> _categoriesButtons;

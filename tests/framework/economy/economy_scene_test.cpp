@@ -583,6 +583,24 @@ TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
   EXPECT_EQ(Focus(), "");
 }
 
+TEST_F(EconomySceneTest, AShopNeedsNoBarOfCategoriesAndKeepsWhatItsDesignerPutIntoIt) {
+  Start();
+  Sell(Category("Hints", "Normal", Item("a", 1, Gives(1, "hint"))));
+  Open(Template("plain_shop", R"({ "use": "screens/shop/shop_layout",
+      "ShopController": { "categoriesButtonsLayout": null }, "/Column/Categories.active": false })"));
+  EXPECT_EQ(Items().size(), 1u);
+  Screens().Pop();
+  Settle();
+
+  Open(Template("sale",
+                R"({ "use": "screens/shop/shop_layout", "/Column/Categories/Sale": { "rect": "center 200" } })"));
+  Find<ShopController>("sale").UpdateItems();
+  Frames();
+  EXPECT_EQ(Focus(), "Hints");
+  EXPECT_TRUE(TryFind("Categories/Sale"));
+  EXPECT_EQ(Find("Categories").Transform().ChildCount(), 2u);
+}
+
 TEST_F(EconomySceneTest, AHorizontalShopDealsItsItemsIntoRows) {
   std::string items;
   for (int index = 0; index < 7; ++index) items += Item(Format("s{0}", index), 1, Gives(1, "hint"));
