@@ -5,6 +5,7 @@
 #include "engine/files/resources.h"
 #include "engine/object/text.h"
 #include "engine/scene/scene.h"
+#include "engine/sound/sounds.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
@@ -167,9 +168,11 @@ TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevelAndGoingBackAsksWhetherT
   SwitchOff("home_screen_enabled");
   const auto expectQuestion = [&](const std::string& before) {
     for (const bool isKey : {true, false}) {
+      Engine::Sounds::Get().TakePlayed();
       isKey ? Type("<Escape>") : Tap("top_bar/Column/Bar/Buttons/Back");
       Settle();
       EXPECT_EQ(Stack(), before + " ConfirmationPopup");
+      EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "btn_close"), 0) << "nothing has closed";
       if (TryFind("ConfirmationPopup")) Tap("ConfirmationPopup/Panel/Two/Second");
       Settle();
       EXPECT_EQ(Stack(), before);

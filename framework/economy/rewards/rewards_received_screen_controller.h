@@ -59,7 +59,10 @@ class RewardsReceivedScreenController final : public Engine::Component, public I
   void SkipIntro();
   void PlayResultRewardsAnim();
   void Close();
-  void OnBackKey() override { Close(); }
+  bool OnBackKey() override {
+    Close();
+    return true;
+  }
 
  protected:
   void OnStart() override;

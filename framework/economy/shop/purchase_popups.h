@@ -24,7 +24,10 @@ class BuyScreenControl final : public Engine::Component, public IBackKeyHandler 
   void Setup(const ShopItemConfig& item);
   const ShopItemConfig& ItemConfig() const { return _itemConfig; }
   void Close();
-  void OnBackKey() override { Close(); }
+  bool OnBackKey() override {
+    Close();
+    return true;
+  }
 
  private:
   void OnBuy();

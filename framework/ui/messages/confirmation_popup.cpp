@@ -27,6 +27,11 @@ void ConfirmationPopup::Init(const Data& data) {
   Bind(*_closingBackground, data.CloseWithBackgroundAction);
 }
 
+bool ConfirmationPopup::OnBackKey() {
+  _closingBackground->Press();
+  return _isAnswered;
+}
+
 void ConfirmationPopup::InitButton(const Data::ButtonData& buttonData, Engine::RectTransform& placeholder) {
   const auto& prefab = buttonData.Color == ButtonColor::Red     ? _redButtonPrefab
                        : buttonData.Color == ButtonColor::Green ? _greenButtonPrefab

@@ -28,7 +28,7 @@ class ConfirmationPopup final : public Engine::Component, public IBackKeyHandler
   void Init(const Data& data);
   void Close() { _closeHandler->Run(); }
   /// Counts as a tap on the background.
-  void OnBackKey() override { _closingBackground->Press(); }
+  bool OnBackKey() override;
 
  private:
   void InitButton(const Data::ButtonData& buttonData, Engine::RectTransform& placeholder);

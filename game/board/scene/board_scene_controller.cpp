@@ -271,9 +271,13 @@ void BoardSceneController::EndGameTracking() {
                              static_cast<int>(_board->LevelModel->Words.size()));
 }
 
-void BoardSceneController::OnBackKey() {
-  if (!_board->WinAnimationPlaying) return QuitLevel(true);
-  LogW("BackButton blocked because [BoardSceneController] is playing win animation");
+bool BoardSceneController::OnBackKey() {
+  if (_board->WinAnimationPlaying) {
+    LogW("BackButton blocked because [BoardSceneController] is playing win animation");
+  } else {
+    QuitLevel(true);
+  }
+  return false;  // a level is left in silence
 }
 
 void BoardSceneController::QuitLevel(bool playerDriven, bool fastQuit) {
@@ -316,7 +320,10 @@ void BoardSceneController::Close() {
   const auto below = std::find_if(std::ranges::find(stack, &Screen()), stack.end(), [this](const UIScreen* screen) {
     return screen != &Screen() && !screen->Host().IsActiveSelf();
   });
-  if (below == stack.end()) return HomeScreenLoader::ReturnHome();
+  if (below == stack.end()) {
+    HomeScreenLoader::ReturnHome();
+    return;
+  }
   Screens().Hide(&Screen(), true, true);
   Screens().Show(*below, true);
 }

@@ -87,7 +87,7 @@ class BoardSceneController final : public Engine::Component,
   /// At once: to the screen below, or home when there is none.
   void Close();
   void CloseScreensAbove();
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
   // At most one popup of another feature lies over the board
   using PopupPusher = std::function<bool(Veltrane::ScreenCreatedCallback onCreated)>;

@@ -42,8 +42,9 @@ void HomeScreenController::SetupComingSoonScreen(Veltrane::UIScreen& screen) {
   if (auto* popup = screen.Host().GetComponent<ComingSoonPopupController>()) popup->Init(nullptr);
 }
 
-void HomeScreenController::OnBackKey() {
+bool HomeScreenController::OnBackKey() {
   Veltrane::Services::Get().Resolve<BackButtonManager>()->CloseApp();
+  return false;
 }
 
 }  // namespace Zelkin

@@ -16,7 +16,7 @@ class HomeScreenController final : public Engine::Component, public Veltrane::IB
 
   void OnClickPlay();
   /// Asks whether to leave the game.
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
  protected:
   void OnStart() override;

@@ -1,9 +1,7 @@
 #include "game/screens/levelend/generic_level_end_screen_controller.h"
 
 #include "engine/motion/transform_tweens.h"
-#include "engine/sound/sounds.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
-#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
 namespace Zelkin {
@@ -28,10 +26,8 @@ void GenericLevelEndScreenController::OnEnable() {
   Engine::ScaleTo(button, 1, 0.5f).SetEase(Engine::Ease::OutBounce).SetDelay(0.3f);
 }
 
-void GenericLevelEndScreenController::OnBackKey() {
-  if (!_onClickPlayAction) return;
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  HomeScreenLoader::ReturnHome();
+bool GenericLevelEndScreenController::OnBackKey() {
+  return _onClickPlayAction && HomeScreenLoader::ReturnHome();
 }
 
 }  // namespace Zelkin

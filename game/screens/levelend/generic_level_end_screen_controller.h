@@ -18,7 +18,7 @@ class GenericLevelEndScreenController final : public Engine::Component, public V
   /// The text's key says what happened. The action runs once at most, and closes the screen.
   void Init(const std::string& description, PlayAction onClickPlayAction);
   void OnClickPlay() { std::exchange(_onClickPlayAction, nullptr)(*this); }
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
  protected:
   void OnEnable() override;

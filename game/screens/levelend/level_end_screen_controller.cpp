@@ -167,10 +167,8 @@ void LevelEndScreenController::BackToHome() {
   HomeScreenLoader::ReturnHome();
 }
 
-void LevelEndScreenController::OnBackKey() {
-  if (_isLeaving) return;
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  BackToHome();
+bool LevelEndScreenController::OnBackKey() {
+  return !_isLeaving && HomeScreenLoader::ReturnHome();
 }
 
 void LevelEndPlayButtonController::Describe(Engine::TypeBuilder<LevelEndPlayButtonController>& type) {

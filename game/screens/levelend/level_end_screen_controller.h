@@ -40,7 +40,7 @@ class LevelEndScreenController final : public Engine::Component, public Veltrane
   bool IsPlayButtonShown() const;
   void OnClickPlay();
   void BackToHome();
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
   // Where the chain goes on after a reward
   void OnCoinChapterRewardFinished() { ShowThemeProgressBar(); }

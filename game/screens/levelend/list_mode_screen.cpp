@@ -1,13 +1,11 @@
 #include "game/screens/levelend/list_mode_screen.h"
 
-#include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/screens/levelend/won_level.h"
-#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/coming_soon_popup_controller.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
@@ -58,11 +56,10 @@ void ListModeScreen::OnGameTransitionInComplete() {
 
 // Leaving
 
-void ListModeScreen::OnBackKey() {
-  if (!IsPlaying()) return;
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+bool ListModeScreen::OnBackKey() {
+  if (!IsPlaying()) return false;
   SaveLevel();
-  HomeScreenLoader::ReturnHome();
+  return HomeScreenLoader::ReturnHome();
 }
 
 // Winning

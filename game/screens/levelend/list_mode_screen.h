@@ -31,7 +31,7 @@ class ListModeScreen : public Engine::Component,
   /// Says that more levels are coming when there is none to play, and leads home from there.
   void StartGame();
   /// Saves and goes home. Refused while a won level ends.
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
   // The tutorials that teach to find a word
   /// Shows how to trace one; at each of their steps. Each word found from then on completes one of them.

@@ -36,9 +36,9 @@ void TriviaEndLevelPopupController::OnStart() {
   Engine::Sounds::Get().Play(AudioIds::kStgMpWin);
 }
 
-void TriviaEndLevelPopupController::OnBackKey() {
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+bool TriviaEndLevelPopupController::OnBackKey() {
   Close();
+  return true;
 }
 
 void TriviaEndLevelPopupController::Close() {

@@ -14,7 +14,7 @@ class TriviaEndLevelPopupController final : public Engine::Component, public Vel
   static void Describe(Engine::TypeBuilder<TriviaEndLevelPopupController>& type);
   static void SpawnPopup(TriviaBoardController& board);
 
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
  protected:
   void OnStart() override;

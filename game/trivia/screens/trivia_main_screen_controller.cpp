@@ -283,9 +283,11 @@ void TriviaMainScreenController::OnInfoPressed() {
 }
 
 void TriviaMainScreenController::Close() {
-  if (IsBusy()) return;
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  HomeScreenLoader::ReturnHome();
+  if (OnBackKey()) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+}
+
+bool TriviaMainScreenController::OnBackKey() {
+  return !IsBusy() && HomeScreenLoader::ReturnHome();
 }
 
 }  // namespace Zelkin

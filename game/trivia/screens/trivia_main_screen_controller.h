@@ -45,7 +45,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   bool HasTickets() const;
   /// During the claims, a spin and a round the buttons do nothing, and are not shown.
   bool IsBusy() const;
-  void OnBackKey() override { Close(); }
+  bool OnBackKey() override;
 
  protected:
   void OnUpdate() override;

@@ -88,12 +88,15 @@ void BackButtonManager::BackButtonPressed() {
   if (IsRefused(*screens)) return;
   const int count = screens->StackSize();
   if (count <= (HomeScreenLoader::IsHomeEnabled() ? 1 : 2)) return CloseApp();
+  bool isHeard = true;
   if (auto* handler = screens->TopScreen()->Host().GetComponent<Veltrane::IBackKeyHandler>()) {
-    return handler->OnBackKey();
+    isHeard = handler->OnBackKey();
+  } else if (count == 2) {
+    HomeScreenLoader::ReturnHome();  // only the background would be left
+  } else {
+    Veltrane::UIScreenManagerExtension::HideTopAndShowNewTopScreen(screens, true, true, true);
   }
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  if (count == 2) return HomeScreenLoader::ReturnHome();  // only the background would be left
-  Veltrane::UIScreenManagerExtension::HideTopAndShowNewTopScreen(screens, true, true, true);
+  if (isHeard) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
 }
 
 void BackButtonManager::CloseApp() {

@@ -1,20 +1,21 @@
 #include "game/ui/navigation/coming_soon_popup_controller.h"
 
-#include "engine/sound/sounds.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/navigation/home_screen_loader.h"
 
 namespace Zelkin {
 
 void ComingSoonPopupController::Close() {
-  if (!HomeScreenLoader::IsHomeEnabled()) return HomeScreenLoader::ReturnHome();
-  Veltrane::UIScreenManagerExtension::CloseScreenOf(*this);
+  if (HomeScreenLoader::IsHomeEnabled()) {
+    Veltrane::UIScreenManagerExtension::CloseScreenOf(*this);
+  } else {
+    HomeScreenLoader::ReturnHome();
+  }
 }
 
-void ComingSoonPopupController::OnBackKey() {
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+bool ComingSoonPopupController::OnBackKey() {
   _button->Press();
+  return HomeScreenLoader::IsHomeEnabled();
 }
 
 }  // namespace Zelkin

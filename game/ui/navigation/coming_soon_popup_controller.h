@@ -21,7 +21,7 @@ class ComingSoonPopupController final : public Engine::Component, public Veltran
     _button->Clicked += std::move(onClick);
   }
   void Close();
-  void OnBackKey() override;
+  bool OnBackKey() override;
 
  private:
   Engine::Ref<Engine::Button> _button;

@@ -37,8 +37,11 @@ bool HomeScreenLoader::IsHomeEnabled() {
   return Services::Get().Resolve<GameDataProxy>()->Config()->GetGlobal(KeyConstants::HOMESCREEN_ENABLE).ToBool();
 }
 
-void HomeScreenLoader::ReturnHome() {
-  if (!IsHomeEnabled()) return Services::Get().Resolve<BackButtonManager>()->CloseApp();
+bool HomeScreenLoader::ReturnHome() {
+  if (!IsHomeEnabled()) {
+    Services::Get().Resolve<BackButtonManager>()->CloseApp();
+    return false;
+  }
   const auto* loader = Engine::Scenes::Get().FindComponent<HomeScreenLoader>();
   if (!loader) throw std::logic_error("This scene has no home screen");
 
@@ -48,6 +51,7 @@ void HomeScreenLoader::ReturnHome() {
   std::ranges::reverse(stack);           // from below: none is uncovered on the way, and only the last is seen to leave
   for (Veltrane::UIScreen* screen : stack) screens.Hide(screen, screen != stack.back(), true);
   screens.PushAndShow(loader->_homeScreen.Get());
+  return true;
 }
 
 }  // namespace Zelkin

@@ -11,9 +11,9 @@ class HomeScreenLoader final : public Engine::Component {
 
   /// Where home is switched off the mode starts at once, and there is nowhere to go back to from it.
   static bool IsHomeEnabled();
-  /// Closes every screen above the background and opens a new home. Where home is switched off it closes nothing, and
-  /// asks whether to leave the game.
-  static void ReturnHome();
+  /// Closes every screen above the background and opens a new home. Where home is switched off it closes nothing, asks
+  /// whether to leave the game, and returns false.
+  static bool ReturnHome();
 
  protected:
   void OnStart() override;

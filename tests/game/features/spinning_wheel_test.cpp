@@ -145,13 +145,17 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   KeepAtAllSizes("wheel_help");
   Type("<Escape>");
   Settle();
-  TapInPopup("Close");
-  Settle();
-  EXPECT_EQ(Stack(), home);
-  Pass(0.5);
-  KeepPicture("wheel_closed");
-  OpenPopup();
-  EXPECT_TRUE(Stack().ends_with("SpinningWheelPopup"));
+  for (const bool isKey : {false, true}) {
+    Engine::Sounds::Get().TakePlayed();
+    isKey ? Type("<Escape>") : TapInPopup("Close");
+    Settle();
+    EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "btn_close"), 1);
+    EXPECT_EQ(Stack(), home);
+    Pass(0.5);
+    KeepPicture("wheel_closed");
+    OpenPopup();
+    EXPECT_TRUE(Stack().ends_with("SpinningWheelPopup"));
+  }
 }
 
 TEST_F(SpinningWheelTest, TheWheelFollowsTheShapeOfTheWindow) {

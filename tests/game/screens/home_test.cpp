@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
+#include "framework/ui/messages/confirmation_popup.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/extras/simple_screens.h"
 #include "game/model/modes/game_mode_manager.h"
@@ -179,6 +180,30 @@ TEST_F(HomeTest, TheBackKeyClosesOtherScreensUnlessItIsLockedAndNeverLeavesABare
   Back();
   Settle();
   EXPECT_TRUE(Stack().ends_with("home")) << Stack();
+}
+
+TEST_F(HomeTest, GoingBackIsHeardOnceIfItClosesSomething) {
+  Veltrane::ConfirmationPopup::Data question;
+  const auto closingsHeard = [&](const char* screen) {
+    Screens().PushAndShow(UIScreen::Load(screen), false, [&](UIScreen& created) {
+      if (auto* popup = created.Host().GetComponent<Veltrane::ConfirmationPopup>()) popup->Init(question);
+    });
+    Settle();
+    Engine::Sounds::Get().TakePlayed();
+    Type("<Escape><Escape>");
+    Settle();
+    return std::ranges::count(Engine::Sounds::Get().TakePlayed(), "btn_close");
+  };
+  for (const char* screen : {"screens/support_confirmation", "screens/coming_soon", "screens/shop/buy_popup",
+                             "economy/rewards_received", "ads/card", "gui/two_button_popup"}) {
+    EXPECT_EQ(closingsHeard(screen), 1) << screen;
+    EXPECT_EQ(Stack(), AtHome);
+  }
+  ExpectOnlyRefusedBackKeys();
+
+  question.AllowCloseWithBackground = false;
+  EXPECT_EQ(closingsHeard("gui/two_button_popup"), 0);
+  EXPECT_EQ(Stack(), AtHome + " two_button_popup");
 }
 
 TEST_F(HomeTest, ATemplateCanOpenScreensAndCloseTheCurrentOne) {

@@ -7,8 +7,8 @@ namespace Veltrane {
 class IBackKeyHandler {
  public:
   virtual ~IBackKeyHandler() = default;
-  /// Does whatever going back means here. Doing nothing refuses the key.
-  virtual void OnBackKey() = 0;
+  /// Does whatever going back means here, and returns whether a closing is to be heard. Doing nothing refuses the key.
+  virtual bool OnBackKey() = 0;
 };
 
 }  // namespace Veltrane

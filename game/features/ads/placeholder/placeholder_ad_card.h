@@ -32,7 +32,10 @@ class PlaceholderAdCard final : public Engine::Component, public Veltrane::IBack
   static bool Open(Show show);
 
   void Close();
-  void OnBackKey() override { Close(); }
+  bool OnBackKey() override {
+    Close();
+    return true;
+  }
 
  protected:
   void OnStart() override;

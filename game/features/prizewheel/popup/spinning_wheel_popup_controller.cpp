@@ -108,8 +108,11 @@ void SpinningWheelPopupController::OnStart() {
 }
 
 void SpinningWheelPopupController::ClosePopup() {
-  if (IsBusy()) return;
-  Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+  if (OnBackKey()) Engine::Sounds::Get().Play(AudioIds::kBtnClose);
+}
+
+bool SpinningWheelPopupController::OnBackKey() {
+  if (IsBusy()) return false;
   UIScreen& screen = *Host().GetComponent<UIScreen>();
   screen.SetInteractionsEnabled(false);
   _menuState = MenuState::Transition;
@@ -120,6 +123,7 @@ void SpinningWheelPopupController::ClosePopup() {
     if (hidden) Screens().Show(hidden.Get(), true);
   }
   Screens().Hide(&screen, false, true);
+  return true;
 }
 
 void SpinningWheelPopupController::ShowRewardInfo() {

@@ -54,7 +54,7 @@ class SpinningWheelPopupController final : public Engine::Component,
   void ShowRewardInfo();
   void ShowWheelInfo();
   void ClosePopup();
-  void OnBackKey() override { ClosePopup(); }
+  bool OnBackKey() override;
   void OnResized() override;
 
   // For the tutorial of the free wheel
