@@ -123,7 +123,7 @@ bool Device::OpenUrl(const std::string& url, std::initializer_list<std::string_v
   const auto matches = [&](std::string_view allowed) { return EqualsIgnoringCase(scheme, allowed); };
   const bool allowed =
       matches("https") || matches("http") || std::any_of(alsoAllowed.begin(), alsoAllowed.end(), matches);
-  const bool clean = std::all_of(url.begin(), url.end(), [](char c) { return c > ' ' && c != 127; });
+  const bool clean = std::all_of(url.begin(), url.end(), [](unsigned char c) { return c > ' ' && c != 127; });
   if (scheme.size() == url.size() || !allowed || !clean) {
     Console::Warning("An address was not opened: it is no address of a page");
     return false;

@@ -34,8 +34,9 @@ TEST_F(DeviceTest, OnlyPagesAreOpenedAndOnlyWithAWindow) {
   std::string opened;
   device.Browser = [&](const std::string& url) { opened += url + ";"; };
   EXPECT_TRUE(device.OpenUrl("HTTPS://example.com/?a=$(b)&c"));
+  EXPECT_TRUE(device.OpenUrl("https://example.com/café"));
   EXPECT_TRUE(device.OpenUrl("market://details?id=a", {"market"}));
-  EXPECT_EQ(opened, "HTTPS://example.com/?a=$(b)&c;market://details?id=a;");
+  EXPECT_EQ(opened, "HTTPS://example.com/?a=$(b)&c;https://example.com/café;market://details?id=a;");
   for (const char* url :
        {"", "https", "file:///etc/passwd", "market://details", "--help", "https://a b", "http://a\n"}) {
     EXPECT_FALSE(device.OpenUrl(url)) << url;
