@@ -141,6 +141,7 @@ const Brush::Trace& Brush::TraceOf() {
 }
 
 Quad Brush::SteadyQuadOf(const Rect& area) {
+  if (area.Width < 0 || area.Height < 0) return {};
   Quad quad = QuadOf(area);
   if (IsMoving() || !quad.IsStraight) return quad;
   // Round edges, not sizes, so that adjacent areas stay adjacent.

@@ -37,7 +37,7 @@ class Brush {
   // From local units to view pixels
   Vec2 PointOf(Vec2 local) const;
   Quad QuadOf(const Rect& area) const;
-  /// Snapped to whole pixels, unless moving or rotated.
+  /// Snapped to whole pixels, unless moving or rotated. Empty for a negative size.
   Quad SteadyQuadOf(const Rect& area);
   float Scale() const { return Vec2{Place.Up.X, Place.Up.Y}.Length(); }
 

@@ -86,6 +86,7 @@ void Painter::SetAlpha(float alpha) {
 }
 
 void Painter::Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill) {
+  if (area.Width < 0 || area.Height < 0) return;  // its softness would enlarge it
   const float scale = _brush.Scale(), most = kLargestEdge / scale, inner = std::min(area.Width, area.Height) / 2,
               radius = std::clamp(shape.Radius, 0.0f, inner),
               border = shape.Border < inner ? std::min(shape.Border, most) : 0,  // a wider one leaves no hole

@@ -69,6 +69,8 @@ class Painter {
   /// Multiplies the opacity of what follows, as a group's does.
   void SetAlpha(float alpha);
 
+  // An area of negative size draws nothing.
+
   /// A plain, or rounded, area.
   void Draw(const Rect& area, const Paint& paint) { Draw(area, Shape{}, paint); }
   void Draw(const Rect& area, const Shape& shape, const Paint& paint, const Fill& fill = {});

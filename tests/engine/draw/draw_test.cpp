@@ -93,6 +93,22 @@ TEST_F(DrawTest, AShapeOfAnySizeIsDrawn) {
   }
 }
 
+TEST_F(DrawTest, APictureOfNegativeSizeDrawsNothing) {
+  const Sprite sprite(std::make_shared<Picture>(4, 4, Red));
+  const auto nothing = View::Get().Capture()->Pixels().Colors;
+  for (const Vec2 size : {Vec2{-10, 10}, {10, -10}, {-10, -10}}) {
+    Show([&](Painter& painter) {
+      const Rect area{20, 15, size.X, size.Y};
+      for (const Shape& shape : {Shape{}, Shape{.Radius = 4}, Shape{.Softness = 30}}) painter.Draw(area, shape, {Red});
+      painter.Draw(sprite, area);
+      painter.DrawSliced(sprite, area);
+      painter.DrawTiled(sprite, area);
+      painter.Draw(*sprite.Picture, area);
+    });
+    EXPECT_TRUE(View::Get().Capture()->Pixels().Colors == nothing) << size.X << " " << size.Y;
+  }
+}
+
 TEST_F(DrawTest, AShadowIsThickerOrThinnerThanItsLetter) {
   TextLayout text;
   text.Set("I", {}, {40, 30});
