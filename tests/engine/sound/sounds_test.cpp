@@ -1,6 +1,7 @@
 #include "engine/sound/sounds.h"
 
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 #include "engine/files/file.h"
@@ -145,24 +146,29 @@ class SpeakerTest : public SoundsTest {
   }
 
   /// The left side of all that was played.
-  std::vector<int> Heard() const {
-    const std::string bytes = ReadFile(_heard).value_or("");
+  std::vector<int> Heard() const { return LeftSide(ReadFile(_heard).value_or("")); }
+  /// Reads the newest sample alone: the recording may grow faster than a slow machine can read all of it.
+  void AwaitHeard(const std::function<bool(int)>& level) {
+    for (int tries = 0; tries < 2000; ++tries) {
+      Frames();
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      std::ifstream recording(_heard, std::ios::binary | std::ios::ate);
+      std::string newest(4, '\0');
+      recording.seekg(recording.tellg() / 4 * 4 - 4);
+      if (recording.read(newest.data(), 4) && level(LeftSide(newest)[0])) return;
+    }
+    ADD_FAILURE() << "it was never heard";
+  }
+
+ private:
+  static std::vector<int> LeftSide(const std::string& bytes) {
     std::vector<int> levels;
     for (std::size_t at = 0; at + 3 < bytes.size(); at += 4) {
       levels.push_back(static_cast<std::int16_t>(static_cast<unsigned char>(bytes[at]) | bytes[at + 1] << 8));
     }
     return levels;
   }
-  void AwaitHeard(const std::function<bool(int)>& level) {
-    for (int tries = 0; tries < 2000; ++tries) {
-      Frames();
-      std::this_thread::sleep_for(std::chrono::milliseconds(5));
-      if (const auto levels = Heard(); !levels.empty() && level(levels.back())) return;
-    }
-    ADD_FAILURE() << "it was never heard";
-  }
 
- private:
   const Path _heard = Folder / "heard.raw";  // SDL writes there what a device would play
 };
 
