@@ -1,5 +1,6 @@
 #include "game/board/layout/board_generator.h"
 
+#include "engine/motion/tween.h"
 #include "engine/ui/layout/layout_group.h"
 #include "framework/core/services/services.h"
 #include "game/board/context/board_context.h"
@@ -46,6 +47,7 @@ void BoardGenerator::GenerateBoard() {
 
 void BoardGenerator::FollowArea() {
   if (_board.TileList.empty() || TileParent().Size() == _area) return;
+  Engine::TweensOf("TileShake").Complete();  // or they would end in their former places
   CalculateBoardSizes();
   for (const Engine::Ref<Tile>& tile : _board.TileList) {
     if (tile && tile->Transform().Parent() == &TileParent()) Place(*tile);

@@ -86,7 +86,7 @@ void Tile::StopHighlight() {
 
 void Tile::AlreadyFound(WordData::WordDirection wordDirection) {
   Engine::TweensOf(&Transform()).Complete();  // or this shake would start, and end, off the tile's place
-  ZKUtils::PlayShake(Transform(), wordDirection);
+  ZKUtils::PlayShake(Transform(), wordDirection).SetId("TileShake");
 }
 
 void Tile::ActiveCorrectFx(bool isActive) {

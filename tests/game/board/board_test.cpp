@@ -489,6 +489,20 @@ TEST_F(BoardTest, TilesStayOnTheirPlateWhenTheWindowChanges) {
       EXPECT_TRUE(corner.X <= area.Width() + 1 && corner.Y >= -area.Height() - 1) << width;
     }
   }
+
+  const std::string word = OpenWord();
+  SolveWord(word);
+  Pass(3);
+  const std::vector<Tile*> tiles = Board().GetWordTiles(Board().LevelModel->Words.at(word));
+  const Engine::Vec3 first = tiles.front()->Center(), last = tiles.back()->Center();
+  Engine::View::Get().Resize(200, 480);
+  Frames(3);
+  Spell(word);
+  Pass(0.05);  // they shake, since it was found before
+  Engine::View::Get().Resize(480, 270);
+  Pass(1);
+  EXPECT_LT(Distance(tiles.front()->Center(), first), 0.001f);
+  EXPECT_LT(Distance(tiles.back()->Center(), last), 0.001f);
 }
 
 // Long runs: --gtest_also_run_disabled_tests
