@@ -1,8 +1,12 @@
+#include "engine/draw/picture.h"
+#include "engine/draw/render/view.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/loading/loading_manager.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/crossword_board_controller.h"
+#include "game/board/keyboard/key_button.h"
+#include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/modes/game_mode.h"
@@ -266,6 +270,26 @@ TEST_F(WheelTutorialTest, WhoTypesOnEndsTheLessonOfTheClue) {
   Type("q");
   AwaitNoTutorial();
   EXPECT_EQ(Board().Config.LetterSelector->GetCurrentSelectedWord().substr(0, 1), "Q");
+}
+
+TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStart) {
+  Options.Mode = "QUARRICK";
+  Load();
+  Engine::View::Get().Resize(540, 960);
+  Settle();
+  Tap("home/Column/Play");
+  Await("the overlay", [] { return GUITutorialController::Instance(); });
+  const auto keys = dynamic_cast<Keyboard::TextKeyboard&>(Board().BoardSceneController.LetterSelector())
+                        .GetButtonsForWord(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord());
+  const auto brightness = [&](int key) {
+    const Engine::Vec2 face = Middle(keys[key]->Host()) + Engine::Vec2{16, 20};  // beside the letter
+    return Engine::View::Get().Capture()->Pixel(static_cast<int>(face.X), static_cast<int>(face.Y)).R;
+  };
+  for (int frame = 0; frame < 20; ++frame, Frames()) EXPECT_GT(brightness(0), 0.9f) << frame;
+  EXPECT_LT(brightness(1), 0.6f);
+  TapWhereTheArrowPoints();
+  Frames();
+  EXPECT_GT(brightness(1), 0.9f);
 }
 
 TEST_F(WheelTutorialTest, LoadingAnewInTheMiddleOfAStepLeavesTheGamePlayable) {
