@@ -272,7 +272,7 @@ TEST_F(WheelTutorialTest, WhoTypesOnEndsTheLessonOfTheClue) {
   EXPECT_EQ(Board().Config.LetterSelector->GetCurrentSelectedWord().substr(0, 1), "Q");
 }
 
-TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStart) {
+TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStartAndUnderAPopup) {
   Options.Mode = "QUARRICK";
   Load();
   Engine::View::Get().Resize(540, 960);
@@ -287,6 +287,14 @@ TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStart) {
   };
   for (int frame = 0; frame < 20; ++frame, Frames()) EXPECT_GT(brightness(0), 0.9f) << frame;
   EXPECT_LT(brightness(1), 0.6f);
+
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
+  Settle();
+  EXPECT_NEAR(brightness(0), brightness(1), 0.05f) << "in its place on the dark keyboard";
+  Tap("settings/Panel/Close");
+  Settle();
+  Pass(0.5);
+  EXPECT_GT(brightness(0), 0.9f);
   TapWhereTheArrowPoints();
   Frames();
   EXPECT_GT(brightness(1), 0.9f);

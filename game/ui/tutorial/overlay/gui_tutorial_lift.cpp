@@ -45,6 +45,19 @@ void GUITutorialLift::Lift(Engine::SceneObject& object, bool worldPositionStays)
   _lifted->SetParent(&Transform(), worldPositionStays);
 }
 
+void GUITutorialLift::OnEnable() {
+  if (!_lifted || !_dummy) return;
+  PutBeside(*_dummy, *_lifted);
+  _dummy->Host().SetActive(true);
+  _lifted->SetParent(&Transform(), _worldPositionStays);
+}
+
+void GUITutorialLift::OnDisable() {
+  if (!_lifted || !_dummy) return;
+  PutBeside(*_lifted, *_dummy);
+  _dummy->Host().SetActive(false);
+}
+
 void GUITutorialLift::OnLateUpdate() {
   if (!_lifted || !_dummy || !_dummy->Host().IsActive()) return OnOrphaned();
   if (!_worldPositionStays) return;

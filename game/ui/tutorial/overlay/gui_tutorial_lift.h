@@ -14,7 +14,8 @@ class LocalizedTextMesh;
 
 namespace Zelkin {
 
-/// An element that borrows an object of a screen: the object becomes its child, and a placeholder keeps its place.
+/// An element that borrows an object of a screen: the object becomes its child, and a placeholder keeps its place. While
+/// the overlay is off, as under a popup, the object stands there itself.
 class GUITutorialLift : public GUITutorialElement {
  public:
   static void Describe(Engine::TypeBuilder<GUITutorialLift>& type) { type.Base<GUITutorialElement>(); }
@@ -27,6 +28,8 @@ class GUITutorialLift : public GUITutorialElement {
   virtual void OnOrphaned() { Clean(); }
 
  private:
+  void OnEnable() override;
+  void OnDisable() override;
   void OnLateUpdate() override;
 
   Engine::Ref<Engine::Transform> _lifted;
