@@ -74,23 +74,22 @@ class Brush {
   void PopMask();
 
  private:
+  // Keys are hashed by their bytes, so they have no padding.
   struct ShapeKey {
     int Width, Height;
     float Radius, Border, Softness;
     bool operator==(const ShapeKey&) const = default;
   };
   struct GlyphKey {
-    std::uint64_t Face;
-    char32_t Letter;
+    std::uint64_t Face, Letter;
     Font::Cut Cut;
     bool operator==(const GlyphKey&) const = default;
   };
+  static_assert(sizeof(GlyphKey) == 2 * sizeof(std::uint64_t) + sizeof(Font::Cut));
   struct HashKey {
     template <class Key>
     std::size_t operator()(const Key& key) const {
-      Key copy = key;
-      __builtin_clear_padding(&copy);
-      return HashOf(&copy, sizeof copy);
+      return HashOf(&key, sizeof key);
     }
   };
   struct Level {

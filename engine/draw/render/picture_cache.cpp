@@ -71,7 +71,8 @@ const PictureCopy& PictureCache::Add(const PictureWish& wish, Bitmap pixels, Cop
       return copy->LastFrame < _frame && copy->Window != PixelBox{0, 0, copy->Width, copy->Height};
     });
   }
-  copies.push_back(std::make_unique<PictureCopy>(wish.Width(), wish.Height(), wish.Window, std::move(pixels), _frame));
+  PictureCopy copy{wish.Width(), wish.Height(), wish.Window, std::move(pixels), _frame};
+  copies.push_back(std::make_unique<PictureCopy>(std::move(copy)));
   return *copies.back();
 }
 

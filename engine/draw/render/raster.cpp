@@ -248,8 +248,8 @@ inline void Add(const Pixel* colors, int count, Pixel* to) {
 /// Draws the part of a patch inside a box. The mask's first byte belongs to the box's first pixel.
 ///
 /// Rows are processed by simple loops over small arrays, one step per loop, so that the compiler vectorises them: once
-/// for the baseline CPU and once for AVX2.
-#if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
+/// for the baseline CPU and once for AVX2. Clang gets the first alone: it cannot inline everything into clones.
+#if !defined(__clang__) && !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
 [[gnu::flatten, gnu::optimize("O3")]]
 #if defined(__x86_64__)
 [[gnu::target_clones("avx2", "default")]]

@@ -1,7 +1,5 @@
 #include "framework/economy/operations/transaction_journal.h"
 
-#include <ranges>
-
 #include "framework/util/log/guarded.h"
 
 namespace Veltrane {
@@ -17,8 +15,9 @@ void TransactionJournal::Commit() {
 
 void TransactionJournal::Rollback() {
   if (!_isReversible) return Commit();
-  const TransactionJournal failed = std::exchange(*this, {});
-  for (const Engine::Action& undo : std::views::reverse(failed._undo)) RunGuarded(undo);
+  TransactionJournal failed = std::exchange(*this, {});
+  std::ranges::reverse(failed._undo);
+  for (const Engine::Action& undo : failed._undo) RunGuarded(undo);
 }
 
 void TransactionJournal::Record(Engine::Action undo) {

@@ -1,11 +1,16 @@
 #include "framework/social/service/social_service.h"
 
+#include "QV/Rpc/Tarquil/basic_request_context.pb.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 
 namespace Veltrane {
 
 void SocialService::ThrowException(const RpcException& failure) const {
   RpcExceptionExtensions::ThrowErrorException(failure);
+}
+
+void SocialService::SetContext(Rpc::BasicRequestContext& context) const {
+  context = CreateRequestContext();
 }
 
 Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMessage& request,

@@ -43,7 +43,7 @@ class SocialService : public GrpcService, public IDisposable {
   template <class Request>
   Request NewRequest() const {
     Request request;
-    *request.mutable_request_context() = CreateRequestContext();
+    SetContext(*request.mutable_request_context());
     return request;
   }
 
@@ -62,6 +62,7 @@ class SocialService : public GrpcService, public IDisposable {
   }
 
  private:
+  void SetContext(Rpc::BasicRequestContext& context) const;
   Engine::Task<RpcMessagePtr> Call(Operation operation, const RpcMessage& request, const RpcMessage& responseType,
                                    Engine::CancellationToken token);
 };

@@ -39,7 +39,7 @@ void LetterSelectorBase::OnWordValidated(WordValidationResult result, bool userW
   if (result == WordValidationResult::Invalid) ++FailedSelectedLetterCount;
   if (!_preview) return;
   switch (result) {
-    using enum WordValidationResult;
+    using enum ZKUtils::WordValidationResult;
     case Invalid:
       return _preview->OnWordNotFound();
     case InBoard:

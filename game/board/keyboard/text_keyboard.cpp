@@ -279,7 +279,7 @@ bool TextKeyboard::GiveRandomHint() {
 }
 
 void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
-  using enum WordValidationResult;
+  using enum ZKUtils::WordValidationResult;
   const bool isRight = result == InBoard && word == View().CurrentSelectedRowWord();
   _wasWrong = !isRight;
   if (result == InBoard && !isRight) {

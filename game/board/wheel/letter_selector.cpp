@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
@@ -208,7 +207,8 @@ void LetterSelector::SubmitWord() {
   const std::string word = GetCurrentSelectedWord();
   const std::vector<std::string>& found = _board->WordsFound;
   // Letters that came from elsewhere may have completed it while the finger was on its way
-  const bool wasFoundMeanwhile = std::ranges::count(found | std::views::drop(_foundBefore), word) > 0;
+  const std::size_t before = std::min(_foundBefore, found.size());
+  const bool wasFoundMeanwhile = std::ranges::count(std::span(found).subspan(before), word) > 0;
   if (!wasFoundMeanwhile) return ValidateWord(word);
   ++SelectedLetterCount;
   _board->CompleteWord(word);
@@ -272,7 +272,7 @@ void LetterSelector::CancelInput() {
 
 void LetterSelector::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
   LetterSelectorBase::OnWordValidated(result, userWritten, word);
-  using enum WordValidationResult;
+  using enum ZKUtils::WordValidationResult;
   for (const auto& box : _selectedLetters) {
     if (result == Invalid) box->PlayInvalidWordAnimation();
     if (result == InBoard || result == InBonus || result == BlockedWord) box->PlayValidWordAnimation();

@@ -126,7 +126,7 @@ Engine::Routine TriviaQuestionsPanelController::EnableArrow(std::vector<int> gap
     middle = middle + (corners.LowerLeft + corners.UpperRight) * 0.25f;
   }
   _rectArrow->SetPosition(middle);
-  _rectArrow->SetAnchoredPosition(_rectArrow->AnchoredPosition() + Engine::Vec2(0, kOffsetY));
+  _rectArrow->SetAnchoredPosition(_rectArrow->AnchoredPosition() + Engine::Vec2{0, kOffsetY});
   _rectArrow->Host().SetActive(true);
 }
 
