@@ -365,12 +365,10 @@ class TypeBuilder {
     static_assert(sizeof...(Arguments) == sizeof...(Marks),
                   "All Initializer parameters must be marked as dependencies");
     Type::Initializer initializer;
-    (initializer.Arguments.push_back(Detail::MakeDependency<Arguments>(Marks::IsRequired, std::move(marks.Tag))), ...);
+    (initializer.Arguments.push_back(MakeArgument<Arguments>(Marks::IsRequired, std::move(marks.Tag))), ...);
     initializer.Call = [method](void* owner, std::span<void* const> arguments) {
       CallWith<Arguments...>(static_cast<T*>(owner), method, arguments, std::index_sequence_for<Arguments...>());
     };
-    std::size_t index = 0;
-    (FillArgument<Arguments>(initializer.Arguments[index++]), ...);
     _type.Initializers.push_back(std::move(initializer));
     return *this;
   }
@@ -444,11 +442,13 @@ class TypeBuilder {
   }
 
   template <class Argument>
-  static void FillArgument(Type::Dependency& dependency) {
+  static Type::Dependency MakeArgument(bool required, std::optional<std::string> tag) {
+    Type::Dependency dependency = Detail::MakeDependency<Argument>(required, std::move(tag));
     dependency.MakeSlot = &Detail::NewValue<Argument>;
     dependency.Fill = [](void* slot, std::span<Object* const> services) {
       *static_cast<Argument*>(slot) = Detail::ServiceSlot<Argument>::Cast(services);
     };
+    return dependency;
   }
   template <class... Arguments, class Owner, std::size_t... Index>
   static void CallWith(T* self, void (Owner::*method)(Arguments...), std::span<void* const> arguments,

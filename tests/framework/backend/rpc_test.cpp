@@ -349,7 +349,7 @@ TEST_F(RpcTest, AWrongCertificateQuitsAndConnectsNothing) {
   Start();
   EXPECT_TRUE(Loop->IsQuitting());
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{GRPCInstaller::InvalidCertificateMessage});
-  EXPECT_THROW(Client().TestAsync(Hello), std::logic_error);
+  EXPECT_THROW((void)Client().TestAsync(Hello), std::logic_error);
 }
 
 TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {

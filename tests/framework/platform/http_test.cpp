@@ -207,8 +207,9 @@ TEST_F(HttpClientTest, WhatEachClientSends) {
   request.SetBody("payload");
   request.SetCompressBody(true);
   request.AddHeader("Range", "bytes=1-");
+  IHttpClient* const clients[] = {&Get<IHttpClient>(), Queued.get(), Immediate.get()};
   Lines seen;
-  for (IHttpClient* client : {&Get<IHttpClient>(), static_cast<IHttpClient*>(Queued.get()), Immediate.get()}) {
+  for (IHttpClient* client : clients) {
     Exchange(*client, request);
     auto sent = Server.TakeRequests().at(0);
     EXPECT_EQ(HttpEncoding::Decode(sent.Body, sent.Headers["content-encoding"]), "payload");
