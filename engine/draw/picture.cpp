@@ -270,7 +270,11 @@ std::shared_ptr<Picture> Picture::DecodePhoto(std::string_view bytes) {
 }
 
 bool Picture::Load(std::string_view bytes) {
-  static const int isReady = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, thread-safe
+  static const bool isReady = [] {  // once, thread-safe
+    // SDL 3 leaks memory if several threads at once are the first to use a pixel format.
+    SDL_FreeSurface(SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_RGBA32));
+    return IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG) != 0;
+  }();
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
   if (const char* kind = KindOfPhoto(bytes)) {
     Bitmap pixels = IsSafeToDecode(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
