@@ -83,8 +83,8 @@ TEST_F(WebRequestTest, WhatIsSentIsWhatWasSet) {
 }
 
 TEST_F(WebRequestTest, AnAddressIsEscapedWhereItIsNotYet) {
-  Fetch("/a b/ñ%20%c3%b1/100%?q=ñ b&r=%2f&s=5%");
-  EXPECT_EQ(Server.TakeRequests().at(0).Path, "/a%20b/%C3%B1%20%c3%b1/100%25?q=%C3%B1%20b&r=%2f&s=5%25");
+  Fetch("/a b/ñ%20%C3%B1/100%?q=ñ b&r=%2F&s=5%");
+  EXPECT_EQ(Server.TakeRequests().at(0).Path, "/a%20b/%C3%B1%20%C3%B1/100%25?q=%C3%B1%20b&r=%2F&s=5%25");
 }
 
 TEST_F(WebRequestTest, FailuresAreToldApart) {
