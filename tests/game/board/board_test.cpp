@@ -605,7 +605,8 @@ TEST_F(BoardTest, DISABLED_AThousandWordsTypedAfterWrongOnesAreTaken) {
     const std::string open = missing(word);
     story = word + " " + open + ":";
 
-    // Who types fluently sees too late that a word is wrong; who types slowly stops at the first red letter.
+    // Who types fluently sees too late that a word is wrong; who types slowly stops at the first red letter. Fluent keys
+    // come less than 0.3 s apart: after a longer pause the keyboard takes the rest of a wrong word for a new try.
     const bool typesWhole = random.Range(0, 2), isFluent = random.Range(0, 2);
     const auto type = [&](const std::string& text) {
       const int before = failures();
