@@ -54,6 +54,8 @@ void View::Open(const std::string& title, int width, int height) {
   if (_window) throw std::logic_error("The window is open already");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");   // else SDL keeps the screen lit and unlocked
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that activates the window counts, too
+  // On Wayland, SDL 2 on top of SDL 3 would size the window in pixels, and limit it by a desktop in points.
+  SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
     // Without a display SDL falls back to a driver that shows nothing.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -68,8 +70,8 @@ void View::Open(const std::string& title, int width, int height) {
       SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     }
     SDL_Rect desk{0, 0, width, height};
-    constexpr int kTitleBar = 40;
-    if (SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= kTitleBar;
+    const int bars = driver == "wayland" ? 80 : 40;  // the title bar; Wayland does not tell of panels either
+    if (SDL_GetDisplayUsableBounds(0, &desk) == 0) desk.h -= bars;
     const double share = std::min({1.0, desk.w / static_cast<double>(width), desk.h / static_cast<double>(height)});
     width = std::max(1, static_cast<int>(width * share)), height = std::max(1, static_cast<int>(height * share));
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
