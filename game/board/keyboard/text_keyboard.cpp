@@ -194,17 +194,15 @@ bool TextKeyboard::LeaveRevealedCell() {
 
 void TextKeyboard::FindNextLetter(const std::string& letter) {
   const double pause = _typed.empty() ? kLongestPause : _keyTime - _typed.back().Time;
-  _typed.push_back({letter, _keyTime, AnswersFromHere(pause >= kRestart)});
+  _typed.push_back({letter, _keyTime, AnswersFromHere(pause >= kRestart), _nextCell});
   if (IsAnswered()) return FillInAnswer();
 
-  if (_wasWrong) {
-    const bool isNextShown = View().CheckTileIsActive(_nextCell) == letter;
-    if (pause < kReaction || (isNextShown && pause < kLongestPause)) {  // the player still types the wrong word
-      ++_nextCell;
-      return;
-    }
-    BeginAnew();
+  const bool isNextShown = View().CheckTileIsActive(_nextCell) == letter;
+  if (_wasWrong && (pause < kReaction || (isNextShown && pause < kLongestPause))) {
+    ++_nextCell;  // the player still types the wrong word
+    return;
   }
+  if (_wasWrong || MayBeginAnew(pause)) BeginAnew();
 
   if (!LeaveRevealedCell()) return;
   const int cursor = View().Cursor();
@@ -229,6 +227,15 @@ std::vector<std::string> TextKeyboard::AnswersFromHere(bool isStart) const {
   return {word, missing, upToLastMissing};
 }
 
+bool TextKeyboard::MayBeginAnew(double pause) const {
+  if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;
+  const auto end = _typed.end();
+  const bool isThird = _typed.size() > 2 && end[-3].Letter == end[-1].Letter && end[-2].Letter == end[-1].Letter;
+  // Slow players pause within a word, too. But where a single letter is missing, its key has won already.
+  const bool lacksOne = std::ssize(Engine::ToUtf16(GetCurrentSelectedWord())) + 1 == WordLength();
+  return !isThird && pause >= (lacksOne ? kRestart : kLongestPause);
+}
+
 bool TextKeyboard::IsAnswered() const {
   std::string text;
   for (std::size_t key = _typed.size(); key > 0 && text.size() < View().CurrentSelectedRowWord().size(); --key) {
@@ -248,15 +255,17 @@ void TextKeyboard::FillInAnswer() {
 }
 
 void TextKeyboard::FindLetterAfterBackSpace() {
-  const int lastKey = _typed.empty() ? View().Cursor() : _nextCell - 1;  // a tap chooses the letter to take back
-  if (!_typed.empty()) _typed.pop_back();
+  const bool hasKey = !_typed.empty();
+  const int lastCell = hasKey ? _nextCell - 1 : View().Cursor();  // a tap chooses the letter to take back
+  const int formerCell = hasKey ? _typed.back().FormerCell : lastCell;
+  if (hasKey) _typed.pop_back();
   BeginAnew();
-  if (const int last = TypedCellUpTo(lastKey); last >= 0) {
+  if (const int last = TypedCellUpTo(lastCell); last >= 0) {
     View().ResetCell(last);
     View().SelectTileAtPos(last);
   }
-  const int cursor = View().Cursor(), left = TypedCellUpTo(cursor);
-  if (left >= 0 && left < cursor) _nextCell = cursor;  // typing goes on behind what is left
+  // Typing goes on as before that key. In a row without typed letters it begins anew, but at a tapped cell.
+  if (TypedCellUpTo(0) >= 0 || (hasKey && _typed.empty())) _nextCell = formerCell;
 }
 
 int TextKeyboard::TypedCellUpTo(int last) const {

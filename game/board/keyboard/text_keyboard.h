@@ -59,11 +59,11 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
 
  private:
-  /// A typed letter, and the texts that count as the answer when they are typed from it on.
   struct TypedKey {
     std::string Letter;
     double Time;
-    std::vector<std::string> Answers;
+    std::vector<std::string> Answers;  // that count when they are typed from this key on
+    int FormerCell;                    // _nextCell before it
   };
 
   void OnUpdate() override;
@@ -83,6 +83,9 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void FindNextLetter(const std::string& letter);
   /// The word; at a start also its missing letters, and the word up to the last of these.
   std::vector<std::string> AnswersFromHere(bool isStart) const;
+  /// Whether the last key, after this pause, may be for the first cell again: the row looks untouched. But a key that is
+  /// pressed for the third time in a row has to show its letter.
+  bool MayBeginAnew(double pause) const;
   bool IsAnswered() const;
   void FillInAnswer();
   void FindLetterAfterBackSpace();

@@ -385,7 +385,9 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
 
 TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
   const struct {
-    const char *Word, *Shown, *Keys;  // '<' is Backspace, a digit a tap on that cell, '.' a reaction, '~' a long pause
+    // '<' is Backspace, a digit a tap on that cell. '.' is a reaction and '~' a long pause, after which the next letter
+    // shows; ',' and ' ' are the same for one that need not.
+    const char *Word, *Shown, *Keys;
     int Failures;
   } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0}, {"LLAMA", "L_AM_", "LLAMA", 0},
                {"LLAMA", "L_AM_", "LA", 0},          {"NAPKIN", "_AP_IN", "NAPLIN~NAPKIN", 1},
@@ -398,7 +400,10 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
                {"WALL", "___L", "WAALL.WALL", 1},    {"CRUSH", "_R___", "CLOWN~CRUSH", 1},
                {"CRUSH", "_R___", "CLOWN.CUSH", 1},  {"AWAKE", "AW___", "2AKE", 0},
                {"AWAKE", "_____", "4EAWAK", 0},      {"AWAKE", "_____", "QW0Z<AAKE", 0},
-               {"LLAMA", "L_AM_", "LXAMX~X<LA", 1}};
+               {"LLAMA", "L_AM_", "LXAMX~X<LA", 1},  {"MEASURE", "_E_____", "MW<EASURE", 0},
+               {"NAPKIN", "NAP_IN", "NA NAPKIN", 0}, {"LEMON", "LEMO_", "LME,O,,LEMON", 1},
+               {"NAPKIN", "NA__IN", "NA NAPKIN", 0}, {"LLAMA", "L_AM_", "4X<AL", 0},
+               {"LLAMA", "L_A_A", "L,.LAMA", 0},     {"LLAMA", "L___A", "L L~LAM", 0}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
@@ -406,7 +411,8 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
     const auto& input = *Board().Config.LetterSelector;
     bool isAnew = false;
     for (const char key : std::string(keys)) {
-      Pass(key == '~' ? 1.1 : 0.16);
+      Pass(key == '~' || key == ' ' ? 1.1 : 0.16);
+      if (key == ',' || key == ' ') continue;
       if (key == '~') {
         EXPECT_EQ(std::ssize(input.GetCurrentSelectedWord()), ShownLetters()) << "nothing of the wrong word is left";
       }
