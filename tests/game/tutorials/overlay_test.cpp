@@ -140,13 +140,21 @@ TEST_F(TutorialOverlayTest, AButtonWithATextIsLiftedUntilItIsTapped) {
   GUITutorialButtonWithText::Data data;
   data.ObjectName = "Settings";
   data.Key = "settings_support";
-  bool isDone = false;
-  Find<GUITutorialButtonWithText>("lift/Lift").Init(data, [&] { isDone = true; });
-  Frames(2);
-  EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), "Contact support");
-  Tap("Lift/Settings");
-  EXPECT_TRUE(isDone);
-  EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
+  Engine::SceneObject& overlay = Find("lift");
+  auto& lift = Find<GUITutorialButtonWithText>("lift/Lift");
+  for (const bool isCovered : {false, true}) {
+    overlay.SetActive(!isCovered);  // it is off while a popup covers it
+    bool isDone = false;
+    lift.Init(data, [&] { isDone = true; });
+    Frames(2);
+    EXPECT_EQ(TryFind("top_bar/Column/Bar/Buttons/Settings") != nullptr, isCovered);
+    overlay.SetActive(true);
+    Frames(2);
+    EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), "Contact support");
+    Tap("Lift/Settings");
+    EXPECT_TRUE(isDone);
+    EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
+  }
 }
 
 TEST_F(TutorialOverlayTest, AnOverlayThatFadesAwayTakesNoTouches) {

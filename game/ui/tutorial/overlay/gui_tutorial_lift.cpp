@@ -28,9 +28,7 @@ void PutBeside(Engine::Transform& object, const Engine::Transform& model) {
 }  // namespace
 
 void GUITutorialLift::Lift(Engine::SceneObject& object, bool worldPositionStays) {
-  Show();
   Engine::SceneObject& dummy = Engine::SceneObject::New("Dummy_" + object.Name, &Transform());
-  PutBeside(dummy.Transform(), object.Transform());
   if (const auto* wish = object.GetComponent<Engine::LayoutElement>()) {
     auto& copy = dummy.AddComponent<Engine::LayoutElement>();
     copy.SetPreferredWidth(wish->PreferredWidth());
@@ -42,20 +40,19 @@ void GUITutorialLift::Lift(Engine::SceneObject& object, bool worldPositionStays)
   _dummy = Engine::RectTransform::Of(&dummy.Transform());
   _lifted = &object.Transform();
   _worldPositionStays = worldPositionStays;
-  _lifted->SetParent(&Transform(), worldPositionStays);
+  Show();  // under a popup the object stays in its place until the overlay is on again
 }
 
 void GUITutorialLift::OnEnable() {
   if (!_lifted || !_dummy) return;
   PutBeside(*_dummy, *_lifted);
-  _dummy->Host().SetActive(true);
   _lifted->SetParent(&Transform(), _worldPositionStays);
 }
 
 void GUITutorialLift::OnDisable() {
   if (!_lifted || !_dummy) return;
   PutBeside(*_lifted, *_dummy);
-  _dummy->Host().SetActive(false);
+  _dummy->SetParent(&Transform(), false);
 }
 
 void GUITutorialLift::OnLateUpdate() {
@@ -66,14 +63,13 @@ void GUITutorialLift::OnLateUpdate() {
 }
 
 void GUITutorialLift::Clean() {
+  Hide();  // puts the object back
   const auto lifted = std::exchange(_lifted, nullptr);
   if (const auto dummy = std::exchange(_dummy, nullptr)) {
-    if (lifted) PutBeside(*lifted, *dummy);
     Engine::DestroyNow(&dummy->Host());
   } else if (lifted) {
     Engine::Destroy(&lifted->Host());  // it follows its screen
   }
-  Hide();
 }
 
 void GUITutorialButton::Data::Describe(Engine::TypeBuilder<Data>& type) {
