@@ -70,7 +70,9 @@ void TextKeyboard::OnResized() {
       static_cast<float>(Configurations[static_cast<std::size_t>(_keyboardState)].Layouts[0].Keys.size());
   const float spacing = _rows[0]->Host().GetComponent<Engine::HorizontalLayout>()->Spacing();
   const float width = (_rows[0]->Width() - (count + 1) * spacing) / count;
-  for (const auto& [id, button] : _keyboardDictionary) button->RectTransform().SetSize({width, kKeyHeight});
+  for (const Engine::Ref<Engine::RectTransform>& row : _rows) {  // a lesson may have left a placeholder for a key there
+    for (const auto& key : row->Children()) Engine::RectTransform::Of(key.get())->SetSize({width, kKeyHeight});
+  }
 }
 
 std::vector<KeyButton*> TextKeyboard::GetButtonsForWord(std::string_view word) const {

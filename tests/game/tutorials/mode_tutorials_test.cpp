@@ -285,15 +285,23 @@ TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStartAndUnderAPopup) {
     const Engine::Vec2 face = Middle(keys[key]->Host()) + Engine::Vec2{16, 20};  // beside the letter
     return Engine::View::Get().Capture()->Pixel(static_cast<int>(face.X), static_cast<int>(face.Y)).R;
   };
+  const auto resizeTo = [&](int width, int height) {
+    Engine::View::Get().Resize(width, height);
+    Frames(3);
+    EXPECT_FLOAT_EQ(keys[0]->RectTransform().Width(), keys[1]->RectTransform().Width()) << width;
+  };
   for (int frame = 0; frame < 20; ++frame, Frames()) EXPECT_GT(brightness(0), 0.9f) << frame;
   EXPECT_LT(brightness(1), 0.6f);
+  resizeTo(400, 960);
 
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
   Settle();
   EXPECT_NEAR(brightness(0), brightness(1), 0.05f) << "in its place on the dark keyboard";
+  resizeTo(540, 960);
   Tap("settings/Panel/Close");
   Settle();
   Pass(0.5);
+  resizeTo(540, 960);
   EXPECT_GT(brightness(0), 0.9f);
   TapWhereTheArrowPoints();
   Frames();
