@@ -206,6 +206,23 @@ TEST_F(HomeTest, GoingBackIsHeardOnceIfItClosesSomething) {
   EXPECT_EQ(Stack(), AtHome + " two_button_popup");
 }
 
+TEST_F(HomeTest, AButtonThatClosesAPopupIsHeardOnce) {
+  constexpr const char* kNotEnough = "screens/shop/insufficient_currency_popup";
+  for (const auto& [popup, button] : {std::pair("screens/settings", "Panel/Close"),
+                                      {"screens/BonusWord/BonusWordPopup", "Panel/Close"},
+                                      {"profile/edit_popup", "Panel/Close"},
+                                      {kNotEnough, "Panel/Close"},
+                                      {kNotEnough, "Panel/Confirm"}}) {
+    Screens().PushAndShow(UIScreen::Load(popup));
+    Settle();
+    Engine::Sounds::Get().TakePlayed();
+    Tap(button);
+    Settle();
+    EXPECT_EQ(Engine::Sounds::Get().TakePlayed(), std::vector<std::string>{"ui_button_click"}) << popup << button;
+    EXPECT_EQ(Stack(), AtHome);
+  }
+}
+
 TEST_F(HomeTest, ATemplateCanOpenScreensAndCloseTheCurrentOne) {
   const auto opener =
       Engine::ReadTemplate("opener", Engine::Json::Parse(R"({ "use": "ui/screen", "WSShopController": {},
