@@ -262,11 +262,14 @@ void TextKeyboard::FindLetterAfterBackSpace() {
   const int formerCell = hasKey ? _typed.back().FormerCell : lastCell;
   if (hasKey) _typed.pop_back();
   BeginAnew();
-  if (const int last = TypedCellUpTo(lastCell); last >= 0) {
-    View().ResetCell(last);
-    View().SelectTileAtPos(last);
+  const int last = TypedCellUpTo(lastCell);
+  if (last < 0) {
+    FindFirstEmptyLetterToStart();
+    return;
   }
-  // Typing goes on as before that key. In a row without typed letters it begins anew, but at a tapped cell.
+  View().ResetCell(last);
+  View().SelectTileAtPos(last);
+  // Typing goes on as before that key. In a row that is empty now it begins anew, but at a tapped cell.
   if (TypedCellUpTo(0) >= 0 || (hasKey && _typed.empty())) _nextCell = formerCell;
 }
 
