@@ -52,7 +52,7 @@ void GUITutorialLift::OnEnable() {
 void GUITutorialLift::OnDisable() {
   if (!_lifted || !_dummy) return;
   PutBeside(*_lifted, *_dummy);
-  _dummy->SetParent(&Transform(), false);
+  _dummy->SetParent(&Transform(), false);  // the place's owner may count its children
 }
 
 void GUITutorialLift::OnLateUpdate() {
