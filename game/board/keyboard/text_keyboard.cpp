@@ -21,6 +21,7 @@ constexpr float kKeyHeight = 175;
 constexpr double kLongestPause = 1;  // of one word
 constexpr double kReaction = 0.3;    // nobody notices sooner that a word was wrong
 constexpr double kRestart = 0.4;     // after which the player may begin anew
+constexpr double kSlowRestart = 2;   // the same where a slow player could also just type on
 
 using enum TextKeyboard::KeyboardState;
 constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
@@ -233,9 +234,9 @@ bool TextKeyboard::MayBeginAnew(double pause) const {
   if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;
   const auto end = _typed.end();
   const bool isThird = _typed.size() > 2 && end[-3].Letter == end[-1].Letter && end[-2].Letter == end[-1].Letter;
-  // Slow players pause within a word, too. But where a single letter is missing, its key has won already.
+  // Where a single letter is missing nobody types on: its key has won already.
   const bool lacksOne = std::ssize(Engine::ToUtf16(GetCurrentSelectedWord())) + 1 == WordLength();
-  return !isThird && pause >= (lacksOne ? kRestart : kLongestPause);
+  return !isThird && pause >= (lacksOne ? kRestart : kSlowRestart);
 }
 
 bool TextKeyboard::IsAnswered() const {
@@ -270,7 +271,7 @@ void TextKeyboard::FindLetterAfterBackSpace() {
   View().ResetCell(last);
   View().SelectTileAtPos(last);
   // Typing goes on as before that key. In a row that is empty now it begins anew, but at a tapped cell.
-  if (TypedCellUpTo(0) >= 0 || (hasKey && _typed.empty())) _nextCell = formerCell;
+  if (TypedCellUpTo(0) >= 0 || (_typed.empty() && last == lastCell)) _nextCell = formerCell;
 }
 
 int TextKeyboard::TypedCellUpTo(int last) const {

@@ -400,11 +400,11 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
                {"WALL", "___L", "WAALL.WALL", 1},    {"CRUSH", "_R___", "CLOWN~CRUSH", 1},
                {"CRUSH", "_R___", "CLOWN.CUSH", 1},  {"AWAKE", "AW___", "2AKE", 0},
                {"AWAKE", "_____", "4EAWAK", 0},      {"AWAKE", "_____", "QW0Z<AAKE", 0},
-               {"LLAMA", "L_AM_", "LXAMX~X<LA", 1},  {"MEASURE", "_E_____", "MW<EASURE", 0},
-               {"NAPKIN", "NAP_IN", "NA NAPKIN", 0}, {"LEMON", "LEMO_", "LME,O,,LEMON", 1},
-               {"NAPKIN", "NA__IN", "NA NAPKIN", 0}, {"LLAMA", "L_AM_", "4X<AL", 0},
-               {"LLAMA", "L_A_A", "L,.LAMA", 0},     {"LLAMA", "L___A", "L L~LAM", 0},
-               {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0}};
+               {"LLAMA", "L_AM_", "LXAMX~X<LA", 1},  {"NAPKIN", "NA__IN", "NA  NAPKIN", 0},
+               {"LLAMA", "L_A_A", "L~LAMA", 0},      {"LEMON", "LEMO_", "LME,O,,LEMON", 1},
+               {"NAPKIN", "NAP_IN", "NA NAPKIN", 0}, {"LLAMA", "L_AM_", "X1<LA", 0},
+               {"LLAMA", "L_AM_", "4X<AL", 0},       {"MEASURE", "_E_____", "MW<EASURE", 0},
+               {"LLAMA", "L___A", "L  L ~LAM", 0},   {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
@@ -425,7 +425,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
       }
       const int given = ShownLetters();
       Type(key == '<' ? "<Backspace>" : std::string(1, key));
-      if (!std::exchange(isAnew, false)) continue;
+      if (key == '<' || !std::exchange(isAnew, false)) continue;
       EXPECT_GT(std::ssize(input.GetCurrentSelectedWord()), given) << "the next try shows its first letter";
     }
     EXPECT_TRUE(Board().IsWordAlreadyFound(word)) << input.GetCurrentSelectedWord();
