@@ -231,7 +231,7 @@ std::vector<std::string> TextKeyboard::AnswersFromHere(bool isStart) const {
 }
 
 bool TextKeyboard::MayBeginAnew(double pause) const {
-  if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;
+  if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;  // the first key after a tap is for the tapped cell
   const auto end = _typed.end();
   const bool isThird = _typed.size() > 2 && end[-3].Letter == end[-1].Letter && end[-2].Letter == end[-1].Letter;
   // Where a single letter is missing nobody types on: its key has won already.

@@ -385,8 +385,8 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
 
 TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
   const struct {
-    // '<' is Backspace, a digit a tap on that cell. '.' is a reaction and '~' a long pause, after which the next letter
-    // shows; ',' and ' ' are the same for one that need not.
+    // '<' is Backspace, a digit a tap on that cell. After '.', a reaction, and '~', a long pause, the next letter has to
+    // show; ',' and ' ' are just as long, but it may be one that the board shows already.
     const char *Word, *Shown, *Keys;
     int Failures;
   } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0}, {"LLAMA", "L_AM_", "LLAMA", 0},

@@ -301,7 +301,7 @@ TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStartAndUnderAPopup) {
   Tap("settings/Panel/Close");
   Settle();
   Pass(0.5);
-  resizeTo(540, 960);
+  resizeTo(600, 960);
   EXPECT_GT(brightness(0), 0.9f);
   TapWhereTheArrowPoints();
   Frames();
