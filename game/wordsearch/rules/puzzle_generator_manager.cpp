@@ -4,9 +4,7 @@
 #include "framework/data/base/list_extensions.h"
 #include "framework/util/log/log.h"
 #include "game/model/providers/levels_providers.h"
-#include "game/model/validation/word_validation_manager.h"
-#include "game/model/words/language_helper.h"
-#include "game/model/words/word_code_set.h"
+#include "game/model/validation/inoffensive_letters.h"
 #include "game/model/words/word_search_utils.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 
@@ -17,7 +15,6 @@ using Engine::Vec2Int;
 namespace {
 constexpr int kAttemptsPerWord = 10;
 constexpr int kRetriesPerSize = 10;
-constexpr int kMostRedraws = 30;
 
 /// One try at placing all words on a board of one size.
 class BoardDraft {
@@ -75,44 +72,20 @@ class BoardDraft {
   int _turn = 0;
 };
 
-/// Every straight line of the grid that begins at its edge, in each direction.
-std::vector<std::string> LinesOf(const PuzzleBoard& board) {
-  std::vector<std::string> lines;
+/// Every straight line of the grid, from one edge to the other.
+std::string LinesOf(const PuzzleBoard& board) {
+  std::u16string lines;
   for (const auto& tile : board.Tiles) {
-    for (int direction = 0; direction < kDirectionCount; ++direction) {
+    for (int direction = 0; direction < kDirectionCount / 2; ++direction) {  // the others read the same lines backwards
       const Placement line{tile->Position(), static_cast<WordDirection>(direction)};
       if (IsOnBoard(line.Cell(-1), board.Size)) continue;
-      std::u16string text;
       for (int letter = 0; IsOnBoard(line.Cell(letter), board.Size); ++letter) {
-        text += board.At(line.Cell(letter)).GetCharacter(true);
+        lines += board.At(line.Cell(letter)).GetCharacter(true);
       }
-      lines.push_back(Engine::ToUtf8(text));
+      lines += u' ';
     }
   }
-  return lines;
-}
-
-/// Whether a line reads a word that the game never spells. One inside a hidden word is not the filler's fault.
-bool ReadsOffensively(const PuzzleBoard& board, const WordCodeSet& offensive) {
-  const auto isHidden = [&](std::string_view text) {
-    return std::ranges::any_of(board.Words, [&](const auto& word) {
-      const std::string& letters = word->Word();
-      return letters.find(text) != letters.npos ||
-             std::string(letters.rbegin(), letters.rend()).find(text) != letters.npos;
-    });
-  };
-  for (const std::string& line : LinesOf(board)) {
-    for (std::size_t start = 0; start < line.size(); ++start) {
-      for (std::size_t length = 2; length <= std::min(line.size() - start, LanguageHelper::kLongestWord); ++length) {
-        const std::string_view text = std::string_view(line).substr(start, length);
-        if (offensive.Contains(LanguageHelper::ComputeLongValue(text, AlphabetConstraints::Lang("en"))) &&
-            !isHidden(text)) {
-          return true;
-        }
-      }
-    }
-  }
-  return false;
+  return Engine::ToUtf8(lines);
 }
 }  // namespace
 
@@ -126,12 +99,11 @@ std::shared_ptr<BaseGamePlayModel> PuzzleGeneratorManager::GenerateGamePlayBaseO
   std::vector<std::string> words = row->WordList;
   if (words.empty()) return nullptr;
   std::ranges::stable_sort(words, {}, [](const std::string& word) { return Engine::ToLower(word); });
-  const auto offensive = WordValidationManager::OffensiveWords("en");
   PuzzleBoard board;
-  for (int redraw = 0; redraw <= kMostRedraws; ++redraw) {
+  LayInoffensively(words, [&] {
     board = GeneratePuzzleBoard({row->BoardWidth, row->BoardHeight}, words);
-    if (!ReadsOffensively(board, *offensive)) break;
-  }
+    return LinesOf(board);
+  });
   LogD(Engine::Format("GenerateGamePlayBaseOnLevel level: {0} gameMode: NORMAL size ({1}, {2})", level, board.Size.X,
                       board.Size.Y));
   return std::make_shared<BaseGamePlayModel>(std::move(board), row);
