@@ -16,6 +16,7 @@
 #include "game/board/wheel/line_drawer.h"
 #include "game/model/config/game_config.h"
 #include "game/model/tables/color_parser.h"
+#include "game/model/validation/inoffensive_letters.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 
@@ -34,6 +35,11 @@ bool WasLifted(int pointerId) {
   return std::ranges::any_of(input.Touches(), [&](const Engine::Touch& touch) {
     return touch.Finger == pointerId && touch.Phase == Engine::TouchPhase::Ended;
   });
+}
+
+/// What can be read on a circle of these letters: a word may begin at any of them.
+std::string AroundTheWheel(const std::string& letters) {
+  return letters + letters;
 }
 
 }  // namespace
@@ -87,7 +93,10 @@ void LetterSelector::InstantiateRandomLetters(int seed, std::u16string_view lett
   Engine::Random random(static_cast<std::uint32_t>(seed));
   std::u16string order(letters);
   const int count = static_cast<int>(order.size());
-  for (int index = 0; index < count; ++index) std::swap(order[index], order[random.Range(index, count)]);
+  LayInoffensively({}, [&] {
+    for (int index = 0; index < count; ++index) std::swap(order[index], order[random.Range(index, count)]);
+    return AroundTheWheel(Engine::ToUtf8(order));
+  });
   InstantiateLetters(order);
 }
 
@@ -121,8 +130,11 @@ void LetterSelector::Shuffle() {
   const bool hasOtherOrder = std::ranges::adjacent_find(_letterBoxes, differs) != _letterBoxes.end();
   if (_shuffleLocks > 0 || !hasOtherOrder) return;
   CancelInput();
-  for (const std::string before = LetterOrder(); LetterOrder() == before;)
-    Veltrane::ListExtensions::Shuffle(_letterBoxes);
+  LayInoffensively({}, [this, before = LetterOrder()] {
+    do Veltrane::ListExtensions::Shuffle(_letterBoxes);
+    while (LetterOrder() == before);
+    return AroundTheWheel(LetterOrder());
+  });
   MoveLettersIntoPlace();
   if (_tutorialHandController) ShowTutorialHand();
   Engine::Sounds::Get().Play(AudioIds::kBtnShuffle);

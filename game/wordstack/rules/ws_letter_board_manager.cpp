@@ -5,6 +5,7 @@
 #include "engine/math/random.h"
 #include "engine/object/record.h"
 #include "framework/util/log/log.h"
+#include "game/model/validation/inoffensive_letters.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
@@ -19,11 +20,30 @@ constexpr int kGenerationAttempts = 20;
 constexpr Vec2Int kLargestBoard{WSBoardGenerator::MAX_BOARD_WIDTH, WSBoardGenerator::MAX_BOARD_HEIGHT};
 constexpr Vec2Int kNoCell{-1, -1};  // of a hint whose mark is gone
 
-std::optional<WSLetterGrid> TryToGenerate(std::span<const std::string> words, Vec2Int limits, bool isShuffle) {
-  for (int attempt = 0; attempt < kGenerationAttempts; ++attempt) {
-    if (auto board = WSBoardGenerator::GeneratePuzzle(words, limits, isShuffle)) return board;
+/// Its rows and columns. A gap is a blank, and so is the end of each.
+std::string LinesOf(const WSLetterGrid& grid) {
+  std::u16string lines;
+  const auto read = [&](Vec2Int cell) { lines += grid.Has(cell) ? grid[cell].Letter : u' '; };
+  for (int y = 0; y < grid.Height(); ++y) {
+    for (int x = 0; x <= grid.Width(); ++x) read({x, y});
   }
-  return std::nullopt;
+  for (int x = 0; x < grid.Width(); ++x) {
+    for (int y = 0; y <= grid.Height(); ++y) read({x, y});
+  }
+  return Engine::ToUtf8(lines);
+}
+
+std::optional<WSLetterGrid> TryToGenerate(std::span<const std::string> words, Vec2Int limits, bool isShuffle) {
+  std::optional<WSLetterGrid> board;
+  LayInoffensively(words, [&] {
+    std::optional<WSLetterGrid> next;
+    for (int attempt = 0; attempt < kGenerationAttempts && !next; ++attempt) {
+      next = WSBoardGenerator::GeneratePuzzle(words, limits, isShuffle);
+    }
+    if (next) board = std::move(next);
+    return board ? LinesOf(*board) : "";
+  });
+  return board;
 }
 
 /// How the letters lie to each other.

@@ -28,6 +28,7 @@
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
 #include "tests/game/outside/long_run.h"
+#include "tests/support/game/offensive_words.h"
 #include "tests/support/game/player_test.h"
 
 namespace Zelkin {
@@ -259,6 +260,25 @@ TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
   EXPECT_LT(balance.Length(), 1);
   Tap("Shuffle");
   EXPECT_NE(order(), second.substr(1));
+}
+
+TEST_F(BoardTest, NoWheelReadsAnOffensiveWordAtFirstOrShuffled) {
+  OpenLevel();
+  auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
+  const auto offensiveWord = [&] {
+    std::string circle;
+    for (int round = 0; round < 2; ++round) {
+      for (const auto& box : wheel.LetterBoxes()) circle += Engine::ToLower(box->Text());
+    }
+    return Testing::OffensiveWord({}, [&](const std::string& word) { return circle.find(word) != circle.npos; });
+  };
+  for (int id = 1; id <= dynamic_cast<BoardMode&>(Mode()).Levels()->GetNumOfLevels(); ++id) {
+    SCOPED_TRACE(id);
+    wheel.InstantiateRandomLetters(id, Level(id).Letters);
+    EXPECT_EQ(offensiveWord(), "");
+    wheel.Shuffle();
+    EXPECT_EQ(offensiveWord(), "") << "shuffled";
+  }
 }
 
 TEST_F(BoardTest, SpelledLettersCanBeReadWithoutAThemesColors) {

@@ -7,6 +7,7 @@
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 #include "tests/support/game/game_test.h"
+#include "tests/support/game/offensive_words.h"
 
 namespace Zelkin::WordSearch {
 namespace {
@@ -22,21 +23,13 @@ std::ptrdiff_t Count(const BaseGamePlayModel& level, TileDisplayType type) {
   return std::ranges::count(level.Board().Tiles, type, &BoardTileModel::DisplayType);
 }
 
-/// What a straight line spells outside the hidden words, though the game never would; empty when there is nothing.
-std::string OffensiveLine(const PuzzleBoard& board, const std::string& offensive) {
-  for (const std::string_view line : Engine::Split(offensive, '\n')) {
-    const std::string word(line), backwards(line.rbegin(), line.rend());
-    const auto holdsIt = [&](const auto& hidden) {
-      return hidden->Word().find(word) != std::string::npos || hidden->Word().find(backwards) != std::string::npos;
-    };
-    if (std::ranges::any_of(board.Words, holdsIt)) continue;
-    for (const auto& tile : board.Tiles) {
-      for (int direction = 0; direction < kDirectionCount; ++direction) {
-        if (board.Reads(word, {tile->Position(), static_cast<WordDirection>(direction)})) return word;
-      }
+bool ReadsAnywhere(const PuzzleBoard& board, const std::string& word) {
+  return std::ranges::any_of(board.Tiles, [&](const auto& tile) {
+    for (int direction = 0; direction < kDirectionCount; ++direction) {
+      if (board.Reads(word, {tile->Position(), static_cast<WordDirection>(direction)})) return true;
     }
-  }
-  return {};
+    return false;
+  });
 }
 
 TEST_F(SearchRulesTest, DirectionsTakeTurnsAndTheBoardGrowsUntilTheWordsFit) {
@@ -149,7 +142,8 @@ TEST_F(SearchRulesTest, EveryLevelIsSound) {
       ASSERT_EQ(board.Words.size(), row->WordList.size());
       for (const auto& word : board.Words) ASSERT_TRUE(board.Reads(word->Word(), word->Position())) << seed;
       if (seed < 2) {
-        EXPECT_EQ(OffensiveLine(board, offensive), "") << seed;
+        const auto reads = [&](const std::string& word) { return ReadsAnywhere(board, word); };
+        EXPECT_EQ(Testing::OffensiveWord(row->WordList, reads), "") << seed;
       }
       grown += board.Size != Vec2Int{row->BoardWidth, row->BoardHeight};
     }

@@ -13,6 +13,7 @@
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
 #include "tests/support/game/crossword_checks.h"
+#include "tests/support/game/offensive_words.h"
 #include "tests/support/game/stack_player_test.h"
 
 namespace Zelkin {
@@ -132,6 +133,26 @@ TEST_F(StackRulesTest, AShuffleThatIsPaidChangesTheHeap) {
     EXPECT_NE(TextOf(game), before);
   }
   EXPECT_EQ(Begin({"LEVEL"}, "LEVEL")->UseShuffleBoost(), CANT_SHUFFLE);
+}
+
+TEST_F(StackRulesTest, NoHeapReadsAnOffensiveWordAtFirstOrShuffled) {
+  LoadRules();
+  for (int seed = 1; seed <= 100; ++seed) {
+    SCOPED_TRACE(seed);
+    Engine::Random::Shared().Seed(seed);
+    const Game game = Begin(Row(seed % 30 + 1));
+    const WSLetterBoardManager& heap = game->LetterBoardManager();
+    const auto offensiveWord = [&] {
+      return Testing::OffensiveWord(Level->WordList, [&](const std::string& word) {
+        return std::ranges::any_of(heap.LetterList().Occupied(), [&](Vec2Int cell) {
+          return heap.CanMakeThisWord(cell, Engine::ToUpper(word)).has_value();
+        });
+      });
+    };
+    EXPECT_EQ(offensiveWord(), "") << TextOf(game);
+    ASSERT_EQ(game->UseShuffleBoost(), SUCCESS);
+    EXPECT_EQ(offensiveWord(), "") << TextOf(game);
+  }
 }
 
 TEST_F(StackRulesTest, HintsFollowTheirLetterAndBoltsRunOut) {
