@@ -57,6 +57,7 @@ void Input::Run() {
       touch.DeltaTime = 0;
     }
   }
+  _moves.clear();
   for (Button& button : _buttons) button.Pressed = button.Released = false;
   _wheel = {};
   _pressed.clear();
@@ -83,6 +84,7 @@ bool Input::Take(const Message& message) {
       }
       _hasMouse = true;
       _mousePosition = message.Position;
+      _moves.push_back({-1, message.Position});
       return true;
     case Kind::MouseDown:
     case Kind::MouseUp:
@@ -125,6 +127,7 @@ bool Input::TakeFinger(const Message& message) {
     found->DeltaTime += static_cast<float>(Time::UnscaledNow() - std::exchange(time, Time::UnscaledNow()));
     found->Delta += message.Position - found->Position;
     found->Position = message.Position;
+    _moves.push_back({message.Id, message.Position});
     found->Phase = message.What == Kind::FingerUp ? TouchPhase::Ended : TouchPhase::Moved;
   }
   if (!leads) return true;

@@ -41,6 +41,14 @@ class Input : public Object {
   /// If false, only the first finger is reported.
   bool IsMultiTouch = true;
 
+  /// Where the fingers and the mouse were reported since the last frame, in order. In a slow frame a swipe turns corners
+  /// that its last position does not show.
+  struct Move {
+    int Finger = 0;  // -1 is the mouse
+    Vec2 Position;
+  };
+  const std::vector<Move>& Moves() const { return _moves; }
+
   // The mouse: buttons are 0 left, 1 right, 2 middle
   Vec2 MousePosition() const { return _mousePosition; }
   bool MousePressed(int button = 0) const {
@@ -122,6 +130,7 @@ class Input : public Object {
   std::vector<Message> _reports;
   std::vector<Scripted> _script;
   std::vector<Touch> _touches;
+  std::vector<Move> _moves;
   std::vector<double> _reportTimes;  // of each touch's last report
   std::vector<std::int64_t> _systemFingers;
   std::array<Button, 3> _buttons;

@@ -181,14 +181,14 @@ void LetterSelector::StartAtSpecificTile(int) {
     _preview->AddLetter(box->Text());  // a drag under way goes on in the new word
 }
 
-Vec3 LetterSelector::PointOf(const Engine::PointerData& event) const {
-  return Transform().ToWorld(Engine::ScreenToLocal(RectTransform(), event.Position).value_or(Vec2()));
+Vec3 LetterSelector::PointOf(Vec2 position) const {
+  return Transform().ToWorld(Engine::ScreenToLocal(RectTransform(), position).value_or(Vec2()));
 }
 
 void LetterSelector::OnPointerDown(Engine::PointerData& event) {
   if (!TakesInput() || _finger || event.Button != Engine::PointerButton::Left) return;
   _finger = event.Id;
-  _fingerPoint = PointOf(event);
+  _fingerPoint = PointOf(event.Position);
   _foundBefore = _board->WordsFound.size();
   OnInputStart.Raise();
   SelectAt(_fingerPoint);
@@ -196,8 +196,14 @@ void LetterSelector::OnPointerDown(Engine::PointerData& event) {
 
 void LetterSelector::OnDrag(Engine::PointerData& event) {
   if (_finger != event.Id || !TakesInput()) return;
-  // In steps, since a quick finger may cross a whole letter between two frames
-  const Vec3 from = std::exchange(_fingerPoint, PointOf(event));
+  for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
+    if (move.Finger == event.Id) Follow(move.Position);
+  }
+}
+
+void LetterSelector::Follow(Vec2 position) {
+  // In steps, since a quick finger may cross a whole letter between two reports
+  const Vec3 from = std::exchange(_fingerPoint, PointOf(position));
   const int steps = std::clamp(static_cast<int>(2 * Distance(from, _fingerPoint) / _selectDistance) + 1, 1, 32);
   for (int step = 1; step <= steps; ++step)
     SelectAt(Lerp(from, _fingerPoint, static_cast<float>(step) / static_cast<float>(steps)));

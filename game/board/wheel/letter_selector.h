@@ -61,7 +61,9 @@ class LetterSelector final : public LetterSelectorBase,
   void ShowTutorialHand();
   void HideTutorialHand();
 
-  Engine::Vec3 PointOf(const Engine::PointerData& event) const;
+  /// Follows the finger to a position on the screen.
+  void Follow(Engine::Vec2 position);
+  Engine::Vec3 PointOf(Engine::Vec2 position) const;
   void SelectAt(Engine::Vec3 point);
   bool IsIntendedSelection(const LetterBox& letter, Engine::Vec3 point) const;
   void Select(LetterBox& letter);

@@ -233,6 +233,41 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   EXPECT_EQ(Board().WordsFound, std::vector{word});
 }
 
+TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
+  OpenLevel(30);
+  Engine::Input& input = Engine::Input::Get();
+  const auto placesOf = [](const std::string& word) {
+    std::vector<Engine::Vec2> places;
+    for (const LetterBox* box : dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).BoxesFor(word)) {
+      places.push_back(Middle(box->Host()));
+    }
+    return places;
+  };
+  const std::string byMouse = OpenWord(0), byFinger = OpenWord(1), bySecondFinger = OpenWord(2);
+
+  std::vector<Engine::Vec2> places = placesOf(byMouse);
+  input.MouseMove(places.back());  // on its way to the first letter
+  input.MouseMove(places[0]);
+  input.MouseDown(0);
+  for (const Engine::Vec2 place : places) input.MouseMove(place);
+  input.MouseUp(0);
+  Pass(3);
+  EXPECT_EQ(Board().WordsFound, std::vector{byMouse});
+
+  for (const auto& [finger, word] : {std::pair{0, byFinger}, {1, bySecondFinger}}) {
+    if (finger == 1) input.FingerDown(0, {1, 1});  // holds the device
+    places = placesOf(word);
+    input.FingerDown(finger, places[0]);
+    for (const Engine::Vec2 place : places) {
+      if (finger == 1) input.FingerMove(0, place + Engine::Vec2{300, 0});
+      input.FingerMove(finger, place);
+    }
+    input.FingerUp(finger, places.back());
+    Pass(3);
+    EXPECT_TRUE(Board().IsWordAlreadyFound(word)) << word;
+  }
+}
+
 TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
   OpenLevel(30);
   auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
