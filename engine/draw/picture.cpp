@@ -59,6 +59,27 @@ Surface AsRgba(SDL_Surface* decoded) {
   return Surface(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0));
 }
 
+/// Decodes a PNG or JPEG into the bytes R, G, B, A. SDL_image mislabels two kinds of pixels: for a grey PNG with a
+/// transparent colour, pairs of grey and alpha as RGB565 (before 2.8.3); for a CMYK JPEG, red, green, blue and
+/// lightness as BGRA.
+Surface DecodeRgba(std::string_view bytes, const char* kind) {
+  Surface decoded(IMG_LoadTyped_RW(Source(bytes), 1, kind));
+  const bool isPng = std::string_view(kind) == "PNG";
+  const Uint32 mislabelled = isPng ? SDL_PIXELFORMAT_RGB565 : SDL_PIXELFORMAT_BGRA32;
+  if (!decoded || decoded->format->format != mislabelled) return AsRgba(decoded.release());
+  Surface surface(SDL_CreateRGBSurfaceWithFormat(0, decoded->w, decoded->h, 32, SDL_PIXELFORMAT_RGBA32));
+  for (int y = 0; surface && y < surface->h; ++y) {
+    const auto* from =
+        static_cast<const std::uint8_t*>(decoded->pixels) + static_cast<std::ptrdiff_t>(y) * decoded->pitch;
+    auto* to = static_cast<std::uint8_t*>(surface->pixels) + static_cast<std::ptrdiff_t>(y) * surface->pitch;
+    for (int x = 0; x < surface->w; ++x, from += isPng ? 2 : 4, to += 4) {
+      for (int part = 0; part < 3; ++part) to[part] = isPng ? from[0] : (from[part] * from[3] + 127) / 255;
+      to[3] = isPng ? from[1] : 255;
+    }
+  }
+  return surface;
+}
+
 /// Copies an RGBA surface into a bitmap of the same width, from the given row on.
 void CopyRows(const SDL_Surface& surface, Bitmap& bitmap, int firstRow) {
   std::uint32_t* to = &bitmap.Colors[static_cast<std::size_t>(firstRow) * static_cast<std::size_t>(bitmap.Width)];
@@ -140,6 +161,7 @@ Bitmap DrawSvgWindow(const std::string& text, Vec2 size, Vec2 corner, int column
   if (!(keepsProportions || canStretch) || tag.ends_with('/') || HasRelativeLengths(text)) return {};
 
   const auto tagEnd = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
+  if (text.find("<svg", tagEnd) != std::string::npos) return {};  // a nested one's view box would replace the band's
   const int count = std::clamp(columns * allRows / kPixelsOfABand, 1, std::min(kMostBands, allRows));
   Bitmap bitmap = Bitmap::Unfilled(columns, allRows);
   std::vector<std::future<bool>> bands;
@@ -277,7 +299,7 @@ bool Picture::Load(std::string_view bytes) {
   }();
   if (!isReady || bytes.size() > static_cast<std::size_t>(std::numeric_limits<int>::max())) return false;
   if (const char* kind = KindOfPhoto(bytes)) {
-    Bitmap pixels = IsSafeToDecode(bytes) ? FromSurface(AsRgba(IMG_LoadTyped_RW(Source(bytes), 1, kind))) : Bitmap();
+    Bitmap pixels = IsSafeToDecode(bytes) ? FromSurface(DecodeRgba(bytes, kind)) : Bitmap();
     if (!pixels.Width) return false;
     _pixels = std::move(pixels);
     _drawing.clear();

@@ -56,6 +56,32 @@ TEST_F(PictureTest, KeepsItsColoursThroughAFile) {
   EXPECT_EQ(small->Scaled(30, 20)->Pixel(29, 19), (Color{0, 1, 0}));
 }
 
+TEST_F(PictureTest, FilesOfOtherProgramsLookAsTheyDoThere) {
+  using namespace std::string_literals;
+  const auto grey = Picture::Decode(  // and one transparent pixel
+      "\x89PNG\r\n\x1A\n"
+      "\0\0\0\x0DIHDR\0\0\0\2\0\0\0\1\b\0\0\0\0\xD1I V"
+      "\0\0\0\2tRNS\0\0v\x93\xCD\x38"
+      "\0\0\0\x0BIDAT\x18\x19\x63\x30\x66\0\0\0i\0\x34\xCDP\"7"
+      "\0\0\0\0IEND\xAE\x42`\x82"s);
+  ASSERT_TRUE(grey);
+  EXPECT_EQ(grey->Pixel(0, 0), (Color{0.2f, 0.2f, 0.2f}));
+  EXPECT_EQ(grey->Pixel(1, 0).A, 0);
+
+  const auto printed =  // CMYK: red with 20% black
+      Picture::Decode("\xFF\xD8\xFF\xDB\0C\0"s + std::string(64, 'L') +
+                      "\xFF\xC2\0\x14\b\0\1\0\1\4\1\x11\0\2\x11\0\3\x11\0\4\x11\0\xFF\xC4\0\x14\0\1"s +
+                      std::string(15, '\0') + "\4\xFF\xDA\0\x0E\4\1\0\2\0\3\0\4\0\0\0\0x\0\x8F\xFF\xD9"s);
+  ASSERT_TRUE(printed);
+  EXPECT_EQ(printed->Pixel(0, 0), (Color{0.8f, 0, 0}));
+
+  const auto nested =
+      Picture::Decode(R"(<svg viewBox="0 0 2 2"><svg viewBox="0 0 2 2"><rect width="2" height="1"/></svg></svg>)")
+          ->Scaled(400, 400);
+  EXPECT_EQ(nested->Pixel(0, 201).A, 1) << "the upper half is filled";
+  EXPECT_EQ(nested->Pixel(0, 198).A, 0);
+}
+
 TEST_F(PictureTest, BrokenFilesAreRefusedAndChangeNothing) {
   const std::string whole = Picture(40, 40, {1, 0, 0}).EncodePng();
   std::string huge = whole;
