@@ -20,7 +20,7 @@ void BaseCommandQueue::Init() {
   Engine::Loop::Current().During(Engine::Phase::Send) += Method<&BaseCommandQueue::OnEndOfFrame>(this);
   _appEvents->WillGoBackground().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Add(AppMoment::SendCommands, Method<&BaseCommandQueue::OnGameWillRestart>(this));
-  _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::Start>(this));
+  _appEvents->GameWasLoaded().Add(StartPriority, Method<&BaseCommandQueue::OnGameWasLoaded>(this));
 }
 
 void BaseCommandQueue::Dispose() {
@@ -31,7 +31,7 @@ void BaseCommandQueue::Dispose() {
   Engine::Loop::Current().During(Engine::Phase::Send) -= Method<&BaseCommandQueue::OnEndOfFrame>(this);
   _appEvents->WillGoBackground().Remove(Method<&BaseCommandQueue::OnWillGoBackground>(this));
   _appEvents->GameWillRestart().Remove(Method<&BaseCommandQueue::OnGameWillRestart>(this));
-  _appEvents->GameWasLoaded().Remove(Method<&BaseCommandQueue::Start>(this));
+  _appEvents->GameWasLoaded().Remove(Method<&BaseCommandQueue::OnGameWasLoaded>(this));
 }
 
 void BaseCommandQueue::Start() {
@@ -74,6 +74,10 @@ void BaseCommandQueue::ForgetRequests() {
 void BaseCommandQueue::SendAtOnce() {
   Send();
   SendIfRequested();
+}
+
+void BaseCommandQueue::OnGameWasLoaded() {
+  if (!_running) Start();
 }
 
 void BaseCommandQueue::OnGameWillRestart() {

@@ -67,6 +67,7 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
  private:
   void Init();
   void OnEndOfFrame();
+  void OnGameWasLoaded();
   void OnGameWillRestart();
 
   IUpdateScheduler* _updateScheduler = nullptr;

@@ -94,6 +94,9 @@ TEST_F(SessionTest, AQueueWithoutServerTakesANewIntervalWithEachStart) {
   queue.Start();
   Pass(3.5);
   EXPECT_EQ(saves, 3);
+  AppEvents().TriggerGameWasLoaded();
+  Pass(0.8);
+  EXPECT_EQ(saves, 4) << "the timer of a running queue goes on";
 }
 
 TEST_F(SessionTest, ALoginBeginsASessionOnTheServersClock) {
