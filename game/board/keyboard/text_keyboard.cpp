@@ -234,9 +234,10 @@ bool TextKeyboard::MayBeginAnew(double pause) const {
   if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;  // the first key after a tap is for the tapped cell
   const auto end = _typed.end();
   const bool isThird = _typed.size() > 2 && end[-3].Letter == end[-1].Letter && end[-2].Letter == end[-1].Letter;
-  // Where a single letter is missing nobody types on: its key has won already.
+  // Where a single letter is missing nobody types on: its key has won already. Elsewhere the word's first letter tells.
   const bool lacksOne = std::ssize(Engine::ToUtf16(GetCurrentSelectedWord())) + 1 == WordLength();
-  return !isThird && pause >= (lacksOne ? kRestart : kSlowRestart);
+  const bool isFirstLetter = end[-1].Letter == View().CheckTileIsActive(0);
+  return !isThird && (lacksOne ? pause >= kRestart : isFirstLetter && pause >= kSlowRestart);
 }
 
 bool TextKeyboard::IsAnswered() const {

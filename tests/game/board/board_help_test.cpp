@@ -404,7 +404,8 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
                {"LLAMA", "L_A_A", "L~LAMA", 0},      {"LEMON", "LEMO_", "LME,O,,LEMON", 1},
                {"NAPKIN", "NAP_IN", "NA NAPKIN", 0}, {"LLAMA", "L_AM_", "X1<LA", 0},
                {"LLAMA", "L_AM_", "4X<AL", 0},       {"MEASURE", "_E_____", "MW<EASURE", 0},
-               {"LLAMA", "L___A", "L  L ~LAM", 0},   {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0}};
+               {"LLAMA", "L___A", "L  L ~LAM", 0},   {"ALLERGY", "AL_ER__", "AL ~LERGY", 0},
+               {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
