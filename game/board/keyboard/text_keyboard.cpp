@@ -286,10 +286,19 @@ int TextKeyboard::TypedCellUpTo(int last) const {
 
 bool TextKeyboard::GiveRandomHint() {
   if (!CanType()) return false;
-  BeginAnew();
-  _typed.clear();
-  if (!LeaveRevealedCell() || !View().GetHintLetterIndex()) return false;
-  if (MoveToEmptyCell()) _nextCell = View().Cursor();
+  if (_wasWrong) BeginAnew();
+  if (!LeaveRevealedCell()) return false;
+  const std::optional<HintLetterInfo> hint = View().GetHintLetterIndex();
+  if (!hint) return false;
+  // It counts as typed long ago, so that the player may also begin the word anew.
+  _typed.push_back({hint->Letter, 0, {}, _nextCell});
+  // Players go on behind the hint, or type its letter too. A key that fits the next empty cell is for that one.
+  if (MoveToEmptyCell()) {
+    const std::u16string word = Engine::ToUtf16(View().CurrentSelectedRowWord());
+    const char16_t next = word[View().Cursor()];
+    if (next == word[0]) _typed.clear();  // or the key would begin the word anew
+    if (word.find(next, _nextCell) <= static_cast<std::size_t>(hint->Index)) _nextCell = hint->Index + 1;
+  }
   _board->SaveProgress();
   return true;
 }

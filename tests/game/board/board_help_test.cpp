@@ -385,8 +385,8 @@ TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCel
 
 TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) {
   const struct {
-    // '<' is Backspace, a digit a tap on that cell. After '.', a reaction, and '~', a long pause, the next letter has to
-    // show; ',' and ' ' are just as long, but it may be one that the board shows already.
+    // '<' is Backspace, '?' a hint, a digit a tap on that cell. After '.', a reaction, and '~', a long pause, the next
+    // letter has to show; ',' and ' ' are just as long, but it may be one that the board shows already.
     const char *Word, *Shown, *Keys;
     int Failures;
   } cases[] = {{"AIRPORT", "__RPOR_", "AIRPORT", 0}, {"LLAMA", "L_AM_", "LLAMA", 0},
@@ -404,8 +404,11 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
                {"LLAMA", "L_A_A", "L~LAMA", 0},      {"LEMON", "LEMO_", "LME,O,,LEMON", 1},
                {"NAPKIN", "NAP_IN", "NA NAPKIN", 0}, {"LLAMA", "L_AM_", "X1<LA", 0},
                {"LLAMA", "L_AM_", "4X<AL", 0},       {"MEASURE", "_E_____", "MW<EASURE", 0},
-               {"LLAMA", "L___A", "L  L ~LAM", 0},   {"ALLERGY", "AL_ER__", "AL ~LERGY", 0},
-               {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0}};
+               {"LLAMA", "L___A", "L  L ~LAM", 0},   {"NAPKIN", "NA__IN", "3X<<NAPKIN", 0},
+               {"NEPHEW", "N__H_W", "NE?HEW", 0},    {"ALLERGY", "AL_ER__", "AL ~LERGY", 0},
+               {"NEPHEW", "N__H_W", "NE?PHEW", 0},   {"ALLERGY", "A______", "A?.LERGY", 0},
+               {"AWAKE", "_____", "?AWAKE", 0},      {"LETTER", "__T__R", "L?TE", 0},
+               {"LLAMA", "_____", "?.LAMA", 0},      {"PAPYRUS", "P______", "?.PYRUS", 0}};
   for (const auto& [word, shown, keys, failures] : cases) {
     SCOPED_TRACE(std::string(shown) + " " + keys);
     OpenBoardOf(word);
@@ -422,6 +425,11 @@ TEST_F(BoardHelpTest, OnTheKeyboardTheWholeWordCountsAsWellAsItsMissingLetters) 
         EXPECT_FALSE(Board().IsWordAlreadyFound(word)) << "the wrong word won";
         if (std::isdigit(key)) Tap(Middle(Board().GetWordTiles(Board().LevelModel->Words.at(word))[key - '0']->Host()));
         isAnew = true;
+        continue;
+      }
+      if (key == '?') {
+        Wallet().Set("hint", 1);
+        Tap("Boosts/Hint");
         continue;
       }
       const int given = ShownLetters();
