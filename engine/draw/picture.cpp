@@ -59,9 +59,8 @@ Surface AsRgba(SDL_Surface* decoded) {
   return Surface(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0));
 }
 
-/// Decodes a PNG or JPEG into the bytes R, G, B, A. SDL_image mislabels two kinds of pixels: for a grey PNG with a
-/// transparent colour, pairs of grey and alpha as RGB565 (before 2.8.3); for a CMYK JPEG, red, green, blue and
-/// lightness as BGRA.
+/// Decodes a PNG or JPEG into the bytes R, G, B, A. SDL_image mislabels two kinds of pixels: it calls the red, green, blue
+/// and lightness of a CMYK JPEG BGRA, and version 2.6 the pairs of grey and alpha of a grey PNG RGB565.
 Surface DecodeRgba(std::string_view bytes, const char* kind) {
   Surface decoded(IMG_LoadTyped_RW(Source(bytes), 1, kind));
   const bool isPng = std::string_view(kind) == "PNG";
