@@ -67,8 +67,11 @@ void AssetDownload::Cancel() {
 }
 
 bool IsSessionOffline() {
-  const auto* watcher = Services::Get().Resolve<ISessionWatcher>();
-  return watcher && watcher->Session() == SessionMode::Offline;
+  const auto* session = Services::Get().Resolve<ISessionWatcher>();
+  const auto* network = Services::Get().Resolve<IConnectivityWatcher>();
+  // Without a backend there is no session either, but the network counts as connected.
+  return session && network && session->Session() == SessionMode::Offline &&
+         network->Connectivity() == ConnectivityStatus::Disconnected;
 }
 
 }  // namespace Veltrane

@@ -259,5 +259,16 @@ TEST_F(TextureLoadTest, AnOptionalImageIsSlicedAndTakesItsDefaultWhileOffline) {
   }
 }
 
+TEST_F(TextureLoadTest, AGameWithoutABackendIsNotOffline) {
+  Network->HasBackend = false;
+  Offer("hero_png", {200, Pack("hero.png", "rubbish")});
+  Load("hero");
+  Settle();
+  EXPECT_TRUE(Mentions(TakeLog(), "Asset bundle hero_png doesn't have the asset hero -> "));
+  TextureLoadManager::LoadOptionalImage(*Image, "prize_gift", ShowSpinner::True, "prize_medal");
+  Settle();
+  EXPECT_EQ(Shown(), "prize_gift");
+}
+
 }  // namespace
 }  // namespace Veltrane

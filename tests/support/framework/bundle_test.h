@@ -23,13 +23,14 @@ struct FakeNetwork : Engine::Object, Veltrane::IConnectivityWatcher, Veltrane::I
     return IsOffline ? Veltrane::ConnectivityStatus::Disconnected : Veltrane::ConnectivityStatus::Connected;
   }
   Veltrane::SessionMode Session() const override {
-    return IsOffline ? Veltrane::SessionMode::Offline : Veltrane::SessionMode::Online;
+    return IsOffline || !HasBackend ? Veltrane::SessionMode::Offline : Veltrane::SessionMode::Online;
   }
   Engine::Event<Veltrane::ConnectivityStatus>& ConnectivityChange() override { return ConnectivityChanged; }
   Engine::Event<Veltrane::SessionMode>& SessionChange() override { return SessionChanged; }
   void Reconnect() override {}
   void RestartIfNeeded() override {}
   bool IsOffline = false;
+  bool HasBackend = true;  // without one there is no session, and no connection is missed
   Engine::Event<Veltrane::ConnectivityStatus> ConnectivityChanged;
   Engine::Event<Veltrane::SessionMode> SessionChanged;
 };
