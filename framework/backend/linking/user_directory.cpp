@@ -59,6 +59,10 @@ Engine::Task<> UserDirectory::LookUp(std::vector<std::uint64_t> userIds, std::ui
     }
   }
   const Error error = co_await MapAccounts(unknown, &users, false);
+  // The cache takes users whole: copies from before the wait would undo what has changed since.
+  for (const auto& user : users) {
+    if (const auto current = CopyOfCached(&User::TempId, user->TempId)) user->Combine(*current);
+  }
   _userService->UpdateUsersCache(users);
   if (photoSize == 0 || error.HasError()) co_return cbk(users, &error);
   co_await FetchPhotos(users, photoSize, cbk);

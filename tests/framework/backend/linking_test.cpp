@@ -212,6 +212,20 @@ TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
   EXPECT_EQ(Friends(), "1 2");
 }
 
+TEST_F(LinkingTest, ALookUpKeepsWhatBecomesKnownOfThePlayerMeanwhile) {
+  Begin();
+  LocalUser& self = *Get<IUserService>().User();
+  ILinkingService::UserList users;
+  Get<ILinkingService>().GetUsersById({self.Id, 7}, [&](const auto& found, const Error*) { users = found; });
+  self.AddLink({Link::FACEBOOK, "me"});
+  self.AddPhotoPath(Link::FACEBOOK, "me.png");
+  ASSERT_TRUE(Await([&] { return users.size() == 2; }));
+  for (User* user : {users[0].get(), static_cast<User*>(&self)}) {
+    EXPECT_TRUE(user->HasLink(Link::FACEBOOK, "me"));
+    EXPECT_EQ(user->PhotoPath(), "me.png");
+  }
+}
+
 TEST_F(LinkingTest, FriendsStayWithTheAccountWhoseTheyAre) {
   Server.SetOwner({Link::FACEBOOK, "bo"}, 1);
   Server.SetOwner({Link::FACEBOOK, "abe"}, 2);
