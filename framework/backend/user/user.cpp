@@ -1,7 +1,6 @@
 #include "framework/backend/user/user.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/draw/picture.h"
@@ -143,11 +142,9 @@ void LocalUser::SetTermsOfServiceData(const Rpc::TermsOfService_Data& data) {
 
 std::string LocalUser::ToString() const {
   const DateTime& at = RegistrationTime;
-  char time[80];
-  std::snprintf(time, sizeof time, "%02d/%02d/%04d %02d:%02d:%02d", at.Month(), at.Day(), at.Year(), at.Hour(),
-                at.Minute(), at.Second());
-  return Engine::Format("{0} // [LocalUser: SessionId={1} RegistrationTime={2}]", User::ToString(), SessionId,
-                        std::string(time));
+  return Engine::Format(
+      "{0} // [LocalUser: SessionId={1} RegistrationTime={2:00}/{3:00}/{4:0000} {5:00}:{6:00}:{7:00}]",
+      User::ToString(), SessionId, at.Month(), at.Day(), at.Year(), at.Hour(), at.Minute(), at.Second());
 }
 
 }  // namespace Veltrane

@@ -8,7 +8,7 @@
 #include "framework/ui/messages/stacked_messages_service.h"
 #include "framework/ui/messages/wait_screen.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
-#include "framework/util/log/log.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/update/task_extensions.h"
 
 namespace Veltrane {
@@ -106,11 +106,8 @@ Engine::Task<> PurchaseControl::Buy(Engine::Ref<BuyScreenControl> popup, Engine:
   CancellationTokenUtils::Release(_buyTransactionTokenSource);
   _waitScreenManager->Hide();
 
-  try {
-    failure ? ReportFailure(item, failure) : onSuccess();
-  } catch (...) {  // the purchase stands, whatever its feedback does
-    LogX(std::current_exception());
-  }
+  // The purchase stands, whatever its feedback does.
+  RunGuarded([&] { failure ? ReportFailure(item, failure) : onSuccess(); });
 }
 
 Engine::Task<> PurchaseControl::Transact(ShopItemConfig item) {

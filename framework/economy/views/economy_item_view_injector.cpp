@@ -90,8 +90,7 @@ void EconomyItemViewPlaceholder::Show(const Model* model, bool searchInHierarchy
   auto* factory = searchInHierarchy ? services.Resolve<IViewFactory<const Model*>>() : nullptr;
   if (factory && factory->Setup(model, Placeholder())) return;
   if (auto* injector = services.Resolve<IEconomyItemViewInjector>()) {
-    const EconomyItemViewType* known = _itemViewType.Get();
-    injector->Inject(model, known ? *known : EconomyItemViewType(_itemViewType.Id()), Placeholder());
+    injector->Inject(model, EconomyItemViewType(_itemViewType.Id()), Placeholder());
   }
 }
 

@@ -18,8 +18,6 @@ class CultureInfo {
   explicit CultureInfo(std::string name);
 
   const std::string& Name() const { return _name; }
-  std::string_view DecimalSeparator() const { return _decimalSeparator; }
-  std::string_view GroupSeparator() const { return _groupSeparator; }
 
   /// A number by a pattern of Engine::Format.
   std::string Format(const Engine::FormatValue& number, std::string_view pattern = {}) const;

@@ -4,7 +4,7 @@
 
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/native/background_task.h"
-#include "framework/util/log/log.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 
@@ -33,11 +33,9 @@ void NotificationManager::ScheduleNotifications() {
   ClearNotifications();
   for (const Engine::Ref<INotificationProvider>& provider : _providers) {
     if (!provider) continue;
-    try {
+    RunGuarded([&] {
       for (const Notification& notification : provider->Notifications()) _services->Schedule(notification);
-    } catch (...) {
-      LogX(std::current_exception());
-    }
+    });
   }
 }
 

@@ -38,7 +38,6 @@ class TabGroupControl final : public Engine::Component {
   static void Describe(Engine::TypeBuilder<TabGroupControl>& type);
   static constexpr int InvalidIndex = -1;
 
-  int SelectedTabIndex() const { return _selectedTabIndex; }
   bool IsValidIndex(int index) const { return index >= 0 && index < static_cast<int>(_tabs.size()); }
   /// By its page or its button.
   void SelectTab(const Engine::RectTransform& tab);

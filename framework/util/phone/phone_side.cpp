@@ -145,14 +145,14 @@ void Phone::Work() {
   for (;;) {
     _changed.wait(lock, [this] { return _ending || !_work.empty(); });
     if (_ending) return;
-    Engine::Action action = _work.front();  // stays in the list until it is done
+    Engine::Action action = std::move(_work.front());  // its place is kept until it is done
     lock.unlock();
     try {
       action();
     } catch (...) {
       Engine::Console::Exception(std::current_exception());
     }
-    action = nullptr;
+    action = nullptr;  // outside the lock: what it captured may call the phone
     lock.lock();
     _work.pop_front();
     _changed.notify_all();

@@ -10,16 +10,6 @@ namespace Veltrane {
 
 namespace {
 
-std::vector<std::string> SplitRecipients(std::string_view ids) {
-  std::vector<std::string> pieces;
-  for (std::size_t from = 0; !ids.empty() && from <= ids.size();) {
-    const std::size_t end = std::min(ids.find(FacebookAppRequest::ToSeparator, from), ids.size());
-    pieces.emplace_back(ids.substr(from, end - from));
-    from = end + 1;
-  }
-  return pieces;
-}
-
 void Flatten(const AttrDic& tree, const std::string& prefix, StringUtils::Query& flat) {
   for (const auto& [key, item] : tree) {
     const std::string name = prefix.empty() ? key : prefix + "[" + key + "]";
@@ -47,8 +37,8 @@ std::string FacebookRequest::AdditionalDataJson() const {
 
 bool FacebookAppRequest::AddTo(std::string_view ids) {
   const std::size_t before = To.size();
-  for (const std::string& id : SplitRecipients(ids)) {
-    if (!id.empty() && std::ranges::find(To, id) == To.end()) To.push_back(id);
+  for (const std::string_view id : Engine::Split(ids, ToSeparator)) {
+    if (!id.empty() && std::ranges::find(To, id) == To.end()) To.emplace_back(id);
   }
   return To.size() > before;
 }
@@ -58,7 +48,9 @@ std::optional<std::string> FacebookAppRequest::StringTo() const {
 }
 
 void FacebookAppRequest::SetStringTo(std::string_view ids) {
-  To = SplitRecipients(ids);
+  To.clear();
+  if (ids.empty()) return;
+  for (const std::string_view id : Engine::Split(ids, ToSeparator)) To.emplace_back(id);
 }
 
 void FacebookAppRequest::SetSendObject(std::string objectId) {

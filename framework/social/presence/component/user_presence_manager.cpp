@@ -86,7 +86,7 @@ void UserPresenceManager::OnUserPresenceUpdate(const PresenceRpc::UserPresence& 
 void UserPresenceManager::SetPresence(const PresenceData& presenceData, Engine::CancellationToken token) {
   const google::protobuf::Any data = presenceData.AdditionalData();
   _userPresenceService->SetPresence(presenceData.State, &data, token).OnCompleted([](const Engine::Task<>& call) {
-    if (call.Status() == Engine::TaskStatus::Failed && call.Failure()) LogW("Error while setting user presence data");
+    if (call.Status() == Engine::TaskStatus::Failed) LogW("Error while setting user presence data");
   });
 }
 
