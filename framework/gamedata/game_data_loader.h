@@ -21,8 +21,9 @@ class SyncJournal;
 ///
 /// The configuration is the newest of the built-in, saved and received objects, with the last received tables applied.
 /// The model is, in order of preference: the backend's (unless this device has progressed beyond it), the one in
-/// memory, the current user's saved one, a new player's. Whoever changes it calls RequestSave; it is also saved after
-/// loading, on every sync, on restart and on quit. The previous save is kept as a backup and replaces an unreadable one.
+/// memory, the current user's saved one, the one under the id from before the first login, a new player's. Whoever
+/// changes it calls RequestSave; it is also saved after loading, on every sync, on restart and on quit. The previous save
+/// is kept as a backup and replaces an unreadable one.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";

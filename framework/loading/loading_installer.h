@@ -5,7 +5,7 @@
 
 namespace Veltrane {
 
-/// Binds the loading sequence and, as a default, the error popups.
+/// Binds the loading sequence and, as a default, the error popups, which need an AlertInstaller with its template.
 class LoadingInstaller final : public Installer {
  public:
   static constexpr const char* DebugHandlingTag = "debug_error_handling";

@@ -143,6 +143,8 @@ class AssetBundleManager final : public Engine::Object, public IUpdateable, publ
     std::string Error;    // why one of them cannot be had
     std::string Setback;  // why it is an older bundle instead of the newest
   };
+  /// The newest versions of the bundle and its dependencies. If one cannot be had, an older set replaces them all;
+  /// without such a set, only that one is replaced.
   Choice Choose(const Version& newest) const;
   /// What is used where the newest version cannot be had; empty without an older one.
   Versions StandInFor(const Version& newest) const;

@@ -32,7 +32,7 @@ class ICommandQueue : public virtual IDisposable {
   /// Seconds; it counts from the next Start on.
   virtual int SendInterval() const = 0;
   virtual void SetSendInterval(int seconds) = 0;
-  /// Whether an empty packet goes out when there is nothing else.
+  /// Whether an empty packet goes out when there is nothing else. While syncing is enabled, one always does.
   virtual bool PingEnabled() const = 0;
   virtual void SetPingEnabled(bool enabled) = 0;
 

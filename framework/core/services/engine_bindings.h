@@ -49,7 +49,8 @@ class EnjinComponentBindingBase : public Engine::Object, public IBinding {
  public:
   EnjinComponentBindingBase(BindingKey key, const Engine::Type& type) : _key(std::move(key)), _type(type) {}
 
-  /// Puts the component on a new object, configured through the result.
+  /// Puts the component on a new object, configured through the result. A setup given there does not run; use the
+  /// component's.
   EnjinSceneObjectBinding& ToSceneObject();
   EnjinSceneObjectBinding& ToRootSceneObject(std::string name = "");
   /// Puts the component on the scene object bound with this tag.

@@ -53,12 +53,11 @@ class BaseServices : public Engine::Object {
   bool _globalLoaded = false;
 };
 
-/// The game's service locator, for code that the container did not create:
+/// The game's service locator, for code that the container did not create and for what a component needs only once:
 ///
 ///   Services::Get().Resolve<IShop>()
 ///
-/// Everything else, components of scenes and screens included, declares its dependencies in its description and has them
-/// injected.
+/// All other dependencies are declared in the description of their class, and injected.
 class Services final : public BaseServices {
  public:
   /// Null until the first set-up.

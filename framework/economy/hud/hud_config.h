@@ -15,7 +15,7 @@ class IHudConfig {
  public:
   using Feedbacks = Engine::OrderedMap<CurrencyReference, Engine::Ref<RewardFeedback>>;
   virtual ~IHudConfig() = default;
-  /// The effect template that a HudController plays for each currency.
+  /// An effect template for each currency, for a HUD that builds its counters itself.
   virtual const Feedbacks& CurrencyRewardFeedbacks() const = 0;
 };
 

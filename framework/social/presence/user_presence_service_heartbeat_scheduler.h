@@ -9,8 +9,8 @@ class IAppEvents;
 class ISessionWatcher;
 class IUserPresenceService;
 
-/// Keeps the player marked online, in an online session. Frames go on in the background, where a beat would undo the
-/// offline notice.
+/// Keeps the player marked online, in an online session. The frame in which the game goes to the background still runs;
+/// a beat in it would undo the offline notice.
 class UserPresenceServiceHeartbeatScheduler final : public Engine::Object, public IUpdateable {
  public:
   static void Describe(Engine::TypeBuilder<UserPresenceServiceHeartbeatScheduler>& type);

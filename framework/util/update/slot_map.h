@@ -6,8 +6,8 @@
 
 namespace Veltrane {
 
-/// A map whose entries never move: a new key takes the most recently freed slot, or a new one at the end. Iteration is
-/// in slot order; a free slot has an empty key.
+/// A map whose entries keep their order: a new key takes the most recently freed slot, or a new one at the end.
+/// Iteration is in slot order; a free slot has an empty key.
 template <class Key, class Value>
 class SlotMap {
  public:
