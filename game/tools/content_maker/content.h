@@ -42,13 +42,16 @@ class Content {
   Json _texts = Json::Members();
 };
 
-/// A member that must be there and be of that kind: `Need<std::string>(level, "title")`.
+/// A member that must be there, be of that kind and not be empty: `Need<std::string>(level, "title")`.
 template <class T>
 const T& Need(const Json& object, std::string_view name) {
   const Json* member = object.Find(name);
-  if (member && member->Get<T>()) return *member->Get<T>();
-  throw std::runtime_error("line " + std::to_string(object.Line) + ": \"" + std::string(name) +
-                           "\" is missing or of the wrong kind");
+  const T* value = member ? member->Get<T>() : nullptr;
+  bool isThere = value != nullptr;
+  if constexpr (requires { value->empty(); }) isThere = isThere && !value->empty();
+  if (isThere) return *value;
+  throw std::runtime_error("line " + std::to_string(member ? member->Line : object.Line) + ": \"" + std::string(name) +
+                           "\" is missing, empty or of the wrong kind");
 }
 
 /// Runs work on a file; a failure says which file it was.

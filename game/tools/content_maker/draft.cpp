@@ -38,7 +38,6 @@ std::vector<std::string> Draft::Grid(std::string_view name) const {
     }
     rows.push_back(*text);
   }
-  if (rows.empty()) Fail(Source, "the grid is empty");
   return rows;
 }
 

@@ -21,7 +21,7 @@ struct Bracketed {
     Between.emplace_back(pieces[0]);
     for (std::size_t piece = 1; piece < pieces.size(); ++piece) {
       const std::size_t end = pieces[piece].find(']');
-      if (end == std::string_view::npos) break;
+      if (end == std::string_view::npos || end == 0) break;
       Words.emplace_back(pieces[piece].substr(0, end));
       Between.emplace_back(pieces[piece].substr(end + 1));
     }
@@ -162,9 +162,10 @@ class TriviaMaker {
       const auto need = [&](bool holds) {
         if (!holds) throw std::runtime_error(Engine::Format("line {0}: a round lists [kind, difficulty]", round.Line));
       };
-      need(round.Get<Json::List>());
+      const auto* questions = round.Get<Json::List>();
+      need(questions && !questions->empty());
       Json::List types, difficulties;
-      for (const Json& question : *round.Get<Json::List>()) {
+      for (const Json& question : *questions) {
         const auto* pair = question.Get<Json::List>();
         need(pair && pair->size() == 2);
         types.push_back(pair->front());
