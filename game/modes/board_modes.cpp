@@ -124,9 +124,4 @@ void WheelMode::CheatJumpLevel(int level) {
   DropProgress();
 }
 
-void CrosswordMode::CheatJumpLevel(int level) {
-  Player().LevelUp(level);
-  DropProgress();
-}
-
 }  // namespace Zelkin

@@ -50,7 +50,7 @@ class WheelMode final : public BoardMode {
   using BoardMode::BoardMode;
   void StartMode() override;
   int GetChapterStartLevel(int currentLevel) const override;
-  void CheatJumpLevel(int level) override;
+  void CheatJumpLevel(int level) override;  // raises no OnLevelChanged
 };
 
 /// The player selects a word and answers its clue.
@@ -58,7 +58,6 @@ class CrosswordMode final : public BoardMode {
  public:
   using BoardMode::BoardMode;
   void StartMode() override;
-  void CheatJumpLevel(int level) override;
 };
 
 void AddBoardModes(GameModeManager& modes);

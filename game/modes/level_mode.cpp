@@ -28,6 +28,11 @@ int LevelMode::GetChapterEndLevel(int currentLevel) const {
   return -1;
 }
 
+void LevelMode::CheatJumpLevel(int level) {
+  Player().LevelUp(level);
+  DropProgress();
+}
+
 GameConfig& LevelMode::Config() const {
   return Loaded(_modes.Config());
 }

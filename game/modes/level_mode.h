@@ -23,6 +23,7 @@ class LevelMode : public IGameMode {
   void LevelUp() override;
   int GetChapterStartLevel(int currentLevel) const override;
   int GetChapterEndLevel(int currentLevel) const override;
+  void CheatJumpLevel(int level) override;
 
  protected:
   /// Forgets the level in progress.

@@ -32,11 +32,6 @@ int ListMode::GetChapterEndLevel(int currentLevel) const {
   return LevelMode::GetChapterEndLevel(currentLevel);
 }
 
-void ListMode::CheatJumpLevel(int level) {
-  Player().LevelUp(level);
-  DropProgress();
-}
-
 std::optional<std::string> ListMode::NotificationHintWord() const {
   const std::vector<std::string>* found = FoundWords();
   const auto row = found ? Levels().Find(CurrentLevel()) : nullptr;

@@ -16,7 +16,6 @@ class ListMode : public LevelMode {
   std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int level) const override;
   int GetChapterStartLevel(int currentLevel) const override;
   int GetChapterEndLevel(int currentLevel) const override;
-  void CheatJumpLevel(int level) override;
   std::optional<std::string> NotificationHintWord() const override;
 
  protected:

@@ -2,7 +2,6 @@
 
 #include "framework/core/services/services.h"
 #include "game/model/config/game_data_proxy.h"
-#include "game/model/config/key_constants.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/player/trivia_player_model.h"

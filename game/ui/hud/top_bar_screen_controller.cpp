@@ -6,6 +6,7 @@
 #include "framework/util/log/log.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/key_constants.h"
 #include "game/ui/hud/game_hud_controller.h"
 #include "game/ui/hud/top_bar_activator.h"
 
@@ -50,8 +51,8 @@ void TopBarScreenController::Apply(const TopBarActivator& activator) {
   const GameConfig* config = Veltrane::Services::Get().Resolve<GameDataProxy>()->Config();
   const auto isEnabled = [config](const char* global) { return config && config->GetGlobal(global).ToBool(); };
   const bool isShop = activator.Host().GetComponent<Veltrane::ShopController>() != nullptr;
-  _hudController->UpdateButtonVisibility(isEnabled("setting_button_enabled"), activator.ShowButtonBack,
-                                         isEnabled("store_button_enabled") && !isShop, !activator.HideTitle);
+  _hudController->UpdateButtonVisibility(isEnabled(KeyConstants::SETTING_BUTTON_ENABLE), activator.ShowButtonBack,
+                                         isEnabled(KeyConstants::STORE_BUTTON_ENABLE) && !isShop, !activator.HideTitle);
   _hudController->BlockBackButton(activator.BlocksButtonBack);
 }
 

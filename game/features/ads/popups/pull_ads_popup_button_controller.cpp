@@ -13,6 +13,7 @@
 #include "game/features/ads/video/video_ads_placements.h"
 #include "game/features/rewards/reward_instant_popup_controller.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/key_constants.h"
 #include "game/model/economy/game_economy_config.h"
 #include "game/ui/feedback/audio_ids.h"
 
@@ -52,7 +53,7 @@ bool PullAdsPopupButtonController::IsOffered() const {
   const IAdsScreen* game = _gameScreenController.Get();
   if (game && !game->OffersVideos()) return false;
   return !_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton) &&
-         _gameDataProxy->Config()->GetBoosterGlobal("watch_ads_button_enable").ToBool();
+         _gameDataProxy->Config()->GetBoosterGlobal(KeyConstants::WATCH_ADS_BUTTON_ENABLE).ToBool();
 }
 
 void PullAdsPopupButtonController::ShowVideo() {
