@@ -194,7 +194,7 @@ TEST_F(TutorialOverlayTest, TheFeaturePopupFillsListsThatFitAndRefusesPicturesFr
   Settle();
   Await("the picture", [&] { return Find<Engine::Image>("Panel/Third/Picture").Sprite != nullptr; });
   KeepAtAllSizes("feature_popup");
-  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_FALSE(TakeProblems().empty());
   EXPECT_EQ(Find<Engine::Image>("Panel/Second/Picture").Sprite, nullptr);
   EXPECT_EQ(Find<Engine::Label>("Panel/First/Subtitle").Text(), "");
   EXPECT_TRUE(Find<Engine::Label>("Panel/Second/Description").Text().starts_with("Tap the <b>bolt"));

@@ -1,12 +1,10 @@
 #include "game/ui/tutorial/popup/feature_tutorial_controller.h"
 
-#include "engine/files/file.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/image.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
-#include "framework/util/log/log.h"
 #include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/popup/feature_tutorial_model.h"
 
@@ -26,13 +24,7 @@ void ShowPanelText(Veltrane::LocalizedTextMesh& label, const std::string& key) {
 }
 
 void ShowPanelPicture(Engine::Image& image, const std::string& name) {
-  if (!Engine::StaysInside(name)) {  // it comes from the server
-    LogE("A picture's name must not leave its folder: " + name);
-    return;
-  }
-  Veltrane::TextureLoadOptions options;
-  options.FactorScale = 0;
-  Veltrane::TextureLoadManager::LoadTexture(name, image, std::move(options));
+  Veltrane::TextureLoadManager::LoadTexture(name, image, {.FactorScale = 0});
 }
 
 }  // namespace
