@@ -145,6 +145,7 @@ void CrosswordWordController::AddLetterAtPos(const std::string& letter, int inde
   Tile* cell = GetPreviewTileByIndex(index);
   if (!cell || IsSolved()) return;
   const Tile& tile = *BoardTile(index);
+  // A single letter is only called wrong where the right one is already on its way to the board.
   const bool isCorrect = !tile.MarkedForReveal || tile.Letter() == letter;
   if (tile.IsLetterRevealed()) {
     ResetCell(index);

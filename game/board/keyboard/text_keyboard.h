@@ -98,7 +98,7 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   Engine::Ref<Engine::Label> _keyDownLetter;
 
   std::vector<TypedKey> _typed;  // keys and hints since the row was selected, less those taken back
-  int _nextCell = 0;             // after the last key's
+  int _nextCell = 0;             // after the last key's; unlike the cursor it may be at a letter that is shown
   bool _wasWrong = false;        // the last full row was not the answer
   double _keyTime = -1;          // of the last key
 

@@ -218,7 +218,7 @@ void BoardSceneController::LoadLevel() {
   _config.BoardAnimator->SetTitle(level->Title);
   _board->Init(_config, level, _eventModeHandlers);
   if (_board->CurrentGameType == GameType::MAIN && level->Level == LevelModel::kFirstLevelNumber) {
-    _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();  // its tutorial needs a fresh board
+    _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();  // never resumed: its tutorial needs a fresh board
   }
   LetterSelector().SelectedLetterCount = LetterSelector().FailedSelectedLetterCount = 0;
   _board->OnLevelLoaded();

@@ -30,7 +30,8 @@ class TravelElementUI final : public Engine::UiComponent {
 
   static void Describe(Engine::TypeBuilder<TravelElementUI>& type);
 
-  /// Waypoints take the place of the control points. A flight under way is dropped, also from one of its own events.
+  /// Waypoints take the place of the control points. A flight under way is dropped. Of its own events, only those at the
+  /// end of a phase may call this.
   void TravelTo(Engine::Vec3 destination, std::vector<Engine::Vec3> waypoints = {});
 
   float AppearTime() const { return _appearTime; }

@@ -9,7 +9,7 @@ class GameDataProxy;
 class GameModeManager;
 
 struct ThemeProgressModel : UnlockProgress {
-  UnlockTrack<ThemeConfig>::Neighbors ThemeConfigs;
+  UnlockTrack<ThemeConfig>::Neighbors ThemeConfigs;  // the last one unlocked, the next and the one after it
 };
 
 /// The backgrounds of the configuration.

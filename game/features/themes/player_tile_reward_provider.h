@@ -9,7 +9,7 @@ class GameDataProxy;
 class GameModeManager;
 
 struct TileProgressModel : UnlockProgress {
-  UnlockTrack<TileConfig>::Neighbors TileRewardConfigs;
+  UnlockTrack<TileConfig>::Neighbors TileRewardConfigs;  // the last one unlocked, the next and the one after it
 };
 
 /// The tile skins of the configuration.

@@ -6,7 +6,7 @@
 
 namespace Zelkin {
 
-/// The background that the player has equipped; an empty id until the first one unlocks.
+/// The background that was unlocked last. Screens derive theirs from the level instead.
 struct PlayerThemeModel {
   static void Describe(Engine::TypeBuilder<PlayerThemeModel>& type) {
     type.Field("ThemeId", &PlayerThemeModel::ThemeId);
@@ -14,7 +14,7 @@ struct PlayerThemeModel {
   std::string ThemeId;
 };
 
-/// The same for the tile skin.
+/// The equipped tile skin; empty until the first board sets "1".
 struct PlayerTileRewardModel {
   static void Describe(Engine::TypeBuilder<PlayerTileRewardModel>& type) {
     type.Field("TileId", &PlayerTileRewardModel::TileId);

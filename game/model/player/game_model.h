@@ -34,7 +34,7 @@ using WordStackCrossedPlayerModelDictionary = PlayerModelDictionary<PlayerWordSt
 struct PlayerStatistics {
   static void Describe(Engine::TypeBuilder<PlayerStatistics>& type);
   void Repair();
-  std::int64_t VideoAdsPlayed = 0;  // interstitials started
+  std::int64_t VideoAdsPlayed = 0;  // interstitials asked for, shown or not
 };
 
 /// All that the game remembers of the player. A new one starts as content/gamedata/game_model.json. Each load makes

@@ -19,8 +19,8 @@ struct PlayerVideoAdsData {
   PlayerVideoAdsData(std::string dateId, int playedVideoCount);
 
   int AdsRewardedDailyPuzzleCounter = 0;
-  int AdsRewardedSpinningWheelCounter = 0;
-  std::string LastDateId;  // the local day that the counters belong to: "20240131"
+  int AdsRewardedSpinningWheelCounter = 0;  // unused
+  std::string LastDateId;                   // the local day that the counters belong to: "20240131"
   int PlayedVideoCount = 0;
 
   /// Resets the counters when they belong to another day.

@@ -26,7 +26,8 @@ class SpinningWheelPlayerModel final : public Engine::Object {
   std::int64_t LastWatchAdsFreeSpinningWheelTimestamp = 0;
   std::int64_t LastAutomaticOpenSpinningWheelTimestamp = 0;
 
-  // The slice of each wheel that was drawn and is not granted yet; -1 for none.
+  // The slice of each wheel that was drawn and is not granted yet; -1 for none. Only the run's copy is used. Since it
+  // starts at 0, a run's first spin lands on slice 0: see content/config/spinning_wheel.json.
   int LastWeightFreeIndex = 0;
   int LastWeightVipIndex = 0;
   int LastWeightTrivialIndex = 0;

@@ -17,7 +17,7 @@ struct TriviaBucket;
 struct TriviaLevelsLanguageInfo;
 
 /// Turns the plan of the next round into questions, and keeps the event's milestones. Each pool is dealt like a deck
-/// of cards: no question comes again before all others of its pool have.
+/// of cards. Each start of the mode shuffles the whole deck again, so a question may come back early.
 class TriviaBucketManager final : public Engine::Object {
  public:
   static constexpr const char* kDefaultLanguage = "en";

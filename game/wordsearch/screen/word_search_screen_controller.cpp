@@ -42,7 +42,7 @@ bool WordSearchScreenController::StartLevel(int level) {
   ToggleBlockInput(false);
   WordSearch::BaseGamePlayModel& game = *_gameViewModel->GamePlayModel();
   TrackLevelStart(game.IsOldLevel(), game.Board().Words.size());
-  // The game was killed between storing the last word and raising the level.
+  // An error in the frame of the last word kept the level from being won.
   if (game.GetUnsolvedWordCount() == 0) game.CheckLevelStatus();
   return true;
 }

@@ -208,7 +208,7 @@ TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {
   Release(PlaceOf(first, -1));
   EXPECT_TRUE(Grid().GetBoardTileViewModelsByDisplayType(TileDisplayType::HIDDEN).empty());
 
-  // As a kill leaves it after the last word
+  // As an error in the frame of the last word leaves it
   BaseGamePlayModel& level = *Search();
   while (const WordModel* word = level.GetRandomUnsolvedWord()) level.CheckThisWord(word->Word(), word->Position());
   Type("<Escape>");

@@ -34,16 +34,16 @@ class VideoAdsConfig {
   VideoAdsConfig(GlobalsMap entries, std::string name, const VideoAdsConfig* fallback);
 
   std::string ConfigName;
-  bool RewardedVideosEnabled = false;
-  bool RewardedVideoUiButtonEnabled = false;
+  bool RewardedVideosEnabled = false;         // unused; RewardedAdsManager asks GetAdsGlobal
+  bool RewardedVideoUiButtonEnabled = false;  // unused; "watch_ads_button_enable" is the button's switch
   int RewardedVideoUiButtonMinLevel = 0;
-  bool RewardedVideoUiStorePopupEnabled = false;
+  bool RewardedVideoUiStorePopupEnabled = false;  // unused
   int RewardedVideosBoardAndStoreMaxPerDay = 0;
   bool InterstitialVideosEnabled = false;
   int InterstitialVideoMinLevel = 0;
   bool ShowVideoLoading = true;
   int InterstitialRemainingWordsLoading = 1;  // an interstitial is loaded when no more words than this are left
-  bool SurveysEnabled = false;
+  bool SurveysEnabled = false;                // unused
 
   /// An entry of this very configuration, never the fallback's; an empty value when there is none.
   Veltrane::Attr GetAdsGlobal(std::string_view name) const;

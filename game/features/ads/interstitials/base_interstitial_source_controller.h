@@ -24,8 +24,8 @@ class BaseInterstitialSourceController {
  private:
   AdsSource _source;
   const IGameVideoAdsManager& _ads;
-  int _levelCount = 0;                                // since the last interstitial
-  int _frequencyIndex = 0;                            // interstitials so far
+  int _levelCount = 0;                                // since an interstitial was last asked for, shown or not
+  int _frequencyIndex = 0;                            // how many were asked for
   std::optional<std::int64_t> _nextInterstitialTime;  // null without a cooldown
 };
 

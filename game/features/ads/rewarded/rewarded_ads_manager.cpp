@@ -56,6 +56,7 @@ void RewardedAdsManager::OnGameLoaded() {
   const VideoAdsConfigCollection* configs = _gameVideoAdsManager->VideoAdsModelCollection();
   const VideoAdsConfig config = configs ? configs->AdsModel() : VideoAdsConfig();
   for (const auto& [source, controller] : _sourceControllers) controller->Init(config);
+  // A named configuration has to switch videos on itself: GetAdsGlobal has no fallback.
   _rewardedVideosEnabled = config.GetAdsGlobal(VideoAdsConfig::KRewardedVideosEnabledKey).ToBool();
   RewardedVideoBoardButtonEnabled = config.GetAdsGlobal(VideoAdsConfig::KRewardedVideoUiButtonEnabledKey).ToBool();
 }

@@ -23,7 +23,7 @@ class VideoAdsPlacements;
 /// Decides whether a source may offer a video, and joins the network's two signals, the reward and the close, into one
 /// answer.
 ///
-///   _rewardedAds->WatchVideo(AdsSource::DailyReward, Method<&WheelPopup::OnVideoDone>(this));
+///   _rewardedAds->WatchVideo(AdsSource::BoardButton, Method<&CoinButton::OnVideoDone>(this));
 class RewardedAdsManager final : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<RewardedAdsManager>& type);
@@ -34,7 +34,7 @@ class RewardedAdsManager final : public Engine::Object {
   Engine::Event<> OnRewardApproved;
   /// The show failed, or no reward came within 5 s of the close.
   Engine::Event<> OnError;
-  bool RewardedVideoBoardButtonEnabled = false;
+  bool RewardedVideoBoardButtonEnabled = false;  // unused
 
   /// No video may be offered now. A source without a rule is reported once, while videos are on.
   bool IsRewardedVideoCapped(AdsSource source) const;

@@ -277,7 +277,7 @@ void SpinningWheelPopupController::ShowAd() {
 }
 
 void SpinningWheelPopupController::OnSpinPaidByVideo() {
-  _manager->SpendTicket(_manager->ActiveTheme());
+  _manager->SpendTicket(_manager->ActiveTheme());  // takes none: only players without a ticket are offered a video
   _tracking->TrackSpinStart(SpinningWheelTrackingSpinningSource::VideoAd);
   // It never pays for the premium wheel, to which the player may have gone meanwhile.
   if (_manager->IsFreeWheelTutorialCompleted() && _section == Section::Free) SpinTheWheel();
