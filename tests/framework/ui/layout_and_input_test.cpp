@@ -8,6 +8,7 @@
 #include "framework/core/services/services.h"
 #include "framework/extras/ui/orientation_components.h"
 #include "framework/ui/identifiers/ui_element_identifier.h"
+#include "framework/ui/input/event_systems_installer.h"
 #include "framework/ui/input/input_modules.h"
 #include "framework/ui/layout/flexible_grid.h"
 #include "framework/ui/layout/ui_safe_area_view.h"
@@ -36,7 +37,9 @@ struct WheelLog final : Engine::Component, Engine::IScrollHandler, IEndScrollHan
 struct LayoutAndInputTest : Testing::ScreenTest {
   LayoutAndInputTest() {
     Engine::ListClasses<Square, BareList, WheelLog>();
-    Boot({"installers/app_events", "installers/ui_identifiers", "installers/device_orientation"});
+    const auto events = std::make_shared<EventSystemsInstaller>();
+    events->Settings.OverrideStandaloneInput = true;
+    Boot({"installers/app_events", "installers/ui_identifiers", "installers/device_orientation"}, {events});
   }
   UIScreen& Page(const std::string& members) {
     return Open(Template("page", R"({ "use": "ui/screen", )" + members + "}"));

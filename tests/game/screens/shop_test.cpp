@@ -1,4 +1,5 @@
 #include "engine/files/resources.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
@@ -326,6 +327,25 @@ TEST_F(ShopTest, EachItemShowsItsGoodsWheneverItsCategoryIsOpened) {
     }
   }
   EXPECT_EQ(goods["pack_grand"], "×10 ×3 ×12 ");
+}
+
+TEST_F(ShopTest, TheWheelScrollsAsFarInQuickStepsAsInSlowOnes) {
+  Begin();
+  Touch(kCoins);
+  const Engine::RectTransform& content = *Find<ShopLisko>("ShopScreen/Column/List").Content();
+  Engine::Input& input = Engine::Input::Get();
+  input.MouseMove(Middle("ShopScreen/Column/List"));
+  const auto scroll = [&](float way, int framesBetween) {
+    const float from = content.AnchoredPosition().Y;
+    for (int step = 0; step < 10; ++step) {
+      input.MouseWheel({0, way});
+      Frames(framesBetween);
+    }
+    return content.AnchoredPosition().Y - from;
+  };
+  const float slow = scroll(-0.05f, 3);
+  EXPECT_GT(slow, 30);
+  EXPECT_NEAR(scroll(0.05f, 1), -slow, 0.01);
 }
 
 TEST_F(ShopTest, ANewPlayersEnergyIsFull) {
