@@ -70,11 +70,10 @@ void StandaloneInputModule::ProcessTouch(const Touch& touch) {
     HandleEnterAndExit(pointer, pointer.Hit.Object.Get());
     Press(pointer);
   }
-  if (touch.Phase < TouchPhase::Ended) {
-    Move(pointer);
-    Drag(pointer);
-    return;
-  }
+  const bool isLifted = touch.Phase >= TouchPhase::Ended;
+  if (!isLifted) Move(pointer);
+  Drag(pointer);  // also when it is lifted: in a slow frame a whole drag comes with its release
+  if (!isLifted || _isCleared) return;
   Release(pointer);
   const SceneObject* told = SendUp(pointer.Entered.Get(), pointer, kPointerExit);
   for (const Ref<SceneObject>& hovered : pointer.Hovered) {  // exit everything that was entered
@@ -101,7 +100,11 @@ void StandaloneInputModule::ProcessMouse() {
     pointer.ScrollDelta = left.ScrollDelta;
     pointer.Hit = left.Hit;
     if (input.MousePressed(button)) Press(pointer);
-    if (input.MouseReleased(button)) Release(pointer);
+    if (input.MouseReleased(button)) {
+      Drag(pointer);
+      if (_isCleared) return;
+      Release(pointer);
+    }
     // The window may have been minimised and restored between two frames: then no release was reported
     if (!input.MouseHeld(button) && (pointer.Pressed || pointer.Dragged)) return ReleasePointers(true);
     if (button == 0) {

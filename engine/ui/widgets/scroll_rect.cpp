@@ -131,7 +131,8 @@ void ScrollRect::OnBeginDrag(PointerData& event) {
     EventExecutor().Execute(above, event, kBeginDrag);
     return;
   }
-  const auto point = ScreenToLocal(Viewport(), event.Position);
+  // Where the finger was a frame ago: in a slow frame it may have made its whole way since then
+  const auto point = ScreenToLocal(Viewport(), event.Position - event.Delta);
   if (!point) return;
   _finger = event.Id;
   _pointerStart = *point;
@@ -150,10 +151,20 @@ void ScrollRect::OnDrag(PointerData& event) {
     position -= {GiveWay(beyond.X, view.X), GiveWay(beyond.Y, view.Y)};
   }
   SetContentPosition(position);
+  _isDragged = true;
 }
 
 void ScrollRect::OnEndDrag(PointerData& event) {
-  if (_finger == event.Id) _finger.reset();
+  if (_finger != event.Id) return;
+  _finger.reset();
+  if (_isDragged && _content) MeasureVelocity();
+}
+
+void ScrollRect::MeasureVelocity() {
+  const float seconds = Time::UnscaledDelta();
+  if (!HasInertia || seconds <= 0) return;
+  const Vec2 speed = (_content->AnchoredPosition() - _lastPosition) / seconds;
+  _velocity = Lerp(_velocity, speed, std::min(seconds * 10, 1.0f));
 }
 
 void ScrollRect::OnScroll(PointerData& event) {
@@ -168,13 +179,12 @@ void ScrollRect::OnScroll(PointerData& event) {
 
 void ScrollRect::OnLateUpdate() {
   if (!_content) return;
-  const float seconds = Time::UnscaledDelta();
-  if (!_finger) {
-    MoveFreely(seconds);
-  } else if (HasInertia && seconds > 0) {
-    const Vec2 speed = (_content->AnchoredPosition() - _lastPosition) / seconds;
-    _velocity = Lerp(_velocity, speed, std::min(seconds * 10, 1.0f));
+  if (_finger) {
+    MeasureVelocity();
+  } else if (!_isDragged) {
+    MoveFreely(Time::UnscaledDelta());
   }
+  _isDragged = false;
   _lastPosition = _content->AnchoredPosition();
   ShowInBars();
   if (std::exchange(_shownPosition, _lastPosition) != _lastPosition) Scrolled.Raise(NormalizedPosition());

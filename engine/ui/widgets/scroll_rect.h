@@ -75,6 +75,8 @@ class ScrollRect : public UiComponent,
   Rect Bounds() const;
   /// How far the content would have to move so that it covers the viewport again.
   Vec2 Overshoot(Vec2 moved) const;
+  /// By how far the drag has moved the content since the last frame.
+  void MeasureVelocity();
   void MoveFreely(float seconds);
   void OnHorizontalBar(float value) { SetHorizontalNormalizedPosition(value); }
   void OnVerticalBar(float value) { SetVerticalNormalizedPosition(value); }
@@ -86,6 +88,7 @@ class ScrollRect : public UiComponent,
   Vec2 _pointerStart, _contentStart;
   Vec2 _lastPosition, _shownPosition;  // of the content: last frame, and as last reported
   std::optional<int> _finger;          // the dragging pointer; others are ignored
+  bool _isDragged = false;             // in this frame, perhaps by a finger that has been lifted since
   Vec2 _shownShare;                    // the visible fraction of the content, as the bars show it
 };
 

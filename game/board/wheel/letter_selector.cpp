@@ -211,9 +211,7 @@ void LetterSelector::Follow(Vec2 position) {
 
 void LetterSelector::OnPointerUp(Engine::PointerData& event) {
   if (_finger != event.Id) return;
-  const bool wasLifted = TakesInput() && WasLifted(event.Id);
-  if (wasLifted) OnDrag(event);
-  if (wasLifted && !_selectedLetters.empty()) {
+  if (TakesInput() && WasLifted(event.Id) && !_selectedLetters.empty()) {
     SubmitWord();
   } else if (_board) {
     _board->WordTutorial.EnableTutUI();  // hidden since the press

@@ -87,6 +87,30 @@ TEST_F(EventTest, APressEndsWhereItBecomesADrag) {
   EXPECT_EQ(Take(), "dropTarget end outTarget ");
 }
 
+TEST_F(EventTest, ADragCountsAlthoughItsReleaseComesInTheSameFrame) {
+  Show(
+      R"({ "/List": { "rect": "center 600", "Image": {}, "Dragged": {}, "/Item": { "rect": "center 100", "Image": {}, "Pointed": {} } },
+            "/Target": { "rect": "top 100 +0,-100", "Image": {}, "Pointed": {} } })");
+  Input& input = Input::Get();
+  const Vec2 from = Middle("List/Item"), to = Middle("Target");
+  input.FingerDown(0, from);
+  input.FingerMove(0, to);
+  input.FingerUp(0, to);
+  Frames(2);
+  EXPECT_EQ(Take(), "inItem downItem begin upItem drag0 dropTarget end outItem ");
+  input.FingerDown(0, from);
+  input.FingerUp(0, from + Vec2{6, 0});
+  Frames(2);
+  EXPECT_EQ(Take(), "inItem downItem upItem click1Item outItem ") << "not far enough for a drag";
+
+  input.MouseMove(from);
+  input.MouseDown(0);
+  input.MouseMove(to);
+  input.MouseUp(0);
+  Frames(2);
+  EXPECT_EQ(Take(), "downItem inItem begin upItem drag0 dropTarget end outItem inTarget ");
+}
+
 TEST_F(EventTest, EveryFingerHasItsOwnBusiness) {
   Show(
       R"({ "/A": { "rect": "left 200", "Image": {}, "Pointed": {} }, "/B": { "rect": "right 200", "Image": {}, "Pointed": {} } })");
@@ -295,11 +319,18 @@ TEST_F(EventTest, APressCountsAlthoughTheWindowGetsTheFocusLater) {
   }
 }
 
-TEST_F(EventTest, APressThatSwitchesInputOffIsTakenBack) {
-  Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
-  Find<EventTrigger>("A").Handlers(EventKind::PointerDown) += [&](EventData&) { Events->Host().SetActive(false); };
-  Press(Middle("A"));
-  EXPECT_FALSE(Find<Button>("A").IsPressed());
+TEST_F(EventTest, APressOrDragThatSwitchesInputOffIsTakenBack) {
+  for (const EventKind kind : {EventKind::PointerDown, EventKind::Drag}) {
+    Events->Host().SetActive(true);
+    Show(R"({ "/A": { "rect": "center 400", "Image": {}, "Button": {}, "EventTrigger": {} } })");
+    Find<EventTrigger>("A").Handlers(kind) += [&](EventData&) { Events->Host().SetActive(false); };
+    Find<Button>("A").Clicked += [&] { events += "click "; };
+    Input::Get().FingerDown(0, Middle("A"));
+    Input::Get().FingerUp(0, Middle("A") + Vec2{50, 0});
+    Frames(2);
+    EXPECT_FALSE(Find<Button>("A").IsPressed());
+    EXPECT_EQ(Take(), "") << ToText(kind);
+  }
 }
 
 }  // namespace

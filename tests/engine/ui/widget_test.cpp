@@ -131,7 +131,7 @@ TEST_F(WidgetTest, ContentIsDraggedFlickedAndSpringsBack) {
   Press(middle);
   Move(middle + Vec2{0, 20});
   Move(middle + Vec2{0, 120});
-  EXPECT_NEAR(scroll.Content()->AnchoredPosition().Y, 100, 1e-3);
+  EXPECT_NEAR(scroll.Content()->AnchoredPosition().Y, 120, 1e-3);
   Release(middle + Vec2{0, 120});
   Pass(0.5);
   EXPECT_GT(scroll.Content()->AnchoredPosition().Y, 200) << "it goes on by itself";
@@ -184,6 +184,26 @@ TEST_F(WidgetTest, AListFollowsOneFinger) {
   Move(middle + Vec2{0, 150}, 0);
   EXPECT_NEAR(scroll.Content()->AnchoredPosition().Y, place + 50, 0.1f);
   Release(middle + Vec2{0, 150}, 0);
+}
+
+TEST_F(WidgetTest, ADragWithinOneSlowFrameMovesSlidersAndLists) {
+  Show(
+      R"({ "/Line": { "rect": "bottom 400x60", "Image": {}, "Slider": { "value": 0.5, "handle": "@Handle" }, "/Handle": { "rect": "center 60" } },
+            "/List": { "rect": "center 400x600", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "/Rows": { "rect": "top *x1600 pivot top" } } })");
+  const auto flick = [&](const std::string& path, Vec2 way) {
+    Input& input = Input::Get();
+    input.FingerDown(0, Middle(path));
+    input.FingerMove(0, Middle(path) + way / 2);
+    input.FingerUp(0, Middle(path) + way);
+    Frames(2);
+  };
+  flick("Line/Handle", {100, 0});
+  EXPECT_FLOAT_EQ(Find<Slider>("Line").Value(), 0.75f);
+  flick("List", {0, 150});
+  const Engine::RectTransform& rows = *Find<ScrollRect>("List").Content();
+  EXPECT_NEAR(rows.AnchoredPosition().Y, 150, 1e-3);
+  Frames(5);
+  EXPECT_GT(rows.AnchoredPosition().Y, 200) << "it goes on by itself";
 }
 
 TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
