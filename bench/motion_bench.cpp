@@ -16,7 +16,7 @@ void RunTweens(benchmark::State& state) {
     Engine::Transform& transform = Engine::SceneObject::New("Tile").Transform();
     Engine::Tween tween = index % 3 == 0   ? MoveTo(transform, {10, 10}, 1)
                           : index % 3 == 1 ? ScaleTo(transform, 2, 0.7f)
-                                           : SpinTo(transform, 360, 2);
+                                           : RotateTo(transform, Engine::Rotation::FromAngles({0, 0, 90}), 2);
     tween.SetLoops(-1, Engine::LoopType::Yoyo);
   }
   loop.Step(0.016);
@@ -43,7 +43,7 @@ void MoveByHand(benchmark::State& state) {
       } else if (index % 3 == 1) {
         transforms[index]->SetLocalScale({1 + eased, 1 + eased, 1 + eased});
       } else {
-        transforms[index]->SetLocalAngles({0, 0, 360 * eased});
+        transforms[index]->SetLocalRotation(Engine::Rotation::FromAngles({0, 0, 90 * eased}));
       }
     }
   }

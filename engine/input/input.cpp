@@ -48,7 +48,7 @@ bool Input::ActionPressed(std::string_view name) const {
 void Input::Run() {
   for (std::size_t at = _touches.size(); at-- > 0;) {
     Touch& touch = _touches[at];
-    if (touch.Phase >= TouchPhase::Ended) {
+    if (touch.Phase == TouchPhase::Ended) {
       _touches.erase(_touches.begin() + static_cast<std::ptrdiff_t>(at));
       _reportTimes.erase(_reportTimes.begin() + static_cast<std::ptrdiff_t>(at));
     } else {
@@ -61,7 +61,6 @@ void Input::Run() {
   for (Button& button : _buttons) button.Pressed = button.Released = false;
   _wheel = {};
   _pressed.clear();
-  _released.clear();
   _typed.clear();
 
   PlayDue();
@@ -116,12 +115,12 @@ bool Input::TakeFinger(const Message& message) {
   const bool isNew = found == _touches.end();
   const bool leads = isNew ? _touches.empty() : found == _touches.begin();  // it also counts as the mouse
   if (message.What == Kind::FingerDown) {
-    if (!isNew) return found->Phase < TouchPhase::Ended;  // the number is free again in the next frame
+    if (!isNew) return found->Phase != TouchPhase::Ended;  // the number is free again in the next frame
     if (!IsMultiTouch && !_touches.empty()) return true;
     _touches.push_back({message.Id, message.Position, {}, 0, TouchPhase::Began});
     _reportTimes.push_back(Time::UnscaledNow());
   } else {
-    if (isNew || found->Phase >= TouchPhase::Ended) return true;
+    if (isNew || found->Phase == TouchPhase::Ended) return true;
     if (found->Phase == TouchPhase::Began) return false;
     double& time = _reportTimes[static_cast<std::size_t>(found - _touches.begin())];
     found->DeltaTime += static_cast<float>(Time::UnscaledNow() - std::exchange(time, Time::UnscaledNow()));
@@ -148,7 +147,6 @@ bool Input::TakeKey(const Message& message) {
     _pressed.push_back(message.Name);
   } else {
     std::erase_if(_held, [&](const std::string& key) { return EqualsIgnoringCase(key, message.Name); });
-    _released.push_back(message.Name);
   }
   return true;
 }

@@ -12,7 +12,7 @@ union SDL_Event;
 
 namespace Engine {
 
-enum class TouchPhase { Began, Moved, Stationary, Ended, Canceled };
+enum class TouchPhase { Began, Moved, Stationary, Ended };
 
 /// A finger on the screen, as of this frame.
 struct Touch {
@@ -63,7 +63,6 @@ class Input : public Object {
   // Keys, by the names that are printed on them: "Escape", "Left", "A"
   bool KeyPressed(std::string_view name) const { return Has(_pressed, name); }
   bool KeyHeld(std::string_view name) const { return Has(_held, name); }
-  bool KeyReleased(std::string_view name) const { return Has(_released, name); }
   /// "Horizontal" or "Vertical": -1, 0 or 1, by the arrow keys.
   float Axis(std::string_view name) const;
   /// "Submit" or "Cancel", in this frame.
@@ -136,7 +135,7 @@ class Input : public Object {
   std::array<Button, 3> _buttons;
   Vec2 _mousePosition, _wheel;
   bool _hasMouse = false;
-  std::vector<std::string> _pressed, _held, _released;
+  std::vector<std::string> _pressed, _held;
   std::vector<Stroke> _typed;
   bool _isKeyRepeated = false;  // the last one that went down
 };

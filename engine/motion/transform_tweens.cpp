@@ -28,13 +28,6 @@ float LocalY(Transform& transform) {
 void SetLocalY(Transform& transform, float y) {
   transform.SetLocalPosition({transform.LocalPosition().X, y, transform.LocalPosition().Z});
 }
-float Spin(Transform& transform) {
-  return transform.LocalAngles().Z;
-}
-void SetSpin(Transform& transform, float degrees) {
-  const Vec3 angles = transform.LocalAngles();
-  transform.SetLocalAngles({angles.X, angles.Y, degrees});
-}
 
 /// A change that offsets a value and returns to it.
 class Excursion : public TweenChange {
@@ -228,9 +221,6 @@ Tween RotateTo(Transform& transform, Rotation rotation, float duration) {
 }
 Tween WorldRotateTo(Transform& transform, Rotation rotation, float duration) {
   return Tween::To<&Transform::WorldRotation, &Transform::SetWorldRotation>(transform, rotation, duration);
-}
-Tween SpinTo(Transform& transform, float degrees, float duration) {
-  return Tween::To<&Spin, &SetSpin>(transform, degrees, duration);
 }
 
 Tween PunchScale(Transform& transform, Vec3 strength, float duration, PunchStyle style) {

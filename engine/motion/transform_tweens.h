@@ -18,8 +18,6 @@ Tween ScaleTo(Transform& transform, float scale, float duration);
 /// Takes the shortest arc.
 Tween RotateTo(Transform& transform, Rotation rotation, float duration);  // local
 Tween WorldRotateTo(Transform& transform, Rotation rotation, float duration);
-/// Animates the z angle as a number of degrees: 0 to 720 turns twice.
-Tween SpinTo(Transform& transform, float degrees, float duration);
 
 /// A punch: moves out by its strength, then oscillates with decay back to where it started.
 struct PunchStyle {

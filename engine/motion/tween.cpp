@@ -537,10 +537,5 @@ int TweensOf::Kill(bool complete) const {
 int TweensOf::Count() const {
   return Each([](const Tween&) {});
 }
-bool TweensOf::ArePlaying() const {
-  bool playing = false;
-  Each([&](const Tween& tween) { playing |= tween.IsPlaying(); });
-  return playing;
-}
 
 }  // namespace Engine

@@ -160,7 +160,6 @@ class TweensOf {
   int Complete() const;
   int Kill(bool complete = false) const;
   int Count() const;
-  bool ArePlaying() const;
 
  private:
   template <class Work>

@@ -47,12 +47,6 @@ Timeline* TimelineDirector::Timeline() const {
   return _timeline.get();
 }
 
-void TimelineDirector::SetTimeline(std::shared_ptr<Engine::Timeline> timeline) {
-  Stop();
-  _asset = std::move(timeline);
-  _timeline = nullptr;
-}
-
 double TimelineDirector::Duration() const {
   const Engine::Timeline* timeline = Timeline();
   return timeline ? static_cast<double>(timeline->Duration()) : 0;

@@ -32,7 +32,6 @@ class TimelineDirector : public Component {
 
   /// Null if none is set.
   Engine::Timeline* Timeline() const;
-  void SetTimeline(std::shared_ptr<Engine::Timeline> timeline);
 
   /// Resumes from Time.
   void Play();

@@ -48,11 +48,6 @@ void Canvas::SetCamera(Engine::Camera* camera) {
   if (IsActiveAndEnabled()) Fit();
 }
 
-void Canvas::SetPlaneDistance(float distance) {
-  _planeDistance = distance;
-  if (IsActiveAndEnabled()) Fit();
-}
-
 void Canvas::SetOverridesSorting(bool overrides) {
   _overridesSorting = overrides;
   if (IsActiveAndEnabled()) Stage::Get().MarkOld();

@@ -28,8 +28,6 @@ class Canvas : public UiComponent {
   /// The assigned camera; see also ShownBy.
   Engine::Camera* Camera() const { return _camera.Get(); }
   void SetCamera(Engine::Camera* camera);
-  /// Its distance in front of the camera.
-  void SetPlaneDistance(float distance);
 
   int SortingOrder = 0;
   int SortingLayer = 0;  // takes precedence over SortingOrder
@@ -54,7 +52,7 @@ class Canvas : public UiComponent {
  private:
   RenderMode _mode = RenderMode::Overlay;
   Ref<Engine::Camera> _camera;
-  float _planeDistance = 100;
+  float _planeDistance = 100;  // in front of the camera
   bool _overridesSorting = false;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-#include <utility>
+#include <typeinfo>
 
 #include "engine/object/type.h"
 #include "engine/ui/events/event_data.h"
@@ -89,11 +88,10 @@ struct ICancelHandler {
 struct EventRole {
   bool (*IsTakenBy)(const Component& component);
   void (*Send)(Component& component, EventData& event);
-  std::string (*Name)();  // of the handler interface
 
   template <auto Method>
   static constexpr EventRole Of() {
-    return {&Steps<Method>::IsTakenBy, &Steps<Method>::Send, &Steps<Method>::Name};
+    return {&Steps<Method>::IsTakenBy, &Steps<Method>::Send};
   }
   bool operator==(const EventRole& other) const { return Send == other.Send; }
 
@@ -115,7 +113,6 @@ struct EventRole {
       if (!data) FailFor(event, typeid(Data));
       (dynamic_cast<Handler&>(component).*Method)(*data);
     }
-    static std::string Name() { return NameOf<Handler>(); }
   };
   [[noreturn]] static void FailFor(const EventData& event, const std::type_info& expected);
 };

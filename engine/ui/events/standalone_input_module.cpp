@@ -61,16 +61,12 @@ void StandaloneInputModule::ProcessTouch(const Touch& touch) {
   pointer.IsUsed = false;
   pointer.Delta = isNew ? Vec2() : touch.Position - pointer.Position;
   pointer.Position = touch.Position;
-  if (touch.Phase == TouchPhase::Canceled) {
-    pointer.Hit = {};
-  } else {
-    UpdateHit(pointer);
-  }
+  UpdateHit(pointer);
   if (isNew) {
     HandleEnterAndExit(pointer, pointer.Hit.Object.Get());
     Press(pointer);
   }
-  const bool isLifted = touch.Phase >= TouchPhase::Ended;
+  const bool isLifted = touch.Phase == TouchPhase::Ended;
   if (!isLifted) Move(pointer);
   Drag(pointer);  // also when it is lifted: in a slow frame a whole drag comes with its release
   if (!isLifted || _isCleared) return;

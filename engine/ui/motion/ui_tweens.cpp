@@ -1,7 +1,7 @@
 #include "engine/ui/motion/ui_tweens.h"
 
 #include "engine/ui/canvas/canvas.h"
-#include "engine/ui/graphics/image.h"
+#include "engine/ui/canvas/graphic.h"
 #include "engine/ui/widgets/slider.h"
 
 namespace Engine {
@@ -23,23 +23,11 @@ Color ColorOf(Graphic& graphic) {
 void SetColor(Graphic& graphic, Color color) {
   graphic.Color = color;
 }
-float FillAmount(Image& image) {
-  return image.Fill.Amount;
-}
-float AnchoredX(RectTransform& rect) {
-  return rect.AnchoredPosition().X;
-}
 float AnchoredY(RectTransform& rect) {
   return rect.AnchoredPosition().Y;
 }
-void SetAnchoredX(RectTransform& rect, float x) {
-  rect.SetAnchoredPosition({x, AnchoredY(rect)});
-}
 void SetAnchoredY(RectTransform& rect, float y) {
-  rect.SetAnchoredPosition({AnchoredX(rect), y});
-}
-void SetSize(RectTransform& rect, Vec2 size) {
-  rect.SetSize(size);
+  rect.SetAnchoredPosition({rect.AnchoredPosition().X, y});
 }
 
 }  // namespace
@@ -53,23 +41,9 @@ Tween FadeTo(Graphic& graphic, float alpha, float duration) {
 Tween ColorTo(Graphic& graphic, Color color, float duration) {
   return Tween::To<&ColorOf, &SetColor>(graphic, color, duration);
 }
-Tween FillTo(Image& image, float amount, float duration) {
-  return Tween::To<&FillAmount, &Image::SetFillAmount>(image, amount, duration);
-}
-
-Tween AnchoredMoveTo(RectTransform& rect, Vec2 position, float duration) {
-  return Tween::To<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>(rect, position, duration);
-}
-Tween AnchoredMoveXTo(RectTransform& rect, float x, float duration) {
-  return Tween::To<&AnchoredX, &SetAnchoredX>(rect, x, duration);
-}
 Tween AnchoredMoveYTo(RectTransform& rect, float y, float duration) {
   return Tween::To<&AnchoredY, &SetAnchoredY>(rect, y, duration);
 }
-Tween SizeTo(RectTransform& rect, Vec2 size, float duration) {
-  return Tween::To<&RectTransform::Size, &SetSize>(rect, size, duration);
-}
-
 Tween SlideTo(SlidingControl& slider, float value, float duration) {
   return Tween::To<&SlidingControl::Value, &SlidingControl::SetValue>(slider, value, duration);
 }

@@ -16,7 +16,6 @@ void Selectable::Describe(TypeBuilder<Selectable>& type) {
       .Field("disabledColor", &Selectable::_disabledColor)
       .Field("turnsGrey", &Selectable::_turnsGrey)
       .Field("pressedSprite", &Selectable::_pressedSprite)
-      .Field("disabledSprite", &Selectable::_disabledSprite)
       .Field("pressedScale", &Selectable::_pressedScale)
       .Operation("SetInteractable", &Selectable::SetInteractable);
 }
@@ -78,7 +77,7 @@ RectTransform* Selectable::Face() const {
 }
 
 void Selectable::ShowState(bool atOnce) {
-  const std::shared_ptr<Sprite>& other = !_interactable ? _disabledSprite : IsPressed() ? _pressedSprite : nullptr;
+  const std::shared_ptr<Sprite> other = IsPressed() ? _pressedSprite : nullptr;
   auto* image = dynamic_cast<Image*>(Graphic());
   if (image && other) {
     if (!_normalSprite) _normalSprite = image->Sprite;
@@ -86,11 +85,11 @@ void Selectable::ShowState(bool atOnce) {
   } else if (image && _normalSprite) {
     image->Sprite = std::exchange(_normalSprite, nullptr);
   }
-  const bool isGrey = !_interactable && !other && _turnsGrey;
+  const bool isGrey = !_interactable && _turnsGrey;
   if (std::exchange(_isGrey, isGrey) != isGrey) {
     for (Engine::Graphic* graphic : Host().GetComponentsInChildren<Engine::Graphic>(true)) graphic->IsGreyed = isGrey;
   }
-  const Color tint = other ? Color() : !_interactable ? _disabledColor : IsPressed() ? _pressedColor : Color();
+  const Color tint = !_interactable ? _disabledColor : IsPressed() && !other ? _pressedColor : Color();
   const float scale = IsPressed() ? _pressedScale : 1;
   StopCoroutine(_easing);
   if (atOnce) {

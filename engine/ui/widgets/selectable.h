@@ -12,8 +12,8 @@ namespace Engine {
 ///
 ///   "Button": { "graphic": "@Face", "pressedColor": "#DDD", "pressedScale": 0.95 }
 ///
-/// Colours and sprites apply to "graphic", by default the one on the same object. The pressed scale applies to the
-/// face, or else to the graphic if that is a child, so that the control's own scale is free for animations. A control
+/// Colours and the pressed sprite apply to "graphic", by default the one on the same object. The pressed scale applies to
+/// the face, or else to the graphic if that is a child, so that the control's own scale is free for animations. A control
 /// that is not interactable turns grey with everything on it.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
@@ -55,12 +55,12 @@ class Selectable : public UiComponent,
   Ref<Engine::Graphic> _graphic;
   Ref<Engine::RectTransform> _face;
   Engine::Color _pressedColor{0.85f, 0.85f, 0.85f, 1}, _disabledColor;
-  std::shared_ptr<Sprite> _pressedSprite, _disabledSprite;
+  std::shared_ptr<Sprite> _pressedSprite;
   float _pressedScale = 1;
 
   bool _interactable = true;
   bool _isPressed = false, _isOver = false;
-  std::shared_ptr<Sprite> _normalSprite;  // saved while another sprite is shown
+  std::shared_ptr<Sprite> _normalSprite;  // saved while the pressed one is shown
   float _shownScale = 1;
   bool _isGrey = false;
   Routine _easing;

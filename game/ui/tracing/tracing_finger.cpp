@@ -20,7 +20,7 @@ std::vector<TracingFinger> TracingFinger::All(const Engine::RectTransform& board
   const Engine::Input& input = Engine::Input::Get();
   for (const Engine::Touch& touch : input.Touches()) {
     using enum Engine::TouchPhase;
-    if (touch.Phase != Canceled) add(touch.Finger, touch.Position, touch.Phase == Began, touch.Phase == Ended);
+    add(touch.Finger, touch.Position, touch.Phase == Began, touch.Phase == Ended);
   }
   // The first finger acts as the mouse, too.
   if (input.Touches().empty() && (input.MouseHeld() || input.MouseReleased())) {

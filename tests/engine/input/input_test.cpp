@@ -15,7 +15,7 @@ struct InputTest : Testing::EngineTest {
   std::string Fingers() {
     std::string all;
     for (const Touch& touch : Player.Touches()) {
-      all += Format("{0}{1}@{2},{3} ", touch.Finger, std::string(1, "bmsec"[static_cast<int>(touch.Phase)]),
+      all += Format("{0}{1}@{2},{3} ", touch.Finger, std::string(1, "bmse"[static_cast<int>(touch.Phase)]),
                     touch.Position.X, touch.Position.Y);
     }
     return all;
@@ -85,8 +85,7 @@ TEST_F(InputTest, ATapBetweenTwoFramesIsNotMissed) {
   EXPECT_TRUE(Player.KeyPressed("escape"));
   EXPECT_TRUE(Player.ActionPressed("Cancel"));
   EXPECT_EQ(Next(), "");
-  EXPECT_TRUE(Player.KeyReleased("Escape"));
-  EXPECT_FALSE(Player.KeyPressed("Escape"));
+  EXPECT_FALSE(Player.KeyPressed("Escape") || Player.KeyHeld("Escape"));
 }
 
 TEST_F(InputTest, TheWindowsEventsAreUnderstood) {

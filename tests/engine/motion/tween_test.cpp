@@ -158,7 +158,7 @@ TEST_F(TweenTest, TweensAreFoundByIdAndTarget) {
   MoveTo(b, {1, 0}, 1).SetId("move");
   EXPECT_EQ(TweensOf("").Count(), 0);
   EXPECT_EQ(TweensOf("move").Pause(), 2);
-  EXPECT_FALSE(TweensOf("move").ArePlaying());
+  EXPECT_FALSE(move.IsPlaying());
   EXPECT_EQ(TweensOf(&b).Count(), 2);
   EXPECT_EQ(TweensOf(&a).Complete(), 2);
   EXPECT_EQ(a.Position().X, 1);
@@ -278,17 +278,13 @@ TEST_F(TweenTest, EverySequenceTellsTheSameHoweverLongFramesAre) {
   }
 }
 
-TEST_F(TweenTest, AnglesMayTurnMoreThanOnceOrTakeTheShorterWay) {
+TEST_F(TweenTest, ATurnTakesTheShorterWay) {
   Transform& a = New();
   a.SetLocalAngles({0, 0, 350});
   RotateTo(a, Rotation::FromAngles({0, 0, 10}), 1).SetEase(Ease::Linear);
   Pass(0.5);
   EXPECT_NEAR(Distance(a.LocalRotation(), Rotation()), 0, 0.1);
   Pass(0.5);
-  SpinTo(a, 370 + 720, 3).SetEase(Ease::Linear);  // 1080 degrees on
-  Pass(0.25);
-  EXPECT_NEAR(a.LocalAngles().Z, 100, 1e-2);
-  Pass(2.75);
   EXPECT_NEAR(a.LocalAngles().Z, 10, 1e-2);
 }
 

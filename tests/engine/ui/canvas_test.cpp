@@ -55,10 +55,9 @@ TEST_F(CanvasTest, CamerasTurnTheWorldToTheScreenAndBack) {
 
   // A canvas in front of it covers what it sees.
   Canvas->SetMode(RenderMode::Camera);
-  Canvas->SetPlaneDistance(5);
   EXPECT_EQ(Canvas->ShownBy(), &camera);
   const auto corners = Canvas->RectTransform().WorldCorners();
-  EXPECT_LT(Off(camera.WorldToScreen(corners.UpperRight), {1125, 2436, 5}), 1e-2);
+  EXPECT_LT(Off(camera.WorldToScreen(corners.UpperRight), {1125, 2436, 100}), 1e-2);
   EXPECT_EQ(ScreenToLocal(Canvas->RectTransform(), {562.5f, 1218}).value().Length() < 0.01f, true);
   EXPECT_TRUE(ContainsScreenPoint(Canvas->RectTransform(), {1124, 2435}));
   EXPECT_FALSE(ContainsScreenPoint(Canvas->RectTransform(), {1126, 2435}));

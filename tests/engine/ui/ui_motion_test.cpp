@@ -1,5 +1,6 @@
 #include "engine/draw/render/view.h"
 #include "engine/motion/particles/particle_system.h"
+#include "engine/motion/transform_tweens.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/motion/particle_graphic.h"
 #include "engine/ui/motion/ui_tweens.h"
@@ -19,7 +20,7 @@ struct UiMotionTest : Testing::UiTest {
 };
 
 TEST_F(UiMotionTest, EverythingOnAScreenCanBeLedToAValue) {
-  Show(R"({ "CanvasGroup": {}, "/Box": { "rect": "center 100x50", "Image": { "fill": "Horizontal", "fillAmount": 0 } },
+  Show(R"({ "CanvasGroup": {}, "/Box": { "rect": "center 100x50", "Image": {} },
             "/Bar": { "rect": "top 200x20", "Slider": {} } })");
   auto& box = Find<RectTransform>("Box");
   auto& image = Find<Image>("Box");
@@ -27,23 +28,18 @@ TEST_F(UiMotionTest, EverythingOnAScreenCanBeLedToAValue) {
   auto& group = Find<CanvasGroup>("");
   FadeTo(group, 0.5f, 1).SetEase(Ease::Linear);
   FadeTo(image, 0, 1).SetEase(Ease::Linear);
-  FillTo(image, 1, 1).SetEase(Ease::Linear);
-  AnchoredMoveTo(box, {40, 20}, 1).SetEase(Ease::Linear);
-  SizeTo(box, {300, 50}, 1).SetEase(Ease::Linear);
+  AnchoredMoveYTo(box, 20, 1).SetEase(Ease::Linear);
   SlideTo(bar, 1, 1).SetEase(Ease::Linear);
   Pass(0.5);
   EXPECT_NEAR(group.Alpha, 0.75, 1e-4);
   EXPECT_NEAR(image.Color.A, 0.5, 1e-4);
-  EXPECT_NEAR(image.Fill.Amount, 0.5, 1e-4);
-  EXPECT_NEAR(box.AnchoredPosition().X, 20, 1e-3);
-  EXPECT_NEAR(box.Width(), 200, 1e-3);
+  EXPECT_NEAR(box.AnchoredPosition().Y, 10, 1e-3);
   EXPECT_NEAR(bar.Value(), 0.5, 1e-4);
   TweensOf(&box).Kill();
   AnchoredMoveYTo(box, -7, 0.1f);
   ColorTo(image, {1, 0, 0}, 0.1f);
   Pass(0.6);
   EXPECT_EQ(box.AnchoredPosition().Y, -7);
-  EXPECT_NEAR(box.AnchoredPosition().X, 20, 1e-3);
   EXPECT_EQ(image.Color.R, 1);
 }
 
@@ -70,7 +66,7 @@ TEST_F(UiMotionTest, ParticlesAndTrailsAreSeenWhereTheyAre) {
   Show(R"({ "/Sparks": { "rect": "center 0x0 +100,0", "ParticleGraphic": {},
                         "ParticleSystem": { "bursts": [[0, 1]], "speed": 200, "direction": 0, "arc": 0, "size": 60, "color": "#FF0000", "lifetime": 2 } },
             "/Comet": { "rect": "center 0x0 +0,-300", "Trail": { "time": 1, "width": 40, "endWidth": 40, "color": "#FF0000" } } })");
-  AnchoredMoveXTo(Find<RectTransform>("Comet"), 300, 0.5f).SetEase(Ease::Linear);
+  LocalMoveTo(Find("Comet").Transform(), {300, -300}, 0.5f).SetEase(Ease::Linear);
   Pass(0.5);
   EXPECT_GT(Red(200, 0), 0.9f);
   EXPECT_LT(Red(100, 0), 0.1f);

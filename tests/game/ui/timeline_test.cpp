@@ -47,8 +47,7 @@ TEST_F(TimelineExtensionsTest, GroupsArePlayedAloneAndMuted) {
   EXPECT_FALSE(Director->IsPlaying()) << "a track is no group";
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{"TimelineDirector has no timeline asset or group does not exist"});
 
-  Director->SetTimeline(nullptr);
-  Extensions::MuteGroup(*Director, "A", true, true);
+  Extensions::MuteGroup(Engine::SceneObject::New("Bare").AddComponent<Engine::TimelineDirector>(), "A", true, true);
   EXPECT_EQ(TakeProblems(), (std::vector<std::string>{"TimelineDirector has no timeline asset ???",
                                                       "Mute group fail rootTrack is null"}));
 }
