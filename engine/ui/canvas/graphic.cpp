@@ -60,7 +60,7 @@ void Graphic::OnDisable() {
 // ---------------------------------------------------------------- Mask
 
 void Mask::Describe(TypeBuilder<Mask>& type) {
-  type.Base<UiComponent>().Field("usesGraphic", &Mask::UsesGraphic).Field("showsGraphic", &Mask::ShowsGraphic);
+  type.Base<UiComponent>().Field("usesGraphic", &Mask::_usesGraphic).Field("showsGraphic", &Mask::_showsGraphic);
 }
 
 void Mask::OnEnable() {

@@ -13,7 +13,8 @@ class Painter;
 struct Gradient;
 struct Paint;
 
-/// Colour settings shared by graphics. A graphic without a material is drawn unchanged.
+/// Colour settings shared by graphics. A graphic without a material is drawn unchanged; texts, lines and trails ignore
+/// theirs.
 ///
 ///   glow.json: { "values": { "_Overbright": 1.4 } }
 class Material : public Asset {
@@ -38,8 +39,8 @@ class Graphic : public UiComponent {
   std::shared_ptr<Engine::Material> Material;
 
   // Set by a control to show its state; not settings of the graphic itself
-  Engine::Color Tint;  // multiplies the colour
-  bool IsGreyed = false;
+  Engine::Color Tint;     // multiplies the colour
+  bool IsGreyed = false;  // ignored by texts, lines and trails
 
   void SetAlpha(float alpha) { Color.A = alpha; }
 
@@ -59,14 +60,17 @@ class Mask : public UiComponent {
  public:
   static void Describe(TypeBuilder<Mask>& type);
 
-  /// Clip to the graphic's shape, rounded corners and holes included. A plain rectangle is cheaper.
-  bool UsesGraphic = false;
-  /// Also draw the graphic, under the clipped content.
-  bool ShowsGraphic = true;
+  /// Whether it clips to the graphic's shape, rounded corners and holes included. A plain rectangle is cheaper.
+  bool UsesGraphic() const { return _usesGraphic; }
+  /// Whether the graphic is also drawn, under the clipped content.
+  bool ShowsGraphic() const { return _showsGraphic; }
 
  protected:
   void OnEnable() override;
   void OnDisable() override;
+
+ private:
+  bool _usesGraphic = false, _showsGraphic = true;  // from the template; the draw list does not follow later changes
 };
 
 }  // namespace Engine

@@ -84,9 +84,9 @@ void Stage::Collect(const Transform& transform, const Canvas& own, int around, i
       ownMask = masking;
     }
   }
-  Graphic* shape = ownMask && ownMask->UsesGraphic && !_found.empty() ? _found.front() : nullptr;
+  Graphic* shape = ownMask && ownMask->UsesGraphic() && !_found.empty() ? _found.front() : nullptr;
   for (Graphic* graphic : _found) {
-    if (graphic != shape || ownMask->ShowsGraphic) _items.push_back({graphic, nullptr, group, mask});
+    if (graphic != shape || ownMask->ShowsGraphic()) _items.push_back({graphic, nullptr, group, mask});
   }
   if (ownMask) {
     _items.push_back({shape, ownMask, group, mask});

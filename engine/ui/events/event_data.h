@@ -73,7 +73,7 @@ class PointerData : public EventData {
   bool UsesDragThreshold = true;
   /// Clear it to keep the press from becoming a click.
   bool CanClick = false;
-  int ClickCount = 0;  // 2 for the second of two quick presses on the same object
+  int ClickCount = 0;  // 2 for the second of two quick presses of the mouse on the same object; always 1 for a finger
   double ClickTime = 0;
   Ref<SceneObject> LastPressed;
 };

@@ -18,7 +18,8 @@ struct Touch;
 /// object is a click, anywhere else a drop on what is there. A finger takes over from the mouse, which is then ignored
 /// until all fingers are up.
 ///
-/// All events go through Send and SendUp, so that a derived module can filter or forward them.
+/// All events but enter, exit, select and deselect go through Send and SendUp, so that a derived module can filter or
+/// forward them.
 class StandaloneInputModule : public InputModule {
  public:
   static void Describe(TypeBuilder<StandaloneInputModule>& type);

@@ -19,7 +19,8 @@ inline float& Along(Vec2& value, Axis axis) {
 
 class LayoutController;
 
-/// Notified when its object's rectangle is resized, at most once a frame, and after it is enabled.
+/// Notified after it is enabled and when its object's rectangle is resized: once a frame, and again if a listener changes
+/// the size.
 struct IResizeListener {
   virtual ~IResizeListener() = default;
   virtual void OnResized() = 0;

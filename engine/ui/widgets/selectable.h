@@ -14,7 +14,7 @@ namespace Engine {
 ///
 /// Colours and the pressed sprite apply to "graphic", by default the one on the same object. The pressed scale applies to
 /// the face, or else to the graphic if that is a child, so that the control's own scale is free for animations. A control
-/// that is not interactable turns grey with everything on it.
+/// that is not interactable turns grey with everything on it but texts, lines and trails.
 class Selectable : public UiComponent,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
