@@ -25,7 +25,8 @@ class StreamReaderAttrParser : public IAttrParser {
 
 /// Reads JSON: `Attr config = JsonAttrParser::SimpleParse(text);`
 ///
-/// Empty input is an empty value. An integer is an INT if it fits, else a LONG; any other number is a DOUBLE.
+/// Empty input is an empty value. An integer is an INT if it fits, else a LONG; any other number is a DOUBLE, also an
+/// integer beyond 64 bits: it must not cost the rest of the document.
 /// A comment between elements of a list leaves an empty slot; one inside an object is an error.
 class JsonAttrParser final : public StreamReaderAttrParser<JsonStreamReader> {
  public:

@@ -50,12 +50,7 @@ class JsonWriter {
   void operator()(std::int64_t number) { Text += Engine::ToText(number); }
   void operator()(float number) { WriteFraction(NumberText::Exact(number), std::isfinite(number)); }
   void operator()(double number) { WriteFraction(NumberText::Exact(number), std::isfinite(number)); }
-  void operator()(const Decimal& number) {
-    const std::string text = number.ToString();
-    // A whole number beyond 64 bits, such as an id, must come back as it was.
-    const bool isLong = text.find('.') == std::string::npos && !Engine::ParseNumber<std::int64_t>(text);
-    isLong ? void(Text += text) : WriteFraction(text, true);
-  }
+  void operator()(const Decimal& number) { WriteFraction(number.ToString(), true); }
 
  private:
   /// Adds ".0" if needed to read back as floating-point. NaN and infinities are not valid JSON, so they are quoted.

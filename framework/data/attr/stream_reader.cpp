@@ -65,8 +65,6 @@ class TreeReader {
         return _maker.Value(std::get<double>(_reader.Value()));
       case StreamToken::Boolean:
         return _maker.Value(std::get<bool>(_reader.Value()));
-      case StreamToken::Decimal:
-        return _maker.Value(std::get<Decimal>(_reader.Value()));
       case StreamToken::String:
         return _maker.Value(std::get<std::string_view>(_reader.Value()));
       case StreamToken::Null:
@@ -138,6 +136,7 @@ bool JsonStreamReader::Read() {
         _value = number;
       }
       break;
+    case Json::BigInteger:
     case Json::Real:
       _token = StreamToken::Double;
       _value = _reader.Real();
@@ -145,15 +144,6 @@ bool JsonStreamReader::Read() {
     case Json::Boolean:
       _token = StreamToken::Boolean;
       _value = _reader.Boolean();
-      break;
-    case Json::BigInteger:
-      if (const auto number = Decimal::Parse(_reader.Text())) {
-        _token = StreamToken::Decimal;
-        _value = *number;
-      } else {
-        _token = StreamToken::Double;
-        _value = _reader.Real();
-      }
       break;
     case Json::Comment:
     case Json::Undefined:
@@ -264,8 +254,6 @@ std::string StreamReaderExtensions::GetStringValue(const IStreamReader& reader) 
           return NumberText::General(value);
         else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, std::string_view>)
           return std::string(value);
-        else if constexpr (std::is_same_v<std::decay_t<decltype(value)>, Decimal>)
-          return value.ToString();
         else
           return Engine::ToText(value);
       },

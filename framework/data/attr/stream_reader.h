@@ -22,14 +22,13 @@ enum class StreamToken {
   Double,
   String,
   Boolean,
-  Null,
-  Decimal  // a whole number beyond 64 bits
+  Null
 };
 
 /// A format-independent token reader. StreamReaderExtensions builds trees and values from it.
 class IStreamReader {
  public:
-  using Payload = std::variant<std::monostate, std::string_view, std::int32_t, std::int64_t, double, bool, Decimal>;
+  using Payload = std::variant<std::monostate, std::string_view, std::int32_t, std::int64_t, double, bool>;
 
   virtual ~IStreamReader() = default;
   /// The token None stands for a comment, the word undefined, and the end of the input.

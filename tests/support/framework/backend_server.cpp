@@ -12,7 +12,6 @@
 #include "framework/data/attr/forms/attr_extensions.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
-#include "framework/data/attr/numbers/number_text.h"
 #include "framework/util/crypto/cryptography_utils.h"
 
 namespace Testing {
@@ -33,9 +32,7 @@ Attr WithRoundedNumbers(const Attr& node) {
     for (const Attr& value : node.AsList()) rounded.Add(WithRoundedNumbers(value));
     return rounded;
   }
-  const AttrValueType type = node.AsValue().AttrValueType();
-  if (type == AttrValueType::LONG) return Attr(node.ToDouble()).ToLong();
-  return type == AttrValueType::DECIMAL ? Attr(*Decimal::Parse(NumberText::Exact(node.ToDouble()))) : node;
+  return node.AsValue().AttrValueType() == AttrValueType::LONG ? Attr(Attr(node.ToDouble()).ToLong()) : node;
 }
 
 }  // namespace
