@@ -63,7 +63,7 @@ TEST_F(BrokenInput, Json) {
   const std::vector<std::string> good = {
       R"({"a": [1, -2.5e3, true, null, "x\u00e9\ud834\udd1e\n"], "b": {"c": 1e400}})",
       R"([[[[]]], {"long enough to be no short text": 9223372036854775807}, NaN, -Infinity])",
-      "// comment\n[undefined, /* \xC3\xA9 */ \"\xF0\x9D\x84\x9E\"]", "\xFF\xFE[\0001\0]\0"};
+      "// comment\n[undefined, /* \xC3\xA9 */ \"\xF0\x9D\x84\x9E\"]", std::string("\xFF\xFE[\0001\0]\0", 8)};
   Try(good, [](const std::string& data) {
     const Attr tree = JsonAttrParser::SimpleParse(data);
     const std::string written = JsonAttrSerializer().Serialize(tree);
