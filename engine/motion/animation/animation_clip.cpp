@@ -108,13 +108,15 @@ bool PlayingClip::CallEvents(float upTo) {
 }
 
 bool PlayingClip::Advance(float seconds) {
+  constexpr float rounding = 1e-5f;  // tolerance, so that 60 steps of 1/60 make a second
   const float end = _clip->Duration;
   float time = _time + seconds;
-  const bool isBack = seconds < 0, isOver = isBack ? time <= 0 : time >= end - 1e-5f;
+  const bool isBack = std::signbit(seconds);  // also for the -0 of the frame in which it begins
+  const bool isOver = isBack ? time <= 0 : time >= end - rounding;
   const bool loops = _clip->Loops && end > 0;
   if (isOver && !loops) time = isBack ? 0 : end;
-  const float round = std::floor(time / std::max(end, 1e-5f)) * end;
-  const float shown = loops ? time - round : time;
+  const float round = std::floor((time + rounding) / std::max(end, rounding)) * end;
+  const float shown = loops ? std::max(time - round, 0.0f) : time;
   if (isBack) {
     SetTime(shown);
     Show();

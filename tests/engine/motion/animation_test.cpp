@@ -69,9 +69,12 @@ TEST_F(AnimationTest, AClipSetsDescribedFieldsAndCallsOperations) {
   EXPECT_FALSE(player->IsPlaying());
   EXPECT_EQ(Heard(lamp), "! ! ") << "its event at the end, then the player's";
 
-  player->Speed = -1;  // back from the end
-  player->SetTime(1);
-  player->Play();
+  Loop->During(Phase::Update) += [player, hasBegun = false]() mutable {
+    if (std::exchange(hasBegun, true)) return;
+    player->Speed = -1;  // back from the end
+    player->SetTime(1);
+    player->Play();
+  };
   Pass(0.5);
   EXPECT_NEAR(object.Transform().LocalPosition().X, 5, 0.2);
   Pass(0.6);
@@ -82,6 +85,18 @@ TEST_F(AnimationTest, AClipSetsDescribedFieldsAndCallsOperations) {
     "loops": true, "fields": { "scale": [[0, 1], [1, 2]] }, "events": [[0, "Say"], [0.5, "Stop"]] } } })");
   Pass(1);
   EXPECT_EQ(Heard(once.GetComponent<Lamp>()), "! ") << "an event may stop its own clip";
+}
+
+TEST_F(AnimationTest, ALoopingClipCallsEachEventOnceARound) {
+  for (const std::string duration : {"0.75", "0.8", "1", "1.5", "2", "3"}) {
+    SceneObject& object = New(R"({ "Lamp": {}, "AnimationPlayer": { "autoPlay": true, "clip": { "loops": true,
+      "events": [[0, "SayIt", "begin"], [0.5, "SayIt", "half"], [)" +
+                              duration + R"(, "SayIt", "end"]] } } })");
+    std::string rounds;
+    for (int round = 0; round < 20; ++round) rounds += "begin half end ";
+    Pass(20 * std::stod(duration) + 0.1);
+    EXPECT_EQ(Heard(object.GetComponent<Lamp>()), rounds + "begin ") << duration;
+  }
 }
 
 TEST_F(AnimationTest, WhatAClipDoesNotFindIsToldOnceAndLeftOut) {
