@@ -143,7 +143,9 @@ void ParticleSystem::Move(float seconds) {
 
 void ParticleSystem::EmitBetween(float after, float upTo) {
   _emitted = upTo;
-  float count = Rate.Evaluate(upTo) * (upTo - std::max(after, 0.0f));
+  // Drawn once a round: one draw a frame would even out, and make what a seed repeats depend on the frame rate.
+  if (after < 0) _rateShare = _random.Range(0.0f, 1.0f);
+  float count = Rate.Evaluate(upTo, _rateShare) * (upTo - std::max(after, 0.0f));
   for (const ParticleBurst& burst : Bursts) {
     const float interval = std::max(burst.Interval, 0.001f);
     int cycle = std::max(0, static_cast<int>((after - burst.Time) / interval));

@@ -113,8 +113,9 @@ class ParticleSystem : public Component {
   MotionClock _clock;
   bool _isPlaying = false;
   float _time = 0;
-  float _emitted = -1;  // emission is done up to this time
-  float _rest = 0;      // fractional particles carried over
+  float _emitted = -1;   // emission is done up to this time
+  float _rest = 0;       // fractional particles carried over
+  float _rateShare = 0;  // where in its range the rate is
   Random _random;
   std::uint32_t _seed = 0;
   bool _hasSeed = false;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/files/resources.h"
 #include "engine/motion/particles/particle_system.h"
 #include "engine/motion/timeline/signal_receiver.h"
@@ -168,6 +170,21 @@ TEST_F(ParticleTest, ParticlesComeMoveAndGo) {
   EXPECT_TRUE(sparks.IsAlive());
   Pass(0.5);
   EXPECT_FALSE(sparks.IsAlive());
+}
+
+TEST_F(ParticleTest, ARateMayBeARange) {
+  ParticleSystem& sparks = New(R"({ "autoPlay": false, "rate": [50, 150], "lifetime": 9 })");
+  std::set<std::size_t> counts;
+  for (std::uint32_t seed = 0; seed < 5; ++seed) {
+    sparks.SetSeed(seed);
+    sparks.Play();
+    Pass(1.1);
+    counts.insert(sparks.Particles().size());
+    sparks.Clear();
+  }
+  EXPECT_GT(counts.size(), 1u);
+  EXPECT_GE(*counts.begin(), 50u);
+  EXPECT_LE(*counts.rbegin(), 150u);
 }
 
 TEST_F(ParticleTest, ASeedRepeatsThem) {
