@@ -71,11 +71,11 @@ struct Tween::Body : AsyncOperation {
   }
 
   void Begin(bool reversed = false) {
-    if (_begun) return;
+    if (_begun || !IsTargetAlive()) return;
     _begun = true;
     if (!Change) return;
     Try([&] { Change->Begin(Relative, reversed); });
-    if (Change) ApplySpeed();
+    if (!IsPart) ApplySpeed();  // its sequence has planned with the duration
   }
 
   /// Reverses it to run from the goal to the current value, and applies the goal at once.
@@ -84,15 +84,20 @@ struct Tween::Body : AsyncOperation {
     Place(0, true);
   }
 
+  void TakeDurationAsSpeed() {
+    Speed = Duration;
+    if (_begun) ApplySpeed();
+  }
+
   void ApplySpeed() {
-    if (Speed) Duration = *Speed > 0 ? static_cast<double>(Change->Length()) / *Speed : 0;
+    if (Speed && Change) Duration = *Speed > 0 ? static_cast<double>(Change->Length()) / *Speed : 0;
   }
 
   void Add(double start, const std::shared_ptr<Body>& work) {
     if (work->Dead || work->IsPart || work.get() == this) return;
     work->IsPart = true;
     if (work->Loops < 0) work->Loops = 1;
-    if (work->Speed && work->Change) {  // its duration is needed before it starts
+    if (work->Speed && work->Change && !work->_begun) {  // its duration is needed before it starts
       work->Change->Begin(work->Relative, false);
       for (const Part& part : Parts) {
         if (part.Work->Change) work->Change->Follow(*part.Work->Change);
@@ -124,6 +129,7 @@ struct Tween::Body : AsyncOperation {
     if (Dead || At == Stage::Finished || std::exchange(_isCompleting, true)) return;
     const int loops = Loops;
     if (loops < 0) Loops = _round + 1;
+    Begin();  // only then is the end of a speed-based one known
     Forward(End(), false);
     Loops = loops;
     _isCompleting = false;
@@ -148,7 +154,10 @@ struct Tween::Body : AsyncOperation {
     } else {
       Playing = false;
     }
-    if (time > 0) Forward(time, time + Rounding < End());
+    if (time > 0) {
+      Begin();
+      Forward(time, time + Rounding < End());
+    }
     Settle();
   }
 
@@ -376,7 +385,7 @@ Tween Tween::SetLoops(int rounds, LoopType type) const {
   return *this;
 }
 Tween Tween::SetSpeedBased() const {
-  if (_body) _body->Speed = _body->Duration;
+  if (_body) _body->TakeDurationAsSpeed();
   return *this;
 }
 Tween Tween::SetRelative() const {

@@ -138,6 +138,44 @@ TEST_F(TweenTest, TimeMayBeSlowedForSomeAndSpeedMayStandForDuration) {
   const Sequence sequence =
       Sequence().Append(MoveTo(b, {8, 6}, 2).SetSpeedBased()).Append(MoveTo(b, {0, 0}, 2).SetSpeedBased());
   EXPECT_FLOAT_EQ(sequence.Duration(), 3 + 5);
+  b.SetPosition({-8, 0});  // a longer way, in the same time
+  Pass(16);
+  EXPECT_EQ(b.Position(), Vec3(0, 0));
+}
+
+TEST_F(TweenTest, ASpeedHoldsAlsoTowardsTheCurrentPlace) {
+  Transform& a = New();
+  for (const bool isInSequence : {false, true}) {
+    for (const bool isFromFirst : {false, true}) {
+      SCOPED_TRACE(std::string(isInSequence ? "in a sequence" : "alone") + (isFromFirst ? ", From first" : ""));
+      a.SetPosition({0, 0});
+      Tween move = MoveTo(a, {8, 0}, 4).SetEase(Ease::Linear);
+      isFromFirst ? move.From().SetSpeedBased() : move.SetSpeedBased().From();
+      if (isInSequence) move = Sequence().Append(move);
+      EXPECT_EQ(a.Position().X, 8);
+      EXPECT_FLOAT_EQ(move.Duration(), 2);
+      Pass(1);
+      EXPECT_NEAR(a.Position().X, 4, 1e-4);
+      Pass(1);
+      EXPECT_EQ(a.Position().X, 0);
+      EXPECT_TRUE(move.IsComplete());
+    }
+  }
+}
+
+TEST_F(TweenTest, ASpeedBasedTweenMayEndBeforeItBegins) {
+  Transform& a = New();
+  const auto move = [&](float speed) {
+    a.SetPosition({0, 0});
+    return MoveTo(a, {1000, 0}, speed).SetSpeedBased().SetDelay(1).OnComplete(Say("there"));
+  };
+  move(10).Complete();
+  EXPECT_EQ(a.Position().X, 1000);
+  move(10).Kill(true);
+  EXPECT_EQ(a.Position().X, 1000);
+  move(500).GoTo(3, true);
+  EXPECT_EQ(a.Position().X, 1000);
+  EXPECT_EQ(Heard(), "there there there ");
 }
 
 TEST_F(TweenTest, TheGoalMayBeTheStartOrBeCountedFromIt) {
