@@ -88,7 +88,6 @@ class Type : public Marked {
     std::string Name;
     const Type& (*Argument)() = nullptr;  // null: no argument
     std::function<void(void* owner, const void* argument)> Call;
-    std::any Pointer;  // the method itself, for callers that know its signature
   };
 
   struct Enumerator {

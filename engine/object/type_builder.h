@@ -378,7 +378,6 @@ class TypeBuilder {
   TypeBuilder& Operation(std::string_view name, void (Owner::*method)()) {
     Type::Operation& operation = Detail::AddOperation(_type, name);
     operation.Call = [method](void* owner, const void*) { (static_cast<T*>(owner)->*method)(); };
-    operation.Pointer = method;
     return *this;
   }
   template <class Owner, class Argument>
@@ -388,7 +387,6 @@ class TypeBuilder {
     operation.Call = [method](void* owner, const void* argument) {
       (static_cast<T*>(owner)->*method)(*static_cast<const std::remove_cvref_t<Argument>*>(argument));
     };
-    operation.Pointer = method;
     return *this;
   }
 
@@ -533,8 +531,8 @@ void Type::Fill(Type& type) {
     Describe(builder);
     type.IsDescribed = true;
   } else if constexpr (requires { Detail::DescribedBy(&T::Describe); }) {
-    type.WantsServices =
-        Detail::DescribedBy(&T::Describe).WantsServices;  // which only a description of its own can fill
+    // It has no description of its own. If the inherited one wants services, injecting them must fail, not be skipped.
+    type.WantsServices = Detail::DescribedBy(&T::Describe).WantsServices;
   }
 }
 

@@ -100,7 +100,6 @@ void Transform::Replace(Transform& former) {
   _rotation = former._rotation;
   _scale = former._scale;
   _parent = former._parent;
-  _version = former._version + 1;
   ++_treeVersion;
   _children = std::move(former._children);
   for (const auto& child : _children) {
@@ -202,7 +201,6 @@ const Matrix& Transform::WorldMatrix() const {
 void Transform::MarkChanged() {
   if (_worldIsOld) return;  // then everything below is old too
   _worldIsOld = true;
-  ++_version;
   for (const auto& child : _children) child->MarkChanged();
 }
 

@@ -53,8 +53,6 @@ class Transform : public Component {
   Vec3 ToWorld(Vec3 local) const { return WorldMatrix() * local; }
   Vec3 ToLocal(Vec3 world) const { return WorldMatrix().Inverse() * world; }
 
-  /// Incremented by every change of this transform or an ancestor; caches compare it.
-  unsigned Version() const { return _version; }
   /// Incremented whenever any object changes its parent or sibling index.
   static unsigned TreeVersion() { return _treeVersion; }
 
@@ -86,7 +84,6 @@ class Transform : public Component {
   Vec3 _scale{1, 1, 1};
   mutable Matrix _world;
   mutable bool _worldIsOld = true;
-  unsigned _version = 0;
   static inline unsigned _treeVersion = 0;
 };
 
