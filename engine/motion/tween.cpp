@@ -272,6 +272,8 @@ struct Tween::Body : AsyncOperation {
     return std::min(begin + Duration, isPlain ? begin + NextMoment(after - begin) : begin + Duration);
   }
 
+  /// Forward, callbacks fire unless `quiet`; if one moves the sequence, the next call resumes where this one stopped.
+  /// Back is always silent and in reverse order. A quiet 0 resets all parts between two loops.
   bool PlaceParts(double position, bool quiet) {
     if (position + Rounding < _position || (quiet && position <= 0)) {
       for (auto part = Parts.rbegin(); part != Parts.rend(); ++part) {

@@ -49,9 +49,8 @@ class DesignerEvent : public Event<Args...> {
   }
 
   void Raise(Args... args) const {
-    const std::vector<BoundCall> calls = _calls;  // a handler may destroy this event
     FirstFailure failure;
-    for (const BoundCall& call : calls) {
+    for (const BoundCall& call : _calls) {
       failure.Guard([&] {
         if constexpr (sizeof...(Args) == 0) {
           call.Run(nullptr, nullptr);

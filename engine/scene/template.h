@@ -20,6 +20,7 @@ namespace Engine {
 /// The spelling of a key says what it is: "/Name" is a child, "Name" a component, "name" a field. What a used template
 /// has already is changed, not added again. A path reaches into it, with a dot before the component or field:
 /// "/Face/Label.Text": { "text": "Play" }, "/Edge.active": false. Other templates and assets are referred to by path.
+/// In a reference, "@" alone is this object, and "@Door/Image" the component Image of its child Door.
 ///
 /// A field that does not fit is reported, and the rest is read; without a reporter it throws RecordError, as an object
 /// that cannot be built does in any case. Null when the template that it uses is broken.
