@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/economy/hud/counters/player_views.h"
+#include "framework/economy/hud/counters/player_portrait_view.h"
 #include "framework/social/profile/contracts.h"
 #include "framework/social/profile/portrait_config.h"
 

@@ -1,11 +1,11 @@
 #include "engine/scene/class_list.h"
 #include "framework/economy/hud/counters/hud_currency_view.h"
-#include "framework/economy/hud/counters/player_views.h"
+#include "framework/economy/hud/counters/player_portrait_view.h"
 
 namespace Veltrane {
 
 void RegisterEconomyHudCountersTypes() {
-  Engine::ListClasses<HudCurrencyView, PlayerLevelView, PlayerPortraitView, PlayButtonController>();
+  Engine::ListClasses<HudCurrencyView, PlayerPortraitView>();
 }
 
 }  // namespace Veltrane

@@ -5,7 +5,6 @@
 #include "framework/economy/hud/counters/counting.h"
 
 namespace Engine {
-class Image;
 class Label;
 class Slider;
 }  // namespace Engine
@@ -63,50 +62,6 @@ class PlayerLevelView final : public Engine::Component, public IRewardFeedbackTa
   Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
   GameEventListenerList _listeners;
   std::optional<Standing> _levelData;  // a copy: the provider's own changes before the animation begins
-};
-
-class IHudPortraitProvider {
- public:
-  virtual ~IHudPortraitProvider() = default;
-  virtual std::shared_ptr<Engine::Sprite> Portrait() = 0;
-  Engine::Event<> UserProfileChanged;
-};
-
-/// Without a provider or a portrait it shows nothing.
-class PlayerPortraitView final : public Engine::Component {
- public:
-  static void Describe(Engine::TypeBuilder<PlayerPortraitView>& type);
-
-  void RefreshPortrait();
-  /// Whether it follows changes of the profile.
-  void SetConnectionsEnabled(bool enabled);
-  void OnPortraitClicked();
-
- protected:
-  void OnAwake() override;
-
- private:
-  Engine::Ref<Engine::Image> _portraitImage;
-  Engine::Ref<IHudPortraitProvider> _portraitProvider;
-  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
-};
-
-/// Announces the start of a game and shows the energy that it cost. It spends nothing itself.
-class PlayButtonController final : public Engine::Component {
- public:
-  static void Describe(Engine::TypeBuilder<PlayButtonController>& type);
-  void OnPlayPressed();
-
- protected:
-  void OnAwake() override;
-
- private:
-  void OnExpendEnergy(const ExpendEnergyEvent& event);
-
-  Engine::Ref<Engine::Label> _energyCostFloater;
-  Engine::Ref<Engine::Transform> _fromTransform;
-  Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
-  GameEventListenerList _listeners;
 };
 
 }  // namespace Veltrane

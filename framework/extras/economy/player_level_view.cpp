@@ -1,16 +1,11 @@
-#include "framework/economy/hud/counters/player_views.h"
+#include "framework/extras/economy/player_level_view.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/frame/loop.h"
-#include "engine/motion/animation/tween_animation.h"
-#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
-#include "framework/economy/views/floater.h"
-#include "framework/ui/widgets/ui_glow_control.h"
-#include "framework/util/log/log.h"
 
 namespace Veltrane {
 
@@ -82,60 +77,6 @@ Engine::Routine PlayerLevelView::Fill(float from, float to) {
     time += Engine::Time::Delta();
     SetProgressSlider(Engine::Lerp(from, to, std::min(time / duration, 1.0f)));
   }
-}
-
-void PlayerPortraitView::Describe(Engine::TypeBuilder<PlayerPortraitView>& type) {
-  type.Base<Engine::Component>()
-      .Field("portraitImage", &PlayerPortraitView::_portraitImage)
-      .Optional(&PlayerPortraitView::_portraitProvider)
-      .Optional(&PlayerPortraitView::_gameEventDispatcher)
-      .Operation("OnPortraitClicked", &PlayerPortraitView::OnPortraitClicked);
-}
-
-void PlayerPortraitView::OnAwake() {
-  SetConnectionsEnabled(true);
-  RefreshPortrait();
-}
-
-void PlayerPortraitView::RefreshPortrait() {
-  _portraitImage->Sprite = _portraitProvider ? _portraitProvider->Portrait() : nullptr;
-  _portraitImage->SetEnabled(_portraitImage->Sprite != nullptr);  // without a sprite it would be a white square
-}
-
-void PlayerPortraitView::SetConnectionsEnabled(bool enabled) {
-  if (!_portraitProvider) return;
-  _portraitProvider->UserProfileChanged -= Engine::Method<&PlayerPortraitView::RefreshPortrait>(this);
-  if (enabled) _portraitProvider->UserProfileChanged += Engine::Method<&PlayerPortraitView::RefreshPortrait>(this);
-}
-
-void PlayerPortraitView::OnPortraitClicked() {
-  if (_gameEventDispatcher) _gameEventDispatcher->Raise(HudPortraitClickedEvent());
-}
-
-void PlayButtonController::Describe(Engine::TypeBuilder<PlayButtonController>& type) {
-  type.Base<Engine::Component>()
-      .Field("energyCostFloater", &PlayButtonController::_energyCostFloater)
-      .Field("fromTransform", &PlayButtonController::_fromTransform)
-      .Optional(&PlayButtonController::_gameEventDispatcher)
-      .Operation("OnPlayPressed", &PlayButtonController::OnPlayPressed);
-}
-
-void PlayButtonController::OnAwake() {
-  if (!_gameEventDispatcher) {
-    LogE("PlayButton cant work without the GameEventDispatcher", this);
-    return Engine::Destroy(this);
-  }
-  _listeners = GameEventListenerList(_gameEventDispatcher.Get());
-  _listeners.Register<ExpendEnergyEvent>(Engine::Method<&PlayButtonController::OnExpendEnergy>(this));
-}
-
-void PlayButtonController::OnPlayPressed() {
-  if (_gameEventDispatcher) _gameEventDispatcher->Raise(GameStartEvent());
-}
-
-void PlayButtonController::OnExpendEnergy(const ExpendEnergyEvent& event) {
-  if (!event.Expenditure || !_energyCostFloater || !_fromTransform) return;
-  Floater::Spawn(*_energyCostFloater, *_fromTransform, "-" + Engine::ToText(event.Expenditure->Amount));
 }
 
 }  // namespace Veltrane
