@@ -46,10 +46,20 @@ function(generate_units list_name group size)
   set(${list_name} ${${list_name}} PARENT_SCOPE)
 endfunction()
 
-# A floor is a library of every source below its folder; it sees the floors under it and no other.
-function(add_floor name namespace)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${name}/*.cpp)
+# A floor is a library of every source below its folder; it sees the floors under it and no other. The folder extras/ of a
+# floor is a library of its own, added in the same way.
+function(add_floor folder namespace)
+  string(REPLACE "/" "_" name ${folder})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${folder}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/([a-z]+_maker/|main[.]cpp)")
+  if(folder MATCHES "(.+)/extras$")
+    set(register RegisterExtras)
+    set(headers REUSE_FROM ${CMAKE_MATCH_1})
+  else()
+    set(register RegisterTypes)
+    set(headers PRIVATE <cmake/common_headers.h>)  # in angle brackets it holds no path of this checkout either
+    list(FILTER sources EXCLUDE REGEX "/extras/")
+  endif()
   # The rooms, in parts: few units pay for their headers, but in a debug build an edit compiles little.
   set(size 27000)
   if(CMAKE_BUILD_TYPE STREQUAL "Release")
@@ -57,11 +67,11 @@ function(add_floor name namespace)
   endif()
   generate_units(units "^[^/]+/?[^/]*" ${size} ${sources})
 
-  # RegisterTypes calls the class list of each folder, unless the floor has written that function itself.
+  # ${register} calls the class list of each folder, unless the floor has written that function itself.
   if(NOT ${name}/types.cpp IN_LIST sources)
     list(FILTER sources INCLUDE REGEX "/types[.]cpp$")
     foreach(source ${sources})
-      string(REGEX REPLACE "^${name}/|[.]cpp$" "" path ${source})
+      string(REGEX REPLACE "^[a-z]+/(.+)[.]cpp$" "\\1" path ${source})
       string(REGEX MATCHALL "[a-z0-9]+" words ${path})
       set(function Register)
       foreach(word ${words})
@@ -72,12 +82,11 @@ function(add_floor name namespace)
       endforeach()
       string(APPEND calls "  void ${function}();\n  ${function}();\n")
     endforeach()
-    generate_source(units ${name}_types.cpp "namespace ${namespace} {\nvoid RegisterTypes() {\n${calls}}\n}\n")
+    generate_source(units ${name}_types.cpp "namespace ${namespace} {\nvoid ${register}() {\n${calls}}\n}\n")
   endif()
 
   add_library(${name} STATIC ${units})
-  # In angle brackets it holds no path of this checkout either
-  target_precompile_headers(${name} PRIVATE <cmake/common_headers.h>)
+  target_precompile_headers(${name} ${headers})
   target_link_libraries(${name} PUBLIC ${ARGN})
 endfunction()
 
@@ -98,11 +107,11 @@ function(add_floor_tests name settled)
        "set(floor ${name})\nset(program [[${CMAKE_BINARY_DIR}/${name}_tests]])\ninclude([[${CMAKE_SOURCE_DIR}/cmake/suites.cmake]])\n")
   set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/${name}_suites.cmake)
 
-  # Fixtures that need this floor lie in tests/support/<floor>/; the tests of higher floors get them too.
+  # Fixtures that need this floor lie in tests/support/<floor>/; the tests of higher floors get them too, and its extras.
   file(GLOB_RECURSE fixtures CONFIGURE_DEPENDS tests/support/${name}/*.cpp)
   if(fixtures)
     add_library(${name}_test_support STATIC ${fixtures})
-    target_link_libraries(${name}_test_support PUBLIC ${all_fixtures} test_support ${name})
+    target_link_libraries(${name}_test_support PUBLIC ${all_fixtures} test_support ${name}_extras)
     target_precompile_headers(${name}_test_support REUSE_FROM test_support)
     list(PREPEND all_fixtures ${name}_test_support)
     set(all_fixtures ${all_fixtures} PARENT_SCOPE)

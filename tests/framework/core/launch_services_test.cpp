@@ -8,6 +8,7 @@
 #include "framework/core/services/services.h"
 #include "framework/core/settings/build_time_settings.h"
 #include "framework/extras/core/app_version.h"
+#include "framework/extras/types.h"
 #include "framework/types.h"
 #include "tests/support/engine_test.h"
 
@@ -65,6 +66,7 @@ struct LaunchServicesTest : Testing::EngineTest {
     Content("settings/UrlSchemeSettings.json", R"({ "urlScheme": "words" })");
     Engine::RegisterTypes();
     RegisterTypes();
+    RegisterExtras();
     Engine::ListClasses<BellEvent, Ear>();
     Services::SetupInstance({});
   }

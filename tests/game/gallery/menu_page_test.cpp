@@ -5,6 +5,7 @@
 #include "framework/core/services/services.h"
 #include "framework/extras/menu/portrait_menu_control.h"
 #include "framework/extras/menu/snapping_scroll_rect.h"
+#include "framework/extras/types.h"
 #include "framework/social/presence/component/mock_user_presence_manager.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/widgets/tab_group_control.h"
@@ -20,6 +21,7 @@ using Engine::Vec2;
 /// The sample menu in the place of home and the top bar, with the game's own shop.
 struct MenuPageTest : Testing::GameTest {
   MenuPageTest() {
+    Veltrane::RegisterExtras();
     Load();
     Settle();
     UIScreenManagerExtension::CloseScreenOf(*TopBarScreenController::Find(), true);

@@ -8,6 +8,7 @@
 #include "framework/ui/messages/confirmation_popup.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/extras/simple_screens.h"
+#include "game/extras/types.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/ui/navigation/back_button_manager.h"
 #include "game/ui/popups/confirmation_popup_controller.h"
@@ -21,6 +22,7 @@ using Veltrane::UIScreen;
 
 struct HomeTest : Testing::GameTest {
   HomeTest() {
+    RegisterExtras();
     Load();
     Settle();
     AtHome = Stack();

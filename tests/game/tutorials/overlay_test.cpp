@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/backend/events/empty_event_tracker.h"
 #include "framework/core/appevents/restarter.h"
+#include "framework/extras/types.h"
 #include "framework/tutorial/observers/event_tracker_tutorial_observer.h"
 #include "framework/tutorial/tutorial_config.h"
 #include "game/board/controller/base_board_controller.h"
@@ -41,6 +42,7 @@ class TutorialOverlayTest : public Testing::PlayerTest {
   ~TutorialOverlayTest() override { Quit(); }  // before the funnel goes
 
   void StartTour() {
+    Veltrane::RegisterExtras();  // it has an alert
     const auto here = Engine::Paths::Content() / "../tests/game/tutorials";
     const auto content = CopyContent();
     std::filesystem::copy(here / "stage.json", content / "templates");

@@ -3,6 +3,7 @@
 #include "engine/ui/layout/layout_group.h"
 #include "engine/ui/widgets/scroll_rect.h"
 #include "game/board/travel/transform_fx_extension.h"
+#include "game/extras/types.h"
 #include "game/extras/visuals/static_blurred_image.h"
 #include "game/model/words/zk_utils.h"
 #include "game/screens/home/pallomar_utils.h"
@@ -15,7 +16,10 @@ namespace {
 
 class VisualsTest : public Testing::UiTest {
  protected:
-  VisualsTest() { RegisterTypes(); }
+  VisualsTest() {
+    RegisterTypes();
+    RegisterExtras();
+  }
 };
 
 TEST_F(VisualsTest, ABlurSpreadsAnEdgeAtAReducedSize) {

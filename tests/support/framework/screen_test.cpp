@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
 #include "framework/core/services/services.h"
+#include "framework/extras/types.h"
 #include "framework/types.h"
 
 namespace Testing {
@@ -58,6 +59,7 @@ SceneObject* FindInScenes(const std::string& path) {
 
 ScreenTest::ScreenTest() {
   Veltrane::RegisterTypes();
+  Veltrane::RegisterExtras();
   View::Get().Resize(270, 480);
 }
 

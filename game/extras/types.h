@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Zelkin {
+
+/// Makes the classes of the extras known by name, too. The build writes its body, as that of RegisterTypes.
+void RegisterExtras();
+
+}  // namespace Zelkin
