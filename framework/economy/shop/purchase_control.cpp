@@ -9,7 +9,7 @@
 #include "framework/ui/messages/wait_screen.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/log/guarded.h"
-#include "framework/util/update/task_extensions.h"
+#include "framework/util/update/cancellation_token_utils.h"
 
 namespace Veltrane {
 

@@ -3,9 +3,10 @@
 #include <thread>
 
 #include "framework/core/services/services.h"
+#include "framework/extras/util/task_extensions.h"
 #include "framework/util/log/log_source.h"
+#include "framework/util/update/cancellation_token_utils.h"
 #include "framework/util/update/enjin_update_runner.h"
-#include "framework/util/update/task_extensions.h"
 #include "tests/support/engine_test.h"
 
 namespace Veltrane {

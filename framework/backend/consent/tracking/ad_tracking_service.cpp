@@ -8,8 +8,8 @@
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/util/update/cancellation_token_utils.h"
 #include "framework/util/update/fire_and_forget.h"
-#include "framework/util/update/task_extensions.h"
 
 namespace Veltrane {
 

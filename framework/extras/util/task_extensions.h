@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/frame/task.h"
 #include "framework/util/update/main_thread_action_dispatcher.h"
 
@@ -105,20 +103,5 @@ template <class T, class Method>
 auto ContinueWithOnMainThread(const Engine::Task<T>& task, Method continuation, TaskContinuationOptions options) {
   return Detail::ContinueOnMainThread(task, std::move(continuation), {}, options);
 }
-
-/// Helpers for the cancellation source of a service's current work.
-class CancellationTokenUtils {
- public:
-  using Source = std::optional<Engine::CancellationSource>;
-  /// Cancels and drops it.
-  static void Release(Source& source) {
-    if (Source released = std::exchange(source, std::nullopt)) released->Cancel();
-  }
-  /// Cancels it and creates a new one.
-  static void Refresh(Source& source) {
-    Release(source);
-    source.emplace();
-  }
-};
 
 }  // namespace Veltrane
