@@ -1,7 +1,7 @@
 #include "game/model/time/date_utils.h"
 
+#include "framework/core/debug/debug_preferences.h"
 #include "framework/core/services/services.h"
-#include "framework/tools/debug/debug_preferences.h"
 #include "framework/util/time/time_utils.h"
 
 namespace Zelkin {

@@ -6,7 +6,8 @@
 
 namespace Veltrane {
 
-/// Lets a developer shift the game's clocks. The offsets are seconds, and count only while it is enabled.
+/// Lets a developer's code shift the game's clocks; nothing in the program does. The offsets are seconds, and count only
+/// while it is enabled.
 class IDebugPreferences {
  public:
   virtual ~IDebugPreferences() = default;
@@ -19,7 +20,7 @@ class IDebugPreferences {
   virtual void Save() = 0;
 };
 
-/// For release builds: the values live in memory only.
+/// Saves nothing.
 class DebugPreferencesEmpty final : public Engine::Object, public IDebugPreferences {
  public:
   static void Describe(Engine::TypeBuilder<DebugPreferencesEmpty>&) {}
