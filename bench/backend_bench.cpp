@@ -1,11 +1,8 @@
-// A ping through the whole chain beside the same call on gRPC's bare generic stub; and what loading gRPC's
-// libraries adds to the start of a game that never uses them.
+// A ping through the whole chain beside the same call on gRPC's bare generic stub.
 #include <benchmark/benchmark.h>
 #include <grpcpp/create_channel.h>
 #include <grpcpp/generic/generic_stub.h>
 #include <grpcpp/impl/codegen/proto_utils.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include "bench/connected.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
@@ -49,22 +46,7 @@ void PingOnTheBareStub(benchmark::State& state) {
   for (auto _ : state) ping();
 }
 
-/// Runs a program that does nothing, with these libraries loaded into it.
-void StartWith(benchmark::State& state, std::string libraries) {
-  std::string program = "true";
-  libraries = "LD_PRELOAD=libprotobuf.so libcurl.so" + libraries;  // the game had these before
-  char* const arguments[] = {program.data(), nullptr};
-  char* const environment[] = {libraries.data(), nullptr};
-  for (auto _ : state) {
-    pid_t child = 0;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environment) == 0)
-      waitpid(child, nullptr, 0);
-  }
-}
-
 BENCHMARK(PingThroughTheChain)->Name("blocking ping")->UseRealTime();
 BENCHMARK(PingOnTheBareStub)->Name("blocking ping/bare generic stub")->UseRealTime();
-BENCHMARK_CAPTURE(StartWith, , " libgrpc++.so")->Name("process start with gRPC's libraries")->UseRealTime();
-BENCHMARK_CAPTURE(StartWith, , "")->Name("process start with gRPC's libraries/without them")->UseRealTime();
 
 }  // namespace

@@ -69,7 +69,7 @@ int main(int count, char** arguments) {
     return 0;
   }
   benchmark::Initialize(&count, arguments);
+  if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
   LineReporter reporter;
-  benchmark::RunSpecifiedBenchmarks(&reporter);
-  return 0;
+  return benchmark::RunSpecifiedBenchmarks(&reporter) > 0 ? 0 : 1;
 }
