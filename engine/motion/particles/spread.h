@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/random.h"
+#include "engine/math/vector.h"
 #include "engine/motion/curve.h"
 
 namespace Engine {
