@@ -31,7 +31,8 @@ class FileWriter final : public Object {
   void Write(const Path& file, std::string content, const Path& after = {});
   /// The same for content that has nothing to do with the file's earlier one: that is not kept as a backup.
   void Replace(const Path& file, std::string content, const Path& after = {});
-  /// Runs other work on that file or folder in its turn, also not before `after`. Newer work replaces work that failed.
+  /// Runs other work on that file or folder in its turn, also not before `after`. Newer work on a path replaces work
+  /// there that has failed, and may replace work that has not begun.
   void Run(const Path& path, Action work, const Path& after = {});
 
   /// KeptFile::Read of what was written last, on the disk or not.

@@ -99,7 +99,7 @@ class Time {
   static float Scale();
   static void SetScale(float scale);
   static int FrameCount();
-  /// Frames a second to aim for; 0 leaves it to the screen.
+  /// Frames a second to aim for; 0 means 60.
   static int TargetFrameRate();
   static void SetTargetFrameRate(int rate);
 };

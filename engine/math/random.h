@@ -21,7 +21,7 @@ class Random {
 
   bool operator==(const Random&) const = default;
 
-  /// The game's global generator.
+  /// The game's global generator. Until the program seeds it, it gives the same draws in every run.
   static Random& Shared();
   /// For visual effects such as sparks, so that they do not affect the boards.
   static Random& ForShow();

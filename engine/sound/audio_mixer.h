@@ -20,8 +20,9 @@ class AudioMixer : public Asset {
   static void Describe(TypeBuilder<AudioMixer>& type);
 
   bool Has(std::string_view name) const { return _volumes.contains(name); }
-  /// The effective volume. An unknown name is logged once and has no effect.
+  /// The effective volume; 0 for an unknown name.
   float Volume(std::string_view name) const;
+  /// An unknown name is logged once and has no effect.
   void SetVolume(std::string_view name, float decibels);
   void ClearVolume(std::string_view name);
   /// The volume as a linear factor; 0 at or below kSilence.

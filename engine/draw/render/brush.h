@@ -61,7 +61,7 @@ class Brush {
   };
   void AddLetter(const TextLayout::Letter& letter, const LetterLook& look, const Gradient& color);
 
-  /// The coverage of a rounded, softened rectangle. Long sides are stored shortened, to be stretched.
+  /// The coverage of a rounded, softened rectangle. The caller shortens long sides and stretches the result.
   const Bitmap& ShapeOf(int width, int height, float radius, float border, float softness);
   /// The size to rasterise at for a given display size.
   float SizeFor(float size, float precision);
