@@ -76,7 +76,6 @@ struct Places {
   Path Made = ProgramFolder() / "content";
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
-  Path Temporary = TemporaryFolder() / "zelkin";
 };
 Places& Current() {
   static Places places;
@@ -228,15 +227,11 @@ const Path& Paths::Data() {
 const Path& Paths::Cache() {
   return Current().Cache;
 }
-const Path& Paths::Temporary() {
-  return Current().Temporary;
-}
 void Paths::SetContent(Path path) {
   Current().Content = std::move(path);
 }
 void Paths::SetData(Path path) {
   Current().Cache = path / "cache";
-  Current().Temporary = path / "temporary";
   Current().Data = std::move(path);
 }
 

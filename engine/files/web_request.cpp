@@ -211,24 +211,6 @@ WebRequest::~WebRequest() {
   Abort();
 }
 
-std::shared_ptr<WebRequest> WebRequest::Post(std::string url, const OrderedMap<std::string, std::string>& form) {
-  std::string body;
-  const auto append = [&](const std::string& text) {
-    char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
-    body += escaped;
-    curl_free(escaped);
-  };
-  for (const auto& [name, value] : form) {
-    if (!body.empty()) body += '&';
-    append(name);
-    body += '=';
-    append(value);
-  }
-  auto request = std::make_shared<WebRequest>(std::move(url), "POST", std::move(body));
-  request->SetHeader("Content-Type", "application/x-www-form-urlencoded");
-  return request;
-}
-
 std::string WebRequest::Escape(std::string_view url) {
   std::string escaped;
   for (std::size_t at = 0; at < url.size(); ++at) {

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/frame/routine.h"
-#include "engine/object/ordered_map.h"
 
 namespace Engine {
 
@@ -32,8 +31,6 @@ class WebRequest : public AsyncOperation {
   /// The URL needs no escaping.
   explicit WebRequest(std::string url, std::string method = "GET", std::string body = "");
   ~WebRequest() override;
-  /// A POST of a web form.
-  static std::shared_ptr<WebRequest> Post(std::string url, const OrderedMap<std::string, std::string>& form);
 
   /// Escapes what a URL cannot hold: blanks, control characters, non-ASCII letters and a "%" that begins no code.
   static std::string Escape(std::string_view url);

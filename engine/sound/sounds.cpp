@@ -74,12 +74,6 @@ bool Sounds::IsPlaying(std::string_view name) const {
                      [&](const auto& sound) { return sound->Name == name && !sound->IsDestroyed(); });
 }
 
-void Sounds::Stop(std::string_view name, float fadeSeconds) {
-  for (const auto& sound : _playing) {
-    if (sound->Name == name) sound->Stop(fadeSeconds);
-  }
-}
-
 void Sounds::Feel(Haptic haptic) {
   Note(_felt, haptic);
 }

@@ -38,8 +38,6 @@ class Sounds : public Object {
   Ref<PlayingSound> Play(std::string_view name, float volume = 1, float pitch = 1, float delay = 0);
   /// True from the Play call on, including any delay.
   bool IsPlaying(std::string_view name) const;
-  /// Stops all instances of a sound.
-  void Stop(std::string_view name, float fadeSeconds = 0);
 
   class Music& Music() {
     return _music;

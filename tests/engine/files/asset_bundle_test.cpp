@@ -47,7 +47,6 @@ TEST_F(AssetBundleTest, AssetsAreReadLikeThoseOfContent) {
   EXPECT_EQ(bundle->Load<Price>("hero"), price) << "shared while someone has it";
   bundle = nullptr;
   EXPECT_EQ(price->Coins, 3);
-  EXPECT_FALSE(std::filesystem::exists(Paths::Temporary())) << "the disk may be full";
 }
 
 TEST_F(AssetBundleTest, ABrokenOneIsRefused) {

@@ -68,18 +68,13 @@ TEST_F(WebRequestTest, WhatIsSentIsWhatWasSet) {
   put.Send();
   put.Wait();
   EXPECT_EQ(put.ResponseCode(), 201);
-  const auto post = WebRequest::Post(Server.Url("/save"), {{"na me", "a&b=ñ"}, {"empty", ""}});
-  post->Send();
-  post->Wait();
   auto requests = Server.TakeRequests();
-  ASSERT_EQ(requests.size(), 2u);
+  ASSERT_EQ(requests.size(), 1u);
   EXPECT_EQ(requests[0].Method + requests[0].Path, "PUT/save?a=b");
   EXPECT_EQ(requests[0].Body, std::string("\0x", 2));
   EXPECT_EQ(requests[0].Headers["x-token"], "2");
   EXPECT_TRUE(requests[0].Headers.contains("x-empty"));
   EXPECT_FALSE(requests[0].Headers.contains("accept-encoding"));
-  EXPECT_EQ(requests[1].Body, "na%20me=a%26b%3D%C3%B1&empty=");
-  EXPECT_EQ(requests[1].Headers["content-type"], "application/x-www-form-urlencoded");
 }
 
 TEST_F(WebRequestTest, AnAddressIsEscapedWhereItIsNotYet) {

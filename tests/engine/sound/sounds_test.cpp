@@ -60,7 +60,7 @@ TEST_F(SoundsTest, ASoundLastsAsLongAsItsClipWhateverPlaysIt) {
   EXPECT_TRUE(Sounds::Get().TakePlayed().empty());
 }
 
-TEST_F(SoundsTest, OneOfAGroupOrAllOfItCanBeStopped) {
+TEST_F(SoundsTest, EachOfAGroupCanBeStopped) {
   Sounds& sounds = Sounds::Get();
   const auto first = sounds.Play("rain"), second = sounds.Play("rain");
   Pass(3);
@@ -76,8 +76,6 @@ TEST_F(SoundsTest, OneOfAGroupOrAllOfItCanBeStopped) {
 
   const auto oldest = sounds.Play("many"), middle = sounds.Play("many"), newest = sounds.Play("many");
   EXPECT_TRUE(!oldest && middle && newest) << "one more than the limit ends the oldest";
-  sounds.Stop("many");
-  EXPECT_FALSE(sounds.IsPlaying("many"));
 }
 
 TEST_F(SoundsTest, APlaylistFadesFromSongToSong) {
