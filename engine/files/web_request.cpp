@@ -154,8 +154,9 @@ class WebWorker {
         if (message->msg == CURLMSG_DONE) Finish(*message);
       }
       std::erase_if(_running, [this](const auto& exchange) {
-        if (exchange->Done) curl_multi_remove_handle(_multi, exchange->Handle);
-        return exchange->Done.load();
+        const bool isDone = exchange->Done;  // read once: it may be aborted at any moment
+        if (isDone) curl_multi_remove_handle(_multi, exchange->Handle);
+        return isDone;
       });
       curl_multi_poll(_multi, nullptr, 0, 10000, nullptr);
     }
