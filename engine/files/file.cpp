@@ -61,19 +61,19 @@ Path HomeFolder() {
   return user ? user->pw_dir : "/tmp";
 }
 
-Path UserFolder(const char* variable, const char* belowHome) {
-  const char* base = FolderFrom(variable);
-  return (base ? Path(base) : HomeFolder() / belowHome) / "zelkin";
+Path ProgramFile() {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/exe", error);
 }
 
-Path ProgramFolder() {
-  std::error_code error;
-  return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+Path UserFolder(const char* variable, const char* belowHome) {
+  const char* base = FolderFrom(variable);
+  return (base ? Path(base) : HomeFolder() / belowHome) / ProgramFile().filename();
 }
 
 struct Places {
   Path Content = "content";
-  Path Made = ProgramFolder() / "content";
+  Path Made = ProgramFile().parent_path() / "content";
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
 };

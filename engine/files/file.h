@@ -86,7 +86,8 @@ class Paths {
   static const Path& Cache();    // may vanish at any time
 
   static void SetContent(Path path);
-  /// Moves saved games, preferences and cache to one folder, for tests and `--data`.
+  /// Moves saved games, preferences and cache to one folder, for tests and `--data`. Otherwise they lie in the user's
+  /// own folders, ~/.local/share and ~/.cache, below the program's name.
   static void SetData(Path path);
 };
 
