@@ -5,24 +5,39 @@
 
 #include <algorithm>
 #include <cmath>
+#include <thread>
 
 #include "engine/object/console.h"
 
 namespace Engine {
 
 namespace {
+constexpr int kChannels = 32;
 constexpr int kBuffer = 512;             // samples: 12 ms
 constexpr float kGlide = 1.0f / 200;     // share of a change of volume that each sample makes; at once, it would click
 constexpr int kMillisecondsToStop = 60;  // by then nothing is heard
 }  // namespace
 
+Speaker::Speaker() : _channels(kChannels) {}
+
 Speaker::~Speaker() {
-  if (_opening.valid()) _open = _opening.get();
-  if (!_open) return;
-  Mix_HaltChannel(-1);
-  for (const Channel& channel : _channels) Mix_FreeChunk(channel.Chunk);
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (!_open && !_opening.valid()) return;
+  std::promise<void> closing;
+  const std::future<void> closed = closing.get_future();
+  // The thread owns what the device uses, for as long as that takes.
+  std::thread([isOpen = _open, opening = std::move(_opening), channels = std::move(_channels),
+               closing = std::move(closing)]() mutable {
+    if (opening.valid()) isOpen = opening.get();
+    if (isOpen) {
+      Mix_HaltChannel(-1);
+      for (const Channel& channel : channels) Mix_FreeChunk(channel.Chunk);
+      Mix_CloseAudio();
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    SDL_TLSCleanup();  // SDL only cleans up after threads of its own
+    closing.set_value_at_thread_exit();
+  }).detach();
+  closed.wait_for(std::chrono::seconds(3));
 }
 
 void Speaker::Open() {
@@ -34,7 +49,7 @@ void Speaker::Open() {
       if (!isOpen) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
     if (!isOpen) Console::Warning(Format("The game is silent: {0}", SDL_GetError()));
-    SDL_TLSCleanup();  // SDL only cleans up after threads of its own
+    SDL_TLSCleanup();
     return isOpen;
   });
 }
@@ -42,7 +57,7 @@ void Speaker::Open() {
 bool Speaker::HasOpened() {
   if (!_opening.valid() || _opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
   _open = _opening.get();
-  if (_open) Mix_AllocateChannels(static_cast<int>(_channels.size()));
+  if (_open) Mix_AllocateChannels(kChannels);
   return _open;
 }
 
@@ -53,7 +68,7 @@ void Speaker::SetPaused(bool paused) {
 
 int Speaker::Start(std::shared_ptr<const SoundClip> clip, float volume, bool loop) {
   if (!_open) return kNone;
-  for (int index = 0; index < static_cast<int>(_channels.size()); ++index) {
+  for (int index = 0; index < kChannels; ++index) {
     Channel& channel = _channels[static_cast<std::size_t>(index)];
     if (channel.Taken || Mix_Playing(index)) continue;
     Mix_FreeChunk(channel.Chunk);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <array>
 #include <atomic>
 #include <future>
 #include <memory>
+#include <vector>
 
 #include "engine/sound/sound_clip.h"
 
@@ -16,8 +16,9 @@ class Speaker {
  public:
   static constexpr int kNone = -1;
 
-  Speaker() = default;
+  Speaker();
   Speaker(const Speaker&) = delete;
+  /// Closes the device. A sound server that hangs holds this up for some seconds at most.
   ~Speaker();
 
   /// Opens the device on another thread: a sound server takes a moment, or hangs. A missing device is logged.
@@ -43,7 +44,7 @@ class Speaker {
   };
   static void Glide(int index, void* samples, int bytes, void* channel);
 
-  std::array<Channel, 32> _channels;
+  std::vector<Channel> _channels;
   std::future<bool> _opening;
   bool _open = false;
   bool _paused = false;

@@ -1,5 +1,12 @@
 #include "engine/sound/sounds.h"
 
+#include <SDL.h>
+#include <fcntl.h>
+#include <sys/ioctl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <csignal>
 #include <cstdlib>
 #include <fstream>
 #include <thread>
@@ -200,6 +207,21 @@ TEST_F(SpeakerTest, AChangeOfVolumeAndAStopGlideWithoutAClick) {
     step = std::max(step, std::abs(*at - at[-1]));
   }
   EXPECT_LT(step, 20);
+}
+
+TEST_F(SoundsTest, ASoundServerThatHangsDoesNotKeepTheGameFromEnding) {
+  const Path server = Folder / "server";  // takes as much as fits into a pipe
+  ASSERT_EQ(::mkfifo(server.c_str(), 0600), 0);
+  const int pipe = ::open(server.c_str(), O_RDONLY | O_NONBLOCK);
+  std::signal(SIGPIPE, SIG_IGN);
+  ::setenv("SDL_AUDIODRIVER", "disk", 1);
+  ::setenv("SDL_DISKAUDIOFILE", server.c_str(), 1);
+  Sounds::Get().OpenSpeaker();
+  for (int taken = 0; taken < ::fcntl(pipe, F_GETPIPE_SZ); std::this_thread::yield()) ::ioctl(pipe, FIONREAD, &taken);
+  Loop = nullptr;
+  ::close(pipe);  // the server is gone
+  while (SDL_WasInit(SDL_INIT_AUDIO)) std::this_thread::yield();
+  ::unsetenv("SDL_AUDIODRIVER");
 }
 
 }  // namespace
