@@ -9,12 +9,11 @@
 #include "engine/draw/render/painter.h"
 #include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
-#include "engine/sound/sounds.h"
+#include "engine/frame/clock.h"
 #include "engine/types.h"
 #include "framework/core/services/services.h"
 #include "framework/extras/marketing/empty_iron_source_manager.h"
 #include "framework/types.h"
-#include "game/program/frame_pacer.h"
 #include "game/screens/home/home_screen_controller.h"
 #include "game/types.h"
 
@@ -87,11 +86,10 @@ BENCHMARK_CAPTURE(CompareLaunches, plain, "preloaded", "plain", "none of them in
 void HomeAtRest(benchmark::State& state) {
   RunningGame game;
   game.Await<HomeScreenController>();
-  FramePacer pacer;
-  for (int frame = 0; frame < 120; ++frame) pacer.Step(game.Loop);  // until it has entered
-  const std::clock_t workBefore = std::clock();                     // of all threads
+  for (int frame = 0; frame < 120; ++frame) game.Program.RunFrame();  // until it has entered
+  const std::clock_t workBefore = std::clock();                       // of all threads
   const double start = Engine::Clock::Seconds();
-  for (auto _ : state) pacer.Step(game.Loop);
+  for (auto _ : state) game.Program.RunFrame();
   const double work = static_cast<double>(std::clock() - workBefore) / CLOCKS_PER_SEC;
   state.counters["percent of a core"] = 100 * work / (Engine::Clock::Seconds() - start);
 }
@@ -120,9 +118,9 @@ void Launch(std::string_view kind) {
                            : kind == "preloaded" ? &LoadInstallers
                                                  : nullptr;
   RunningGame game(Options().Mode, true, beforeStart);
-  for (FramePacer pacer; !game.Find<HomeScreenController>(); pacer.Step(game.Loop)) {
+  while (!game.Find<HomeScreenController>()) {
     if (Engine::Time::FrameCount() > 1000) return;
-    if (Engine::Time::FrameCount() == 1) Engine::Sounds::Get().OpenSpeaker();
+    game.Program.RunFrame();
   }
   Announce();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/files/file.h"
-#include "engine/frame/loop.h"
+#include "engine/program/program.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/program/options.h"
 
@@ -19,7 +19,7 @@ class RunningGame {
                        void (*beforeStart)() = nullptr);
   ~RunningGame();
 
-  void Step() { Loop.Step(1.0 / 60); }
+  void Step() { Program.Step(1.0 / 60); }
 
   /// The component of the screen that takes input; null while there is none, or it has none.
   template <class Screen>
@@ -36,7 +36,7 @@ class RunningGame {
     throw std::runtime_error("The screen did not come");
   }
 
-  Engine::Loop Loop;
+  Engine::Program Program;
 
  private:
   Engine::Path _folder;

@@ -33,15 +33,6 @@ ActionQueue& Actions() {
   static auto& actions = *new ActionQueue;
   return actions;
 }
-
-/// What a handler throws is logged, and the game goes on.
-void Tell(const Event<>& event) {
-  try {
-    event.Raise();
-  } catch (...) {
-    Console::Exception(std::current_exception());
-  }
-}
 }  // namespace
 
 Loop::Loop() {
@@ -83,6 +74,14 @@ void Loop::Quit() {
   if (_quitting) return;
   _quitting = true;
   Tell(Quitting);
+}
+
+void Loop::Tell(const Event<>& event) {
+  try {
+    event.Raise();
+  } catch (...) {
+    Console::Exception(std::current_exception());
+  }
 }
 
 float Time::Delta() {

@@ -70,6 +70,10 @@ class Loop {
   void Quit();
   bool IsQuitting() const { return _quitting; }
 
+ protected:
+  /// What a handler throws is logged, and the game goes on.
+  static void Tell(const Event<>& event);
+
  private:
   template <class T>
   static std::size_t IndexOf() {
