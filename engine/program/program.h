@@ -30,8 +30,9 @@ class Program : public Loop {
   /// Takes the input, runs a frame, and waits until the next one is due (Time::TargetFrameRate).
   void RunFrame();
 
-  /// Raised one frame after Paused, which could still save and send. Until the window is back no other follows, and the
-  /// system may end the program meanwhile: whoever has something on its way waits for it here.
+  /// Raised when the frames stop because the window is out of sight: one frame after Paused, so that the game could still
+  /// save and send. The system may end the program before the window is back; whoever has something on its way waits for
+  /// it here.
   Event<> Resting;
 
  private:

@@ -75,7 +75,7 @@ class ScrollRect : public UiComponent,
   Rect Bounds() const;
   /// How far the content would have to move so that it covers the viewport again.
   Vec2 Overshoot(Vec2 moved) const;
-  /// By how far the drag has moved the content since the last frame.
+  /// Adjusts the velocity to how far the drag has moved the content since the last frame.
   void MeasureVelocity();
   void MoveFreely(float seconds);
   void OnHorizontalBar(float value) { SetHorizontalNormalizedPosition(value); }

@@ -4,6 +4,8 @@
 
 namespace Veltrane {
 
+// Both interfaces work only with the framework's input module: see "overrideStandaloneInput" in EventSystemsInstaller.
+
 struct IEndScrollHandler {
   virtual ~IEndScrollHandler() = default;
   virtual void OnEndScroll(Engine::PointerData& event) = 0;

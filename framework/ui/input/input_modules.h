@@ -8,7 +8,8 @@
 
 namespace Veltrane {
 
-/// The engine's module, but restrictions count, its own object hears every event too, and a scroll has an end.
+/// The engine's module, but restrictions count, its own object hears every event too, and a scroll has an end. The
+/// end takes a frame of its own: what the wheel turns in that frame is lost.
 class EnjinCopyStandaloneInputModule : public Engine::StandaloneInputModule {
  public:
   static void Describe(Engine::TypeBuilder<EnjinCopyStandaloneInputModule>& type);
