@@ -67,7 +67,7 @@ function(add_floor folder namespace)
   endif()
   generate_units(units "^[^/]+/?[^/]*" ${size} ${sources})
 
-  # ${register} calls the class list of each folder, unless the floor has written that function itself.
+  # RegisterTypes or RegisterExtras calls the class list of each folder. Only the engine has written its own.
   if(NOT ${name}/types.cpp IN_LIST sources)
     list(FILTER sources INCLUDE REGEX "/types[.]cpp$")
     foreach(source ${sources})
@@ -107,7 +107,8 @@ function(add_floor_tests name settled)
        "set(floor ${name})\nset(program [[${CMAKE_BINARY_DIR}/${name}_tests]])\ninclude([[${CMAKE_SOURCE_DIR}/cmake/suites.cmake]])\n")
   set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/${name}_suites.cmake)
 
-  # Fixtures that need this floor lie in tests/support/<floor>/; the tests of higher floors get them too, and its extras.
+  # Fixtures that need this floor lie in tests/support/<floor>/, and bring its extras. The tests of higher floors get them
+  # too.
   file(GLOB_RECURSE fixtures CONFIGURE_DEPENDS tests/support/${name}/*.cpp)
   if(fixtures)
     add_library(${name}_test_support STATIC ${fixtures})
