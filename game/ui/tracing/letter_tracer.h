@@ -7,6 +7,7 @@
 #include "engine/frame/loop.h"
 #include "engine/math/vec2_int.h"
 #include "engine/object/event.h"
+#include "engine/scene/scene_object.h"
 #include "engine/sound/sounds.h"
 #include "game/model/words/word_validation.h"
 #include "game/ui/feedback/audio_ids.h"
