@@ -175,21 +175,21 @@ TEST_F(AccountsTest, ButtonsFollowTheirServicesAndUnavailableOnesAreGone) {
     const std::string path = "settings/Panel/" + name;
     return TextOf(path + "/Face/Label") + (Find<Engine::Button>(path).Interactable() ? "" : " (off)");
   };
-  EXPECT_EQ(describe("AppleSignIn"), "<sprite=0 tint=1> Sign in with Apple isn't available (off)");
+  EXPECT_EQ(describe("AppleSignIn"), Localized("social.AppleSignIn.Unavailable") + " (off)");
   Tap("settings/Panel/GameCenter");
-  EXPECT_EQ(describe("GameCenter"), "<sprite=0> Connected to GameCenter (off)");
+  EXPECT_EQ(describe("GameCenter"), Localized("social.GameCenter.LogOut") + " (off)");
   Tap("settings/Panel/GooglePlay");
-  EXPECT_EQ(describe("GooglePlay"), "<sprite=0> Disconnect from Google Play");
+  EXPECT_EQ(describe("GooglePlay"), Localized("social.GooglePlay.LogOut"));
   Connect();
-  EXPECT_EQ(describe("Facebook"), "<sprite=0> Connecting (off)");
+  EXPECT_EQ(describe("Facebook"), Localized("social.Facebook.Connecting") + " (off)");
   Await("the link", [&] { return !Get<IUserService>().User()->Links.empty(); });
   Tap("settings/Panel/Facebook");
   Frames(2);
-  EXPECT_EQ(describe("Facebook"), "<sprite=0> Connect to Facebook");
+  EXPECT_EQ(describe("Facebook"), Localized("social.Facebook.LogIn"));
 
   dynamic_cast<PhoneAccountsInstaller::Available<EmptyGoogle>&>(Get<IGoogle>()).IsBusy = true;
   Get<IGoogle>().StateChangeEvent().Raise();
-  EXPECT_EQ(describe("GooglePlay"), "<sprite=0> Connecting (off)");  // though it is connected
+  EXPECT_EQ(describe("GooglePlay"), Localized("social.GooglePlay.Connecting") + " (off)");  // though it is connected
   Find<LoginButtonStyle>("settings/Panel/Facebook").ApplyStyle(LoginButtonStyle::Style::Black);
   Pass(0.3);
   KeepAtAllSizes("sign_in_busy");

@@ -1,5 +1,7 @@
 #include "engine/files/resources.h"
 #include "framework/core/services/installer.h"
+#include "game/model/config/theme_config.h"
+#include "game/model/config/tile_config.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
@@ -20,6 +22,17 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   for (const std::string& path : resources.List("installers")) {
     EXPECT_TRUE(path == "installers/globaldependencyconfigurer" || resources.Load<Veltrane::Installer>(path)) << path;
   }
+}
+
+TEST_F(ContentTest, BackgroundsAndTilesAreListedInTheOrderInWhichTheyUnlock) {
+  Start();
+  const auto themes = Engine::Resources::Get().Load<ThemeCollectionConfigTabular>("gamedata/themes");
+  const auto tiles = Engine::Resources::Get().Load<TileRewardCollectionConfig>("gamedata/tiles");
+  const auto unlockLevel = [](const auto& row) { return row->Unlock_level; };
+  EXPECT_TRUE(std::ranges::is_sorted(themes->ThemeConfigList.Configs(), {}, unlockLevel))
+      << "content/gamedata/themes.json";
+  EXPECT_TRUE(std::ranges::is_sorted(tiles->TileRewardCollectionConfigTabular.Configs(), {}, unlockLevel))
+      << "content/gamedata/tiles.json";
 }
 
 }  // namespace

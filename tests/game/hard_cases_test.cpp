@@ -201,7 +201,7 @@ TEST_F(HardCasesTest, WithoutHomeTheGameStartsInItsLevelAndGoingBackAsksWhetherT
 
 TEST_F(HardCasesTest, WithTheBackKeySwitchedOffItAsksTheExitQuestionOverTheBoard) {
   SwitchOff("back_button_enabled");
-  OpenLevel(30);
+  OpenLevel(20);
   const std::string before = Stack();
   Type("<Escape>");
   Settle();
@@ -221,7 +221,7 @@ TEST_F(HardCasesTest, ALevelWithoutWordsIsSkipped) {
 }
 
 TEST_F(HardCasesTest, EveryKindOfFlightReportsOnceAndLeavesNothingBehind) {
-  OpenLevel(30);
+  OpenLevel(20);
   Tile& tile = FirstTile();
   const std::string flight = R"("use": "board/travel/flight", )";
   auto& blocked = Make<TravelingLetterBlocked>(

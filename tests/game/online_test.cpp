@@ -243,7 +243,7 @@ TEST_F(OnlineTest, ATutorialIsReportedStepByStepAndAHintOnce) {
   Pass(1);
   Close();
   ShowsTutorials = false;
-  OpenLevel(30);
+  OpenLevel(20);
   Tap("Boosts/Hint");
   Pass(1);
   Close();

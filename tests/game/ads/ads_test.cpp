@@ -108,7 +108,7 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   KeepAtAllSizes("ads_button");
   OpenCard(kWatch);
   Wait(1.5);
-  EXPECT_EQ(Find<Engine::Label>("card/Column/Status").Text(), "Your reward in 4 s");
+  EXPECT_EQ(Find<Engine::Label>("card/Column/Status").Text(), Localized("ad_card_reward_in", {4}));
   KeepAtAllSizes("ads_card");
   Type("<Escape>");
   Await("the heap", [&] { return Shows(kWatch) && !IsStacked("card"); });

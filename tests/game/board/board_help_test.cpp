@@ -15,7 +15,6 @@
 #include "game/board/timer/counter_component.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
-#include "game/model/levels/quarrick_level_model.h"
 #include "game/model/time/date_utils.h"
 #include "game/modes/board_modes.h"
 #include "tests/support/game/player_test.h"
@@ -25,27 +24,13 @@ namespace {
 
 class BoardHelpTest : public Testing::PlayerTest {
  protected:
-  static std::string OpenWord() { return Board().GetRemainingWordsToFind()[0]->Word; }
+  static std::string OpenWord() { return Board().GetRemainingWordsToFind().at(0)->Word; }
   static Veltrane::CurrencySet& Wallet() { return *Veltrane::FindPlayerCurrency(); }
   static int ShownLetters() {
     return static_cast<int>(std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed));
   }
   bool IsShown(const std::string& path) { return TryFind(path) && Find(path).IsActive(); }
-  /// Selects the first clue on the keyboard boards that has a picture.
-  void OpenPicture() {
-    Options.Mode = "QUARRICK";
-    Load();
-    for (int id = 1; id < Mode().MaxLevel(); ++id) {
-      const auto level = dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(id, 0);
-      for (const auto& [word, clue] : dynamic_cast<const QuarrickLevelModel&>(*level).WordsData) {
-        if (clue.Picture.empty()) continue;
-        OpenLevel(id);
-        return SelectWord(word);
-      }
-    }
-    throw std::runtime_error("No clue has a picture");
-  }
-  /// Opens the keyboard board that has this word.
+  /// Opens the keyboard board of quarrick.json that has this word.
   void OpenBoardOf(const std::string& word) {
     Options.Mode = "QUARRICK";
     Load();
@@ -53,6 +38,11 @@ class BoardHelpTest : public Testing::PlayerTest {
     while (!dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(level, 0)->Words.Find(word)) ++level;
     Mode().CheatJumpLevel(level);
     Play();
+  }
+  /// Selects a clue that has a picture.
+  void OpenPicture() {
+    OpenBoardOf("NAPKIN");
+    SelectWord("NAPKIN");
   }
   /// Selects a word, and shows its letters except for those that are '_' here.
   void SelectRow(const std::string& word, const std::string& shown) {
@@ -69,10 +59,9 @@ class BoardHelpTest : public Testing::PlayerTest {
     const Engine::Vec2 place = Middle(tile.Host());
     Drag(place, place + Engine::Vec2{0, 30});
   }
-  /// Two letters of the wheel, which no board has as a word.
-  void SpellWrongWord() { Spell(OpenWord().substr(0, 2)); }
 
   void SetUp() override {
+    ReplaceContent("levels/quarrick.json", "tests/game/board/quarrick.json");
     if (!std::getenv("ZELKIN_PICTURES")) return;
     Options.Width = 540;
     Options.Height = 1200;
@@ -172,7 +161,7 @@ TEST_F(BoardHelpTest, TheHintComesWithTheSecondLevelAndAnArrowPointsAtItAfterWro
 }
 
 TEST_F(BoardHelpTest, LettersFlyIntoOtherWordsAndASecondWordInARowIsPraised) {
-  OpenLevel(12);
+  OpenLevelOfManyWords();
   const std::string first = OpenWord();
   SolveWord(first);
   Await(
@@ -193,7 +182,7 @@ TEST_F(BoardHelpTest, LettersFlyIntoOtherWordsAndASecondWordInARowIsPraised) {
 }
 
 TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled) {
-  OpenLevel(12);
+  OpenLevelOfManyWords();
   Find("Controls").Transform().Find("PowerUps")->Host().SetActive(true);
   Frames(2);
   const Veltrane::CurrencySet before = Wallet();
@@ -226,7 +215,7 @@ TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled
 
 TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndBack) {
   Options.Mode = "CROSSED";
-  OpenLevel(8);
+  OpenLevelOfManyWords();
   EXPECT_FALSE(IsShown("Combo/Points"));
   const auto preview = [&] { return IsShown("Preview/Bubble") ? Find<Engine::Label>("Bubble/Word").Text() : ""; };
   const Engine::Vec2 finger = Trace(OpenWord().substr(0, 2));
@@ -248,16 +237,17 @@ TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndB
   SpellWrongWord();
   SolveWord(OpenWord());
   EXPECT_FALSE(Engine::Sounds::Get().IsPlaying("sfx_combo_02"));
+  const int level = Mode().CurrentLevel();
   WinLevel();
   PlayOn();  // a time-out would be logged
-  EXPECT_EQ(Board().LevelModel->Level, 9);
+  EXPECT_EQ(Mode().CurrentLevel(), level + 1);
 }
 
 TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
   for (const char* mode : {"CROSSED", "UNCROSSED"}) {
     SCOPED_TRACE(mode);
     Options.Mode = mode;
-    OpenLevel(8);
+    OpenLevelOfManyWords();
     Board().BoardSceneController.OnUnCrossed_CrossedTutorialStarted();
     const std::string asked = Board().Config.LetterSelector->CorrectWordTutorial;
     const std::string other = Board().GetRemainingWordsToFind()[1]->Word;
@@ -286,8 +276,7 @@ TEST_F(BoardHelpTest, ACluesPictureMakesWayForADragOnTheRowsAndComesBackOnATap) 
 }
 
 TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChosenAtOnce) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(5);
+  OpenBoardOf("AIRPORT");
   EXPECT_FALSE(IsShown("Clue/BigPicture"));
   const auto& board = dynamic_cast<CrosswordBoardController&>(Board());
   const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
@@ -318,8 +307,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardATapKeepsWhatWasTypedAndTheNextClueCanBeChose
 }
 
 TEST_F(BoardHelpTest, OnTheKeyboardThePlayerGoesOnWhileAWrongWordTurnsRed) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(5);
+  OpenBoardOf("AIRPORT");
   Wallet().Set("hint", 1);
   const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };
   const std::string word = OpenWord();
@@ -351,8 +339,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardThePlayerGoesOnWhileAWrongWordTurnsRed) {
 }
 
 TEST_F(BoardHelpTest, ALetterThatComesWhileThePlayerTypesIsSteppedOverAndCanCompleteTheWord) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(5);
+  OpenBoardOf("AIRPORT");
   const std::string word = OpenWord();
   const auto reveal = [tiles = Board().GetWordTiles(Board().LevelModel->Words.at(word))](std::size_t letter) {
     tiles.at(letter)->ShowLetter();
@@ -367,8 +354,7 @@ TEST_F(BoardHelpTest, ALetterThatComesWhileThePlayerTypesIsSteppedOverAndCanComp
 }
 
 TEST_F(BoardHelpTest, AKeyWhoseLetterFliesInJustBeforeItIsNotTypedIntoTheNextCell) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(30);
+  OpenBoardOf("ROOT");
   Spell(OpenWord());
   std::vector<const WordData*> words = Board().GetRemainingWordsToFind();
   std::erase_if(words, [](const WordData* word) {
@@ -454,8 +440,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardWhoTypesAFoundWordToItsEndLeavesNothingInTheN
 }
 
 TEST_F(BoardHelpTest, OnTheKeyboardAHeldLetterIsTypedOnceAndBackspaceRepeats) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(5);
+  OpenBoardOf("AIRPORT");
   const auto hold = [&](const std::string& key, const std::string& text) {
     for (int report = 0; report < 3; ++report) {
       Engine::Input::Get().KeyDown(key);
@@ -472,8 +457,7 @@ TEST_F(BoardHelpTest, OnTheKeyboardAHeldLetterIsTypedOnceAndBackspaceRepeats) {
 }
 
 TEST_F(BoardHelpTest, TheKeyboardTypesAroundShownLettersAndSubmitsAFullWord) {
-  Options.Mode = "QUARRICK";
-  OpenLevel(5);
+  OpenBoardOf("AIRPORT");
   Pass(0.4);
   if (std::getenv("ZELKIN_PICTURES")) KeepAtAllSizes("keyboard");
   const auto typed = [] { return Board().Config.LetterSelector->GetCurrentSelectedWord(); };

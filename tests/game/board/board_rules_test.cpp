@@ -112,7 +112,7 @@ TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheL
   Tap("Panel/No");
   EXPECT_FALSE(Board().IsPlaying());
   Await("the failure", [&] { return TryFind("level_failed"); });
-  EXPECT_EQ(Find<Engine::Label>("level_failed/Panel/Description").Text(), "That one got away.\nHave another go!");
+  EXPECT_EQ(Find<Engine::Label>("level_failed/Panel/Description").Text(), Localized("tries_mode_lose_description"));
   PlayOn();
   EXPECT_EQ(Mode().CurrentLevel(), 8);
   EXPECT_GT(Board().SavedLevelData()->RemainingTime, 2) << "the level starts afresh";
@@ -125,7 +125,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   SolveWord("NEST");
   Pass(1.2);
   KeepPicture("growing_banner");
-  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), "Base complete!");
+  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), Localized("growing_layout_base_complete"));
   EXPECT_EQ(VisibleRows(), "--#");
   Pass(3.5);
   EXPECT_EQ(VisibleRows(), "-#-");
@@ -134,7 +134,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   EXPECT_EQ(VisibleRows(), "-#-");
   SolveWord("TEN");
   Pass(1);
-  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), "Floor 1 complete!");
+  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), Localized("growing_layout_step_complete", {1}));
 
   Board().SavedLevelData()->WordsFound.push_back("SET");  // left in the moment of winning
   Reload();

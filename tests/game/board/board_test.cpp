@@ -73,7 +73,7 @@ class BoardTest : public Testing::PlayerTest {
 };
 
 TEST_F(BoardTest, AHalfSolvedBoardIsBackAfterARestartUnlessItsLevelChanged) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   SolveWord(OpenWord());
   Pass(3);
   const std::string before = BoardText();
@@ -93,7 +93,7 @@ TEST_F(BoardTest, AHalfSolvedBoardIsBackAfterARestartUnlessItsLevelChanged) {
 }
 
 TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const std::string first = OpenWord(), last = OpenWord(Board().RemainingWords() - 1);
   Spell(last);
   EXPECT_TRUE(Board().WordsFound.empty());
@@ -114,7 +114,7 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
   const auto caption = [this] { return Find<Engine::Label>("Clue/Panel/Caption").Text(); };
   const std::string aboutTheClue = caption();
   Spell(last);
-  EXPECT_EQ(caption(), "That word answers another clue");
+  EXPECT_EQ(caption(), Localized("clue_other_word"));
   Spell(first);
   EXPECT_EQ(caption(), aboutTheClue);
   EXPECT_EQ(PreviewText(), first);  // though the finger is lifted
@@ -125,7 +125,7 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
 }
 
 TEST_F(BoardTest, APlayerInAHurryLosesNoRightAnswer) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   while (Board().RemainingWords() > 0) {
     const std::string word = ClueInView();
     Spell(word);
@@ -135,7 +135,7 @@ TEST_F(BoardTest, APlayerInAHurryLosesNoRightAnswer) {
 }
 
 TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const std::string word = OpenWord();
   const Engine::Vec2 last = Trace(word);
   while (!Board().IsWordAlreadyFound(word)) ASSERT_TRUE(Board().GiveHintTile());
@@ -162,7 +162,7 @@ TEST_F(BoardTest, AWordThatWasFoundUnderTheFingerEndsItsDragAsASuccess) {
 }
 
 TEST_F(BoardTest, WhatIsTracedStaysInTheCellsAndOnlyAnEmptyOneHasTheCursor) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const std::string word = OpenWord();
   CrosswordWordController& clue = *Board().Config.CrosswordWordController;
   const auto hasCursor = [&](int cell) {
@@ -180,7 +180,7 @@ TEST_F(BoardTest, WhatIsTracedStaysInTheCellsAndOnlyAnEmptyOneHasTheCursor) {
 }
 
 TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
-  OpenLevel(100);
+  OpenLevelOfManyWords();
   const auto hidden = [] { return std::ranges::count_if(Board().LetterTiles(), &Tile::IsHidden); };
   SolveWord(OpenWord());
   const Engine::RectTransform& letters = *Board().Config.BoardLetterRevealFxContainer;
@@ -198,7 +198,7 @@ TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
 }
 
 TEST_F(BoardTest, AHintIsForTheClueInViewAndThenForTheNext) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const std::string last = OpenWord(Board().RemainingWords() - 1), first = OpenWord();
   SelectWord(last);
   const auto hidden = [](const std::string& word) {
@@ -216,7 +216,7 @@ TEST_F(BoardTest, AHintIsForTheClueInViewAndThenForTheNext) {
 }
 
 TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const std::string word = OpenWord();
   Engine::Input& input = Engine::Input::Get();
   for (const LetterBox* box : dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).BoxesFor(word)) {
@@ -226,15 +226,16 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   }
   input.MouseUp(0);
   Pass(3);
-  EXPECT_EQ(Board().WordsFound, std::vector{word});
+  EXPECT_TRUE(Board().IsWordAlreadyFound(word));
 
+  const std::vector<std::string> found = Board().WordsFound;
   Trace(OpenWord());
   OpenLevel();
-  EXPECT_EQ(Board().WordsFound, std::vector{word});
+  EXPECT_EQ(Board().WordsFound, found);
 }
 
 TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   Engine::Input& input = Engine::Input::Get();
   const auto placesOf = [](const std::string& word) {
     std::vector<Engine::Vec2> places;
@@ -243,8 +244,7 @@ TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
     }
     return places;
   };
-  const std::string byMouse = OpenWord(0), byFinger = OpenWord(1), bySecondFinger = OpenWord(2);
-
+  const std::string byMouse = OpenWord();
   std::vector<Engine::Vec2> places = placesOf(byMouse);
   input.MouseMove(places.back());  // on its way to the first letter
   input.MouseMove(places[0]);
@@ -252,10 +252,11 @@ TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
   for (const Engine::Vec2 place : places) input.MouseMove(place);
   input.MouseUp(0);
   Pass(3);
-  EXPECT_EQ(Board().WordsFound, std::vector{byMouse});
+  EXPECT_TRUE(Board().IsWordAlreadyFound(byMouse));
 
-  for (const auto& [finger, word] : {std::pair{0, byFinger}, {1, bySecondFinger}}) {
+  for (const int finger : {0, 1}) {
     if (finger == 1) input.FingerDown(0, {1, 1});  // holds the device
+    const std::string word = OpenWord();
     places = placesOf(word);
     input.FingerDown(finger, places[0]);
     for (const Engine::Vec2 place : places) {
@@ -269,7 +270,7 @@ TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
 }
 
 TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
   const auto order = [&] {
     std::string letters;
@@ -323,12 +324,13 @@ TEST_F(BoardTest, SpelledLettersCanBeReadWithoutAThemesColors) {
   wheel.Init(*Board().LevelModel, Board());
   TakeProblems();  // each color that is missing
   Frames(2);
-  Trace(OpenWord());
+  const std::string word = OpenWord();
+  Trace(word);
   KeepPicture("wheel_without_theme");
   const auto light = [](const Engine::Graphic& graphic) {
     return 0.3f * graphic.Color.R + 0.59f * graphic.Color.G + 0.11f * graphic.Color.B;
   };
-  const Engine::Transform& letter = wheel.LetterBoxes()[0]->Transform();
+  const Engine::Transform& letter = wheel.BoxesFor(word)[0]->Transform();
   EXPECT_GT(light(*letter.Find("Text")->Host().GetComponent<Engine::Label>()),
             light(*letter.Find("Mark")->Host().GetComponent<Engine::Image>()) + 0.5f);
 }
@@ -381,7 +383,7 @@ TEST_F(BoardTest, AFoundWordSurvivesAKillInTheNextFrame) {
 }
 
 TEST_F(BoardTest, TheFreeLettersOfAFoundWordAreThereAfterAKillAndAfterAHastyExit) {
-  OpenLevel(100);
+  OpenLevelOfManyWords();
   const auto shown = [] { return std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed); };
   const std::string word = OpenWord();
   Spell(word);
@@ -425,7 +427,7 @@ class Coin final : public ICollectible {
 };
 
 TEST_F(BoardTest, StrewnResourcesLieOnLettersAndComeBackWithTheLevel) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const auto coin = Engine::SceneObject::NewTemplate("Coin");
   Board().Config.CollectibleSpawner->CollectiblePrefabs = {&coin->AddComponent<Coin>()};
   const auto coins = [] { return Board().Collectibles.GetAllCollectibles(CollectibleType::RESOURCE); };
@@ -447,7 +449,7 @@ TEST_F(BoardTest, ACollectibleMovesShrinksAwayWithItsLastTryOrIsCollected) {
   Engine::ListClasses<Coin>();
   Engine::WriteFile(CopyContent() / "templates/test_coin.json", R"({ "rect": "center 80", "/Look": {},
     "Coin": { "animator": "@CollectibleAnimator" }, "CollectibleAnimator": { "visualsContainers": ["@Look"] } })");
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const auto prefab = Engine::Resources::Get().Load<Engine::SceneObject>("test_coin");
   Board().Config.CollectibleSpawner->CollectiblePrefabs = {prefab->GetComponent<Coin>()};
   BoardCollectibles& collectibles = Board().Collectibles;
@@ -480,7 +482,7 @@ TEST_F(BoardTest, ACollectibleMovesShrinksAwayWithItsLastTryOrIsCollected) {
 }
 
 TEST_F(BoardTest, AModeCanFindTilesRevealOneAndPlayTheVictoryWave) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   Tile& crossing = *TileBoardHelper::GetIntersectionTiles(Board()).at(0);
   EXPECT_GE(TileBoardHelper::GetNeighborTiles(Board(), crossing).size(), 2u);
   EXPECT_TRUE(Board().TryRevealTile(crossing));
@@ -498,20 +500,20 @@ TEST_F(BoardTest, AModeCanFindTilesRevealOneAndPlayTheVictoryWave) {
 }
 
 TEST_F(BoardTest, TheHandlersKnowTheLastLevelAndChangeTheMusic) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   const EndLevelPopupHandler& popups = *Board().EventModeHandlers->EndLevelPopupHandler;
-  EXPECT_TRUE(popups.CanPlayNextLevel(Board(), Level(30), false));
+  EXPECT_TRUE(popups.CanPlayNextLevel(Board(), Level(1), false));
   EXPECT_FALSE(popups.CanPlayNextLevel(Board(), Level(Mode().MaxLevel()), false));
   auto& title = *Find("top_bar").GetComponentInChildren<Veltrane::LocalizedTextMesh>(true);
   popups.SetEndLevelTitle(title, Level(7));
-  EXPECT_EQ(title.Host().GetComponent<Engine::Label>()->Text(), "Level 7 complete");
+  EXPECT_EQ(title.Host().GetComponent<Engine::Label>()->Text(), Localized("level_complete_subtitle", {7}));
 
   for (const char* playlist : {"Music_Menu", ""}) StandardMusicHandler::ChangePlaylist(playlist);
   EXPECT_EQ(Engine::Sounds::Get().Music().CurrentPlaylist(), "Music_Menu");
 }
 
 TEST_F(BoardTest, OneExternalPopupAtATimeComesOverTheBoard) {
-  OpenLevel(30);
+  OpenLevelOfManyWords();
   BoardSceneController& scene = Board().BoardSceneController;
   int pushes = 0, removals = 0;
   scene.OnExternalPopupRemoved += [&] { ++removals; };
@@ -534,7 +536,7 @@ TEST_F(BoardTest, OneExternalPopupAtATimeComesOverTheBoard) {
 }
 
 TEST_F(BoardTest, TilesStayOnTheirPlateWhenTheWindowChanges) {
-  OpenLevel(100);
+  OpenLevelOfManyWords();
   for (const auto& [width, height] : {std::pair(200, 480), {480, 270}}) {
     Engine::View::Get().Resize(width, height);
     Frames(3);

@@ -42,6 +42,7 @@ class RemindersTest : public Testing::PlayerTest {
 };
 
 TEST_F(RemindersTest, TheyFollowTheLocalClockAndThePlayersSwitch) {
+  ReplaceContent("config/reminders.json", "tests/game/features/reminders.json");
   BeforeStart = &Testing::ProvideAndroid;
   Load();
   EXPECT_EQ(DelaysIn("UTC"), "1440 ");  // no level is in progress
@@ -52,7 +53,8 @@ TEST_F(RemindersTest, TheyFollowTheLocalClockAndThePlayersSwitch) {
   EXPECT_EQ(DelaysIn("EAST-10"), "2100 1230 2670 ");  // 22:00: the daily one waits for the morning after tomorrow
   EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 ");    // 04:00
   ASSERT_EQ(Scheduled.size(), 3u);
-  EXPECT_TRUE(Scheduled[1].ends_with(Board().GetRemainingWordsToFind()[0]->Word + "!', 'generic')")) << Scheduled[1];
+  const std::string hint = Localized("reminder_hint", {Board().GetRemainingWordsToFind()[0]->Word});
+  EXPECT_TRUE(Scheduled[1].ends_with(hint + "', 'generic')")) << Scheduled[1];
 
   Model().NotificationModel.Enabled = false;
   EXPECT_EQ(DelaysIn("UTC"), "");

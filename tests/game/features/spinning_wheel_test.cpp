@@ -129,14 +129,16 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   Model().Currency.Set(kTicket, 0);
   EXPECT_FALSE(Find("SpinningWheelPopup/Column/Stage/Actions/Spin").IsActive());
   TapInPopup("PremiumTab");
-  EXPECT_EQ(Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(), "The Royal Wheel opens at level 3.");
+  EXPECT_EQ(Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(), Localized("vip_wheel_not_unlock_toast", {3}));
   EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Free);
   KeepAtAllSizes("wheel_toast");
 
   TapInPopup("Prizes");
   Settle();
+  const SpinningWheelEntry rarest =
+      std::ranges::min(Manager().GetRewardList(Manager().ActiveTheme()), {}, &SpinningWheelEntry::Weight);
   EXPECT_EQ(Find("SpinningWheelRewardListPopup/Panel/List/Content").GetComponentsInChildren<Label>().at(1)->Text(),
-            "3% chance");
+            Format("{0:0.##}", rarest.Weight * 100) + Localized("vip_wheel_popup_info_text"));
   KeepAtAllSizes("wheel_prizes");
   Tap("SpinningWheelRewardListPopup/Panel/Close");
   Settle();
@@ -314,7 +316,8 @@ TEST_F(SpinningWheelTest, FirstAndLaterSpinsFollowTheListedChances) {
   for (const int id : {0, 1, 2}) {
     const WheelTheme theme = Manager().Model()->GetTheme(id);
     const WheelList& list = Manager().GenerateNewRewards(theme, SpinningWheelModel::kSlices);
-    EXPECT_NEAR(list.TotalWeight(), 1, 1e-9);
+    SCOPED_TRACE("content/config/spinning_wheel.json, " + theme->RewardsId);
+    EXPECT_NEAR(list.TotalWeight(), 1, 1e-9) << "the weights do not add up to 1";
     std::map<WheelEntry, double> first, later;
     for (int spin = 0; spin < kSpins; ++spin) {
       first[Manager().Model()->GetWheelData(theme->RewardsId, SpinningWheelModel::kSlices).begin()->value] +=

@@ -59,7 +59,7 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   EXPECT_FALSE(Find(button + "/Loading").IsActive());
   watch();
   EXPECT_FALSE(wheel.IsAnimating());
-  EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), "Watch to spin (2)");
+  EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), Localized("wheel_spin_video", {2}));
 
   Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
   Await("a video", [&] { return ads.IsVideoLoaded(AdsSource::DailyReward); });

@@ -200,7 +200,7 @@ TEST_P(QuickBadDiskTest, ADamagedFileCostsAtMostTheLastStep) {
 
 TEST_P(QuickBadDiskTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
   ShowsTutorials = false;
-  OpenLevel(30);
+  OpenLevel(20);
   PlayATurn();
   Pass(3);
   const std::string saved = BoardText();
@@ -217,7 +217,7 @@ TEST_P(QuickBadDiskTest, OnAFullDiskTheGamePlaysOnAndTheLastSavedStateStays) {
   }
   EXPECT_EQ(TakeProblems().size(), 1u);
   OpenLevel();
-  EXPECT_EQ(Mode().CurrentLevel(), 30);
+  EXPECT_EQ(Mode().CurrentLevel(), 20);
   EXPECT_EQ(BoardText(), saved);
 }
 

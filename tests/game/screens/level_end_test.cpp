@@ -10,6 +10,8 @@
 #include "game/features/themes/screens/theme_background_screen_controller.h"
 #include "game/features/themes/unlocks.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/config/theme_config.h"
+#include "game/model/config/tile_config.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/screens/levelend/chapter_controllers.h"
@@ -54,6 +56,11 @@ class LevelEndTest : public Testing::PlayerTest {
     const auto& picture = Find<Engine::RawImage>("theme_background/Theme").Picture;
     return picture ? picture->Name : "plain";
   }
+  static GameConfig& Config() { return *Services::Get().Resolve<GameDataProxy>()->Config(); }
+  /// The picture of the second or the third background, and so on.
+  static std::string PictureOf(int theme) {
+    return Config().ThemeCollectionConfigTabular->ThemeConfigList.Configs().at(theme - 1)->Background_bundle;
+  }
   static constexpr const char* kPlay = "Column/Next/Play";
 };
 
@@ -89,9 +96,10 @@ TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
   AwaitShown(kPlay);
   KeepAtAllSizes("level_end");
   EXPECT_TRUE(CounterShowsWallet());
-  EXPECT_EQ(TextOf("level_end/Column/Title/Label") + ", " + TextOf("level_end/Column/Bars/Chapter/Count") + ", " +
-                TextOf("level_end/Column/Bars/Theme/Count") + ", " + TextOf("level_end/Column/Next/Play/Face/Label"),
-            "Level 10, Complete!, 1 / 12, Level 11");
+  EXPECT_EQ(TextOf("level_end/Column/Title/Label"), Localized("hud_level", {10}));
+  EXPECT_EQ(TextOf("level_end/Column/Bars/Chapter/Count"), Localized("level_end_popup_complete_progress"));
+  EXPECT_EQ(TextOf("level_end/Column/Bars/Theme/Count"), "1 / 12");
+  EXPECT_EQ(TextOf("level_end/Column/Next/Play/Face/Label"), Localized("level_end_next", {11}));
   PlayOn();
   EXPECT_EQ(Board().LevelModel->Level, 11);
 }
@@ -119,12 +127,14 @@ TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) 
   KeepAtAllSizes("level_end_background");
   EXPECT_EQ(Background(), "plain");
   EXPECT_EQ(Find<Engine::Image>("level_end/Column/Bars/Theme/Frame/Thumbnail").Sprite->Picture->Name,
-            "theme_meadow_thumbnail");
+            PictureOf(2) + "_thumbnail");
   Tap("level_end/BackgroundReward/Claim");
   AwaitShown(kPlay);
-  EXPECT_EQ(Background(), "theme_meadow");
+  EXPECT_EQ(Background(), PictureOf(2));
   EXPECT_EQ(TextOf("level_end/Column/Bars/Theme/Count"), "0 / 6");
 
+  const std::string secondSkin =
+      Config().TileRewardCollectionConfigTabular->TileRewardCollectionConfigTabular.Configs()[1]->Id;
   for (const auto& [level, button] : {std::pair{5, "Ok"}, std::pair{14, "Skip"}}) {
     OpenLevel(level);
     Win();
@@ -134,19 +144,19 @@ TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) 
     Tap(std::string("level_end/TileReward/Panel/") + button);
     Tap("level_end/TileReward/Panel/Ok");
     AwaitShown(kPlay);
-    EXPECT_EQ(Model().EquipTile.TileId, "2");
+    EXPECT_EQ(Model().EquipTile.TileId, secondSkin);
   }
 
   OpenLevel();
-  EXPECT_EQ(Background(), "theme_coast");
-  EXPECT_EQ(Model().EquipTile.TileId, "2");
+  EXPECT_EQ(Background(), PictureOf(3));
+  EXPECT_EQ(Model().EquipTile.TileId, secondSkin);
   EXPECT_FALSE(TryFind("Spinner"));
 }
 
 TEST_F(LevelEndTest, WithoutBackgroundsAChaptersEndStillOffersItsTiles) {
   Options.Mode = "CROSSED";
   OpenLevel(5);
-  Services::Get().Resolve<GameDataProxy>()->Config()->Globals.Set("CROSSED_PALLOMAR_theme_feature_enabled", false);
+  Config().Globals.Set("CROSSED_PALLOMAR_theme_feature_enabled", false);
   Win();
   AwaitShown("ChapterReward/Claim");
   Tap("level_end/ChapterReward/Claim");
@@ -184,7 +194,7 @@ TEST_F(LevelEndTest, AMissingBackgroundLeavesThePreviousOneAndQuittingInAFlightI
   ThemeBackgroundScreenController::Find()->ShowTheme(&missing);
   Pass(0.5);
   EXPECT_FALSE(TakeProblems().empty());
-  EXPECT_EQ(Background(), "theme_coast");
+  EXPECT_EQ(Background(), PictureOf(3));
   EXPECT_TRUE(Find<Engine::RawImage>("theme_background/Theme").IsEnabled());
   EXPECT_FALSE(Find("theme_background/Theme").GetComponentInChildren<Engine::Image>());  // the spinner
 

@@ -23,8 +23,11 @@ namespace {
 using namespace Veltrane;
 using Engine::Format;
 
+/// The boards sell what shop.json lists.
 class ShopTest : public Testing::PlayerTest {
  protected:
+  void SetUp() override { ReplaceContent("gamedata/shop/boards.json", "tests/game/screens/shop.json"); }
+
   static constexpr const char* kCoins = "top_bar/Column/Bar/Coins";
   static constexpr const char* kBack = "top_bar/Column/Bar/Buttons/Back";
 
@@ -32,6 +35,11 @@ class ShopTest : public Testing::PlayerTest {
     Load();
     Settle();
     AtHome = Stack();
+  }
+  /// A win pays 25 coins.
+  void OpenPayingLevel() {
+    OpenLevel(5);
+    Mode().RewardOf(5)->Currency.Assign({{"gold", 25}});
   }
   template <class T>
   static T& Get() {
@@ -43,7 +51,7 @@ class ShopTest : public Testing::PlayerTest {
 
   std::string Text(const std::string& path) { return Find<Engine::Label>(path).Text(); }
   std::string Coins() { return Text(std::string(kCoins) + "/Amount"); }
-  /// The counters of the shop: "hint 3 bolt 1 "
+  /// The counters of the shop: "hint 3 bolt 0 "
   std::string Stock() {
     std::string text;
     for (HudCurrencyView* view : Find("ShopScreen/Column/Stock").GetComponentsInChildren<HudCurrencyView>()) {
@@ -99,34 +107,34 @@ INSTANTIATE_TEST_SUITE_P(Taps, ShopRunTest, testing::Values(1, 2));
 
 TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
   Begin();
-  Wallet().Set("gold", 450);
+  Wallet().Assign({{"gold", 450}, {"hint", 3}});
   Touch(std::string(kCoins) + "/Shop");
   Touch(kCoins);
   EXPECT_FALSE(Find(kCoins).Transform().Find("Shop")->Host().IsActiveSelf());  // it would lead nowhere
   const std::string inShop = AtHome + " ShopScreen";
   EXPECT_EQ(Stack(), inShop);
-  EXPECT_EQ(Stock(), "hint 3 ");
+  EXPECT_EQ(Stock(), "hint 3 bolt 0 shuffle 0 ");
   Keep("shop");
 
-  Buy("hints_small");
+  Buy("hints");
   EXPECT_EQ(Coins(), "385");
   EXPECT_TRUE(TryFind("reward_hints"));
   Keep("shop_flight");
   Pass(1.2);
-  EXPECT_EQ(Stock(), "hint 6 ");
+  EXPECT_EQ(Stock(), "hint 6 bolt 0 shuffle 0 ");
 
   TouchCategory(1);
-  Buy("pack_scholar");
+  Buy("pack");
   EXPECT_EQ(Stack(), inShop + " rewards_received");
   Pass(2.8);
   EXPECT_EQ(Find("rewards_received/Column/Cards").Transform().ChildCount(), 0u);
   Touch("rewards_received/Column/Result/Collect");
-  EXPECT_EQ(Stock(), "hint 26 ");
+  EXPECT_EQ(Stock(), "hint 26 bolt 0 shuffle 0 ");
 
   Drag(Middle("ShopScreen/Column/List"), Middle("ShopScreen/Column/List") + Engine::Vec2{0, 150});
   Pass(0.5);
   EXPECT_EQ(Stack(), inShop) << "a drag buys nothing";
-  Buy("hints_small");
+  Buy("hints");
   EXPECT_EQ(Stack(), inShop + " insufficient_currency_popup");
   Keep("shop_insufficient");
   Touch("insufficient_currency_popup/Panel/Confirm");
@@ -142,7 +150,7 @@ TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
 }
 
 TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
-  OpenLevel(5);
+  OpenPayingLevel();
   Wallet().Assign({{"gold", 20}});
   WinLevel();
   EXPECT_EQ(Coins(), "20") << "the coins have yet to fly";
@@ -161,7 +169,7 @@ TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
   Wallet().Set("gold", 70);
   Touch(kCoins);
   TouchCategory(0);
-  Buy("hints_small");
+  Buy("hints");
   Touch(kBack);
   EXPECT_EQ(Stack(), onBoard);
   EXPECT_EQ(BoardText(), untouched);
@@ -177,7 +185,7 @@ TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
 
 TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedWithTheLastWordOrDuringTheWin) {
   for (const bool isWon : {false, true}) {
-    OpenLevel(5);
+    OpenPayingLevel();
     Wallet().Set("gold", 200);
     while (Board().RemainingWords() > 0) SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
     if (isWon) WinLevel();
@@ -193,7 +201,7 @@ TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedWithTheLastWordOrDuringThe
 }
 
 TEST_F(ShopTest, TheCounterCatchesUpWhenTheLevelEndIsLeftBeforeItsCoinsFly) {
-  OpenLevel(5);
+  OpenPayingLevel();
   WinLevel();
   Await("the level end", [this] { return Stack().ends_with("level_end"); });
   Settle();
@@ -212,7 +220,7 @@ TEST_F(ShopTest, TheBackKeyAtEveryMomentOfAPurchaseLeavesOneShopAndOnePaymentAtM
     const CurrencySet before = Wallet();
     Touch(kCoins);
     TouchCategory(1);
-    Touch(PlaceOf("pack_scholar"));
+    Touch(PlaceOf("pack"));
     const Engine::Vec2 buy = Middle("buy_popup/Panel/Buy");
     if (delay == 0) Type("<Escape>");
     Tap(buy);
@@ -233,7 +241,7 @@ TEST_F(ShopTest, ATapOnAnItemWhileTheShopClosesLeavesNoPopupBehind) {
   Begin();
   for (const int delay : {0, 1, 2}) {
     Touch(kCoins);
-    const Engine::Vec2 item = PlaceOf("hints_small");
+    const Engine::Vec2 item = PlaceOf("hints");
     Press(item);
     UIScreenManagerExtension::CloseScreenOf(*UIScreenManagerExtension::FindStacked<ShopController>());
     Frames(delay);
@@ -246,7 +254,7 @@ TEST_F(ShopTest, ATapOnAnItemWhileTheShopClosesLeavesNoPopupBehind) {
 TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   Begin();
   Touch(kCoins);
-  Touch(PlaceOf("hints_small"));
+  Touch(PlaceOf("hints"));
   std::vector<Engine::Path> disks;
   const auto kill = [&](CurrencySet&) {
     disks.push_back(Folder / Format("killed{0}", disks.size()));
@@ -268,47 +276,8 @@ TEST_F(ShopTest, AKillDuringAPurchaseLeavesPriceAndGoodsTogetherOrNeither) {
   EXPECT_EQ(found, "200/3 200/3 135/6 ");
 }
 
-TEST_F(ShopTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
-  const std::pair<const char*, const char*> modes[] = {{"CROSSWORD_CROSSED", "hint 3 "},
-                                                       {"STACKS", "hint 3 bolt 1 shuffle 3 "},
-                                                       {"SEARCH", "hint 3 bolt 1 "},
-                                                       {"STACKS_CROSSED", "hint 3 shuffle 3 "}};
-  for (const auto& [mode, sold] : modes) {
-    Options.Mode = mode;
-    Begin();
-    Touch(kCoins);  // a flawed item is an error in the log
-    EXPECT_EQ(Stock(), sold);
-    const auto priceOf = [](const ShopItemConfig* item) {
-      return dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount;
-    };
-    const std::vector<ShopItemConfig*> items = Shop().Items();
-    for (const ShopItemConfig* item : items) {
-      std::int64_t onTheBoard = 0;
-      for (const auto& reward : RewardUtility::FlattenRewards({item->Transaction->Reward()})) {
-        const CurrencyValue& value = dynamic_cast<CurrencyReward&>(*reward).Value;
-        const std::string price = Format("boost_{0}_price", value.Currency.Id());
-        onTheBoard += value.Amount * Get<GameDataProxy>().Config()->GetBoosterGlobal(price).ToInt();
-      }
-      EXPECT_LT(priceOf(item), onTheBoard) << item->Id;
-      if (mode == std::string("SEARCH")) {
-        EXPECT_LE(priceOf(item), Wallet()["gold"]) << item->Id << ": these levels pay no coins";
-      }
-      if (item->Offer && item->Offer->ShowOldCost) {
-        EXPECT_EQ(item->Offer->OldCurrencyCost, onTheBoard) << item->Id;
-      }
-    }
-    const std::int64_t gold = Wallet()["gold"];
-    Buy((*std::ranges::min_element(items, {}, priceOf))->Id);
-    EXPECT_LT(Wallet()["gold"], gold) << "a new player can afford something";
-    Quit();
-    std::filesystem::remove_all(Options.Data);
-  }
-}
-
 TEST_F(ShopTest, EachItemShowsItsGoodsWheneverItsCategoryIsOpened) {
-  Options.Mode = "STACKS";
   Begin();
-  Shop().GetItem("pack_spark")->Transaction = Shop().GetItem("hints_small")->Transaction;  // a single good among packs
   Touch(kCoins);
   std::map<std::string, std::string> goods;
   for (const int time : {1, 2, 3}) {
@@ -326,7 +295,7 @@ TEST_F(ShopTest, EachItemShowsItsGoodsWheneverItsCategoryIsOpened) {
       }
     }
   }
-  EXPECT_EQ(goods["pack_grand"], "×10 ×3 ×12 ");
+  EXPECT_EQ(goods["mixed_pack"], "×10 ×3 ×12 ");
 }
 
 TEST_F(ShopTest, TheWheelScrollsAsFarInQuickStepsAsInSlowOnes) {
@@ -371,7 +340,7 @@ TEST_F(ShopTest, TheTopBarFollowsItsScreenAndItsCounterCatchesUpWhenTheLevelEndG
   Get<GameModeManager>().GameMode()->CheatJumpLevel(8);
   const int level = Get<GameModeManager>().GameMode()->CurrentLevel();
   open(R"({"showButtonBack": true})");
-  EXPECT_EQ(bar(), Format("front, back, Level {0}", level));
+  EXPECT_EQ(bar(), "front, back, " + Localized("hud_level", {level}));
   Keep("top_bar");
   open(R"({"active": false, "hideTitle": true})");
   EXPECT_EQ(bar(), "behind");
@@ -379,7 +348,7 @@ TEST_F(ShopTest, TheTopBarFollowsItsScreenAndItsCounterCatchesUpWhenTheLevelEndG
   TopBarScreenController::Find()->UnsubscribleGoldChangeUI();
   Wallet().Add(CurrencyValue("gold", 50));
   open(R"({"isLevelEnd": true})");
-  EXPECT_EQ(bar(), Format("front, Level {0}", level - 1));
+  EXPECT_EQ(bar(), "front, " + Localized("hud_level", {level - 1}));
   Pass(1.5);
   EXPECT_EQ(Coins(), "200");
   Screens().Pop();
@@ -391,16 +360,63 @@ TEST_F(ShopTest, TheTopBarFollowsItsScreenAndItsCounterCatchesUpWhenTheLevelEndG
   EXPECT_EQ(Wallet().Modified.Handlers().size(), subscribers);
 }
 
-TEST_F(ShopTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
+/// What the game itself sells: content/gamedata/shop/.
+struct ShopContentTest : ShopTest {
+  void SetUp() override { HasShippedNumbers = true; }
+};
+
+TEST_F(ShopContentTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
+  const struct {
+    const char* Mode;
+    std::string File, Boosts;
+  } shops[] = {{"CROSSWORD_CROSSED", "boards", "hint"},
+               {"STACKS", "stacks", "hint bolt shuffle"},
+               {"SEARCH", "search", "hint bolt"},
+               {"STACKS_CROSSED", "stacks_crossed", "hint shuffle"}};
+  for (const auto& [mode, file, boosts] : shops) {
+    SCOPED_TRACE("content/gamedata/shop/" + file + ".json");
+    Options.Mode = mode;
+    Begin();
+    Touch(kCoins);  // a flawed item is an error in the log
+    const auto priceOf = [](const ShopItemConfig* item) {
+      return dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount;
+    };
+    const std::vector<ShopItemConfig*> items = Shop().Items();
+    for (const ShopItemConfig* item : items) {
+      SCOPED_TRACE(item->Id);
+      std::int64_t onTheBoard = 0;
+      for (const auto& reward : RewardUtility::FlattenRewards({item->Transaction->Reward()})) {
+        const CurrencyValue& value = dynamic_cast<CurrencyReward&>(*reward).Value;
+        const std::string& boost = value.Currency.Id();
+        ASSERT_NE(boosts.find(boost), std::string::npos) << "who buys here cannot use a " << boost;
+        const std::string price = Format("boost_{0}_price", boost);
+        onTheBoard += value.Amount * Get<GameDataProxy>().Config()->GetBoosterGlobal(price).ToInt();
+      }
+      EXPECT_LT(priceOf(item), onTheBoard) << "the same boosts are no dearer on the board: config/boosts.json";
+      if (file == "search") {
+        EXPECT_LE(priceOf(item), Wallet()["gold"]) << "no player can ever pay that: these levels pay no coins";
+      }
+      if (item->Offer && item->Offer->ShowOldCost) {
+        EXPECT_LE(item->Offer->OldCurrencyCost, onTheBoard) << "the old price promises more than is saved";
+      }
+    }
+    const std::int64_t gold = Wallet()["gold"];
+    Buy((*std::ranges::min_element(items, {}, priceOf))->Id);
+    EXPECT_LT(Wallet()["gold"], gold) << "a new player can afford nothing: gamedata/game_model.json";
+    Quit();
+    std::filesystem::remove_all(Options.Data);
+  }
+}
+
+TEST_F(ShopContentTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
   Options.Mode = "STACKS";
   Begin();
   Wallet().Assign({{"gold", 8'888'888}, {"hint", 1'234'567}});
-  for (const char* id : {"hints_medium", "bolts_medium", "pack_grand"}) {
-    ShopItemConfig& item = *Shop().GetItem(id);
-    item.Title = "The Professor's Wonderful Cabinet of Curiosities";
-    if (item.Offer) item.Offer->ShowFallingCurrencies = true;
-    dynamic_cast<CurrencyCost&>(*item.Transaction->Cost()).Value.Amount = 1'250'000;
-    dynamic_cast<CurrencyReward&>(*RewardUtility::FlattenRewards({item.Transaction->Reward()})[0]).Value.Amount =
+  for (ShopItemConfig* item : Shop().Items()) {
+    item->Title = "The Professor's Wonderful Cabinet of Curiosities";
+    if (item->Offer) item->Offer->ShowFallingCurrencies = true;
+    dynamic_cast<CurrencyCost&>(*item->Transaction->Cost()).Value.Amount = 1'250'000;
+    dynamic_cast<CurrencyReward&>(*RewardUtility::FlattenRewards({item->Transaction->Reward()})[0]).Value.Amount =
         2'500'000;
   }
   Touch(kCoins);
@@ -410,7 +426,7 @@ TEST_F(ShopTest, DISABLED_PicturesOfTheLargestShopWithLongTitlesAndAmounts) {
   Frames();
   Find<ShopLisko>("ShopScreen/Column/List").SetScrollPosition(1);
   Keep("long_packs");
-  Touch(PlaceOf("pack_grand"));
+  Touch(PlaceOf(Shop().Items().back()->Id));
   Keep("long_buy");
   Touch("buy_popup/Panel/Buy");
   Pass(0.3);

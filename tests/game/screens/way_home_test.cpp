@@ -25,7 +25,7 @@ TEST_P(WayHomeTest, TheBackKeyAndTheTopBarsButtonLeadHomeFromTheLevelAndItsEnd) 
         Engine::Sounds::Get().TakePlayed();
         if (isKey) {
           Type("<Escape><Escape>");
-        } else if (TapAny({"Continue"})) {  // of a popup that covers the bar
+        } else if (left == "RewardFeedbackPopup" || TapAny({"Continue"})) {  // popups that cover the bar
           isHeard = false;
         } else {
           Tap("top_bar/Column/Bar/Buttons/Back");

@@ -35,6 +35,8 @@ class Pupil : public Player {
     this->Await(
         "a tutorial that says " + part, [&] { return TutorialWords().find(part) != std::string::npos; }, 8);
   }
+  /// By the key of its text.
+  void AwaitLesson(const std::string& key) { AwaitWords(this->Localized(key)); }
   void AwaitHand() {
     this->Await(
         "the hand", [] { return Engine::Scenes::Get().FindComponent<GUITutorialHandController>(); }, 5);
@@ -65,7 +67,7 @@ class Pupil : public Player {
   }
 
   void UseTheBoost(const std::string& boost) {
-    AwaitWords(boost);
+    AwaitLesson("tutorial_" + boost);
     Look(boost);
     const Veltrane::CurrencySet before = this->Model().Currency;
     std::optional<bool> isLearned;  // as soon as the boost is spent
@@ -88,7 +90,7 @@ class BoardTutorialTest : public Pupil<Testing::PlayerTest>, public testing::Wit
   static std::string TaughtWord() { return Board().BoardSceneController.LetterSelector().CorrectWordTutorial; }
 
   void AwaitFirstStep() {
-    if (Options.Mode == "QUARRICK") return AwaitWords("keys");
+    if (Options.Mode == "QUARRICK") return AwaitLesson("tutorial_type_word");
     AwaitHand();
     AwaitWords(TaughtWord());
   }
@@ -109,7 +111,7 @@ class BoardTutorialTest : public Pupil<Testing::PlayerTest>, public testing::Wit
       Look("second_word");
       Spell(TaughtWord());
     } else if (Board().BoardSceneController.CrosswordWordController()) {
-      AwaitWords("another");
+      AwaitLesson("tutorial_next_clue");
       Look("clue");
       AwaitBoard();
       const std::string selected = dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord();
@@ -138,7 +140,7 @@ TEST_P(BoardTutorialTest, AFumblingPlayerIsTaughtTheFirstWordAndTheHintOnce) {
   AwaitFirstStep();
   Fumble();
   if (Options.Mode != "QUARRICK") {
-    Spell(TaughtWord().substr(0, 2));  // no level has such a short word
+    SpellWrongWord();
     Pass(1);
   }
   FollowTheIntroduction();
@@ -208,12 +210,13 @@ TEST_F(WheelTutorialTest, APopupHidesTheOverlayUntilItIsClosedAndAnEndLeavesNoBl
 }
 
 TEST_F(WheelTutorialTest, AQuickPlayerIsTaughtToChooseAClueOnceTheNextOneIsInView) {
+  ReplaceContent("levels/crossword_crossed.json", "tests/game/tutorials/crossword.json");
   OpenLevel();
   AwaitHand();
   Spell(Board().BoardSceneController.LetterSelector().CorrectWordTutorial);
   Pass(1);
   Board().BoardSceneController.CheatSolveOneWord();
-  AwaitWords("another");
+  AwaitLesson("tutorial_next_clue");
   EXPECT_FALSE(Board().AwaitsLetters());
   ASSERT_EQ(Board().RemainingWords(), 1);
   EXPECT_EQ(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord(),
@@ -235,11 +238,11 @@ TEST_F(WheelTutorialTest, AfterTheLastWordNobodyIsTaughtToChooseAClue) {
 TEST_F(WheelTutorialTest, WhoLeavesJustBeforeALessonGetsItAfterTheReturn) {
   Options.Mode = "QUARRICK";
   OpenLevel();
-  AwaitWords("keys");
+  AwaitLesson("tutorial_type_word");
   Type(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord());
   GoHome();
   Play();
-  AwaitWords("another");
+  AwaitLesson("tutorial_next_clue");
 }
 
 TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDeclinesIt) {
@@ -251,7 +254,7 @@ TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDec
   Await("the level end", [&] { return TryFind("level_end"); });
   GoHome();
   Play();
-  AwaitWords("hint");
+  AwaitLesson("tutorial_hint");
   Pass(2);
   Tap(Engine::Vec2{20, 200});
   AwaitNoTutorial();
@@ -259,14 +262,15 @@ TEST_F(WheelTutorialTest, TheHintIsStillTaughtAfterAVisitHomeAndATapElsewhereDec
 }
 
 TEST_F(WheelTutorialTest, WhoTypesOnEndsTheLessonOfTheClue) {
+  ReplaceContent("levels/quarrick.json", "tests/game/board/quarrick.json");
   Options.Mode = "QUARRICK";
   OpenLevel();
-  AwaitWords("keys");
+  AwaitLesson("tutorial_type_word");
   Type(dynamic_cast<CrosswordBoardController&>(Board()).SelectedWord());
-  AwaitWords("another");
+  AwaitLesson("tutorial_next_clue");
   Pass(2);
   Type("<Left Shift>");
-  AwaitWords("another");
+  AwaitLesson("tutorial_next_clue");
   Type("q");
   AwaitNoTutorial();
   EXPECT_EQ(Board().Config.LetterSelector->GetCurrentSelectedWord().substr(0, 1), "Q");
@@ -311,13 +315,13 @@ TEST_F(WheelTutorialTest, TheKeyToPressIsSeenFromTheStartAndUnderAPopup) {
 TEST_F(WheelTutorialTest, LoadingAnewInTheMiddleOfAStepLeavesTheGamePlayable) {
   Options.Mode = "QUARRICK";
   OpenLevel();
-  AwaitWords("keys");
+  AwaitLesson("tutorial_type_word");
   // What "Retry" does after the backend has refused a running session.
   Veltrane::Services::Get().Resolve<Veltrane::ILoadingManager>()->StartLoading();
   FinishLoading();
   Settle();
   Play();
-  AwaitWords("keys");
+  AwaitLesson("tutorial_type_word");
 }
 
 class HeapTutorialTest : public Pupil<Testing::StackPlayerTest>, public testing::WithParamInterface<const char*> {
@@ -334,7 +338,7 @@ TEST_P(HeapTutorialTest, TwoWordsAndEachBoostAreTaughtOnce) {
   Fumble();
   Look("first_word");
   SwipeAWord();
-  AwaitWords("fall");
+  AwaitLesson("tutorial_stacks_second_word");
   AwaitHand();
   Look("second_word");
   SwipeAWord();
@@ -365,7 +369,7 @@ TEST_F(BonusTutorialTest, TheFirstBonusWordIsExplained) {
   SetHeap(*Row(5), {"CART", "DOGS"}, "DOGS CART");
   PlayHeap();
   Swipe({0, 0}, {2, 0});
-  AwaitWords("bonus word");
+  AwaitLesson("tutorial_bonus_word");
   Look("bonus");
   Tap("Notice/Box/Ok");
   AwaitNoTutorial();
@@ -378,7 +382,7 @@ TEST_F(BonusTutorialTest, ABoostThatWaitsToBeTaughtIsNotTaughtOnAHeapThatLeaves)
   }
   Mode().CheatJumpLevel(4);  // where the shuffle is due, too
   PlayHeap();
-  AwaitWords("shuffle");
+  AwaitLesson("tutorial_shuffle");
   StackScreen()->ViewModel().CheatWinLevel();
   Await("the level end", [&] { return TryFind("level_end"); });
   PlayHeap();

@@ -74,7 +74,7 @@ class TutorialOverlayTest : public Testing::PlayerTest {
 TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   StartTour();
   KeepAtAllSizes("tutorial_lifted_button");
-  EXPECT_EQ(TutorialWords(), "Swipe the letters to spell <b>TOUR</b>.");
+  EXPECT_EQ(TutorialWords(), Localized("tutorial_create_word", {"TOUR"}));
   EXPECT_NE(Funnel->Steps.find("step_completed tour_stepstage step_completed step_started"), std::string::npos);
   Tap("stage/Row/Left");
   Frames(3);
@@ -152,7 +152,7 @@ TEST_F(TutorialOverlayTest, AButtonWithATextIsLiftedUntilItIsTapped) {
     EXPECT_EQ(TryFind("top_bar/Column/Bar/Buttons/Settings") != nullptr, isCovered);
     overlay.SetActive(true);
     Frames(2);
-    EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), "Contact support");
+    EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), Localized("settings_support"));
     Tap("Lift/Settings");
     EXPECT_TRUE(isDone);
     EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
@@ -199,7 +199,7 @@ TEST_F(TutorialOverlayTest, TheFeaturePopupFillsListsThatFitAndRefusesPicturesFr
   EXPECT_FALSE(TakeProblems().empty());
   EXPECT_EQ(Find<Engine::Image>("Panel/Second/Picture").Sprite, nullptr);
   EXPECT_EQ(Find<Engine::Label>("Panel/First/Subtitle").Text(), "");
-  EXPECT_TRUE(Find<Engine::Label>("Panel/Second/Description").Text().starts_with("Tap the <b>bolt"));
+  EXPECT_EQ(Find<Engine::Label>("Panel/Second/Description").Text(), Localized("tutorial_bolt"));
   Tap("Panel/Ok");
   Settle();
   EXPECT_EQ(Stack(), before);

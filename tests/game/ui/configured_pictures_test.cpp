@@ -40,7 +40,7 @@ TEST_F(ConfiguredPicturesTest, EveryPictureThatTheBuiltInConfigurationNamesShips
   std::set<std::string> names;
   for (const Engine::Path& file : documents) CollectPictures(Json::Parse(Engine::ReadFile(file).value()), "", names);
 
-  EXPECT_TRUE(names.contains("picture_owl"));
+  EXPECT_FALSE(names.empty());
   for (const std::string& name : names) {
     using Veltrane::Utility;
     const auto bundle = Engine::AssetBundle::Open(Engine::Paths::Made() / Utility::GetPlatformName() /

@@ -26,6 +26,12 @@ class SearchTest : public Testing::SearchPlayerTest {
         ->WordSearchModel()
         ->OldSearchLevelProgress;
   }
+  /// Gives a level eight words of the test's own.
+  static void SetWords(int level, int boardSize = 8) {
+    WSRLevelModel& row = *PuzzleGeneratorManager::GenerateLevelDataModel(level);
+    row.WordList = {"ant", "bee", "cow", "dog", "elk", "fox", "gnu", "hen"};
+    row.BoardWidth = row.BoardHeight = boardSize;
+  }
   static std::vector<ConnectLine*> Lines() { return Grid().Host().GetComponentsInChildren<ConnectLine>(); }
   static std::string Bubble() { return SearchScreen()->GameViewModel()->GetConnectWordTextUI()->Text(); }
 
@@ -65,6 +71,7 @@ class SearchTest : public Testing::SearchPlayerTest {
 
 TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   OpenSearch();
+  SetWords(6);
   for (int level = 1; level <= 5; ++level) {
     ASSERT_EQ(Mode().CurrentLevel(), level);
     EXPECT_EQ(TryFind("Boosts/Hint")->IsActive(), level >= 2);
@@ -101,7 +108,9 @@ TEST_F(SearchTest, TheLastLevelsRunInAllDirectionsAndTheirEndLeadsHome) {
   Load();
   const int last = Mode().MaxLevel() - 1;
   for (const bool byBackKey : {false, true}) {
-    OpenSearch(last - 1);
+    LoadLevel(last - 1);
+    SetWords(last);
+    PlaySearch();
     SearchScreen()->CheatWinLevel();
     PlaySearch();
     for (const auto& word : Search()->Board().Words) directions.insert(word->Position().Direction);
@@ -117,7 +126,7 @@ TEST_F(SearchTest, TheLastLevelsRunInAllDirectionsAndTheirEndLeadsHome) {
 
 TEST_F(SearchTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTheWord) {
   constexpr int kDrags = 60;
-  OpenSearch(30);
+  OpenSearch(20);
   Engine::Random random(1);
   const auto& words = Search()->Board().Words;
   for (const auto& [width, height] : {std::pair{270, 480}, {480, 270}}) {
@@ -141,14 +150,17 @@ TEST_F(SearchTest, ADragFromAnywhereOnTheFirstLetterToAnywhereOnTheLastSelectsTh
 TEST_F(SearchTest, ALargeBoardFillsTheWidthOfATallPhone) {
   Options.Width = 270;
   Options.Height = 600;
-  OpenSearch(34);
-  ASSERT_EQ(Search()->Board().Size.X, 10);
+  Load();
+  SetWords(1, 10);
+  PlaySearch();
   EXPECT_EQ(Grid().GetTileWidth(), 104);
   EXPECT_EQ(Grid().GetFontSize(), 72);
 }
 
 TEST_F(SearchTest, ADragSnapsAndShrinksWhateverOtherFingersDo) {
-  OpenSearch();
+  Load();
+  SetWords(1);
+  PlaySearch();
   const auto letters = [](Placement line, int count) {
     std::u16string text;
     for (int step = 0; step < count; ++step) text += Search()->Board().At(line.Cell(step)).GetCharacter(true);

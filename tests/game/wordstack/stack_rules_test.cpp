@@ -140,7 +140,7 @@ TEST_F(StackRulesTest, NoHeapReadsAnOffensiveWordAtFirstOrShuffled) {
   for (int seed = 1; seed <= 100; ++seed) {
     SCOPED_TRACE(seed);
     Engine::Random::Shared().Seed(seed);
-    const Game game = Begin(Row(seed % 30 + 1));
+    const Game game = Begin(Row(seed % Mode().MaxLevel() + 1));
     const WSLetterBoardManager& heap = game->LetterBoardManager();
     const auto offensiveWord = [&] {
       return Testing::OffensiveWord(Level->WordList, [&](const std::string& word) {
@@ -238,13 +238,15 @@ TEST_P(StackLevelsTest, EveryLevelIsFairAndCanBeWon) {
   LoadRules();
   std::set<std::string> ids;
   for (int number = 1; number <= Mode().MaxLevel(); ++number) {
-    SCOPED_TRACE(Engine::Format("level {0}", number));
+    SCOPED_TRACE(Engine::Format("level {0} of content/levels/{1}.json", number, Engine::ToLower(Options.Mode)));
     const Game game = Begin(Row(number));
     const std::set words(Level->WordList.begin(), Level->WordList.end());
     EXPECT_TRUE(ids.insert(Level->Id).second);
-    EXPECT_EQ(words.size(), Level->WordList.size());
-    EXPECT_EQ(!Level->Rewards->Currency.IsEmpty(), number % 5 == 0);
-    for (const std::string& word : words) EXPECT_TRUE(word.size() >= 3 && word.size() <= 10) << word;
+    EXPECT_EQ(words.size(), Level->WordList.size()) << "a word is there twice";
+    EXPECT_EQ(!Level->Rewards->Currency.IsEmpty(), number % 5 == 0) << "every fifth level pays";
+    for (const std::string& word : words) {
+      EXPECT_TRUE(word.size() >= 3 && word.size() <= 10) << word << " does not have 3 to 10 letters";
+    }
 
     if (!Level->PrefixLayout.Rows.empty()) {
       EXPECT_EQ(TextOf(game), HeapText(WSLetterBoardManager::GeneratePuzzleFromLayout(Level->PrefixLayout)));
@@ -255,7 +257,7 @@ TEST_P(StackLevelsTest, EveryLevelIsFairAndCanBeWon) {
     if (!crossed) continue;
     const auto crossword = CrosswordBoardViewModel::ParseLayout(crossed->CrossedLayout);
     ASSERT_TRUE(crossword);
-    EXPECT_TRUE(Testing::IsInOnePiece(*crossword));
+    EXPECT_TRUE(Testing::IsInOnePiece(*crossword)) << "the crossword is in pieces";
     EXPECT_EQ(Testing::CountRuns(*crossword), words.size());
     for (const std::string& word : words) EXPECT_TRUE(crossword->Words.contains(word)) << word;
   }

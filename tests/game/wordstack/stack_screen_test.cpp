@@ -9,6 +9,8 @@
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/config/tile_config.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
@@ -123,7 +125,8 @@ TEST_F(StackScreenTest, AllTilesWearTheEquippedSkin) {
   };
   OpenHeap(7);
   const auto classic = faces();
-  Model().EquipTile.TileId = "3";
+  const auto& skins = *Veltrane::Services::Get().Resolve<GameDataProxy>()->Config()->TileRewardCollectionConfigTabular;
+  Model().EquipTile.TileId = skins.TileRewardCollectionConfigTabular.Configs()[1]->Id;
   StackScreen()->StartGame();
   PlayHeap();
   EXPECT_EQ(faces().size(), 3u);

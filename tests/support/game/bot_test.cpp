@@ -35,6 +35,7 @@ Engine::SceneObject* Front() {
 BotTest::BotTest(const char* mode) {
   Options.Mode = mode;
   ShowsTutorials = true;
+  HasShippedNumbers = true;
 }
 
 void BotTest::PlayATurn() {

@@ -7,9 +7,9 @@ namespace Testing {
 
 /// The real game without a window, started and ended as the program does it.
 ///
-///   Start();
-///   Tap("Home/Play");
-///   ASSERT_TRUE(PassUntil([&] { return TryFind("Board"); }));
+///   Load();
+///   Settle();
+///   Tap("home/Column/Play");
 class GameTest : public TouchTest {
  protected:
   GameTest();
@@ -33,6 +33,8 @@ class GameTest : public TouchTest {
 
   /// Steps frames until no screen is queued or moving.
   void Settle();
+  /// A text as the game words it, since designers may reword any: Localized("level_end_next", {11}).
+  static std::string Localized(const std::string& key, std::initializer_list<Engine::FormatValue> values = {});
   /// Takes the problems, which must all be of back keys that came too early.
   void ExpectOnlyRefusedBackKeys();
   /// The stacked screens from the bottom up, by their templates' names; hidden ones in brackets.
@@ -46,10 +48,15 @@ class GameTest : public TouchTest {
   Zelkin::Options Options;
   /// Tutorials cover the screen and refuse the back key, so their switches are turned off unless a test asks.
   bool ShowsTutorials = false;
+  /// Designers change prices, unlock levels and the like at any time, so tests play with those of fixed_numbers.cpp.
+  bool HasShippedNumbers = false;
   /// Runs in each Start, when the engine is new and the game not yet there: `BeforeStart = &ProvideAndroid`.
   std::function<void()> BeforeStart;
   /// From the next Start on the game reads a copy of its content, which the test may change. Returns its folder.
   std::filesystem::path CopyContent();
+  /// The same, with a file of the tests in the place of one, for tests that no change of the game's own may break:
+  /// `ReplaceContent("levels/trivia.json", "tests/game/trivia/event.json")`.
+  void ReplaceContent(const std::string& file, const std::string& own);
 
  private:
   bool _isRunning = false;

@@ -12,7 +12,9 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/levels/level_model_collection.h"
 #include "game/model/modes/game_mode_manager.h"
+#include "game/modes/board_modes.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_controller.h"
 
 namespace Testing {
@@ -42,9 +44,34 @@ GameModel& PlayerTest::Model() {
   return *Services::Get().Resolve<GameDataProxy>()->Model();
 }
 
-void PlayerTest::OpenLevel(int level) {
+void PlayerTest::LoadLevel(int level) {
   Load();
-  if (level > 0) Mode().CheatJumpLevel(level);
+  if (level == 0) return;
+  if (level >= Mode().MaxLevel()) {
+    throw std::runtime_error(Engine::Format("{0} has only {1} levels in content/levels/, and this test plays level {2}",
+                                            Options.Mode, Mode().MaxLevel() - 1, level));
+  }
+  Mode().CheatJumpLevel(level);
+}
+
+void PlayerTest::OpenLevel(int level) {
+  LoadLevel(level);
+  Play();
+}
+
+void PlayerTest::OpenLevelOfManyWords() {
+  Load();
+  const LevelModelCollection& levels = *dynamic_cast<BoardMode&>(Mode()).Levels();
+  int richest = 1;
+  std::size_t most = 0;
+  for (int id = 1; id < Mode().MaxLevel(); ++id) {
+    const auto& words = levels.GetLevel(id, 0)->Words;
+    const bool hasShortWord = std::ranges::any_of(words, [](const auto& word) { return word.first.size() < 3; });
+    if (hasShortWord || words.size() <= most) continue;
+    richest = id;
+    most = words.size();
+  }
+  Mode().CheatJumpLevel(richest);
   Play();
 }
 
@@ -79,10 +106,18 @@ Engine::Vec2 PlayerTest::Trace(const std::string& word) {
 void PlayerTest::Spell(const std::string& word) {
   const auto* keyboard = dynamic_cast<Keyboard::TextKeyboard*>(&BoardScene()->LetterSelector());
   if (!keyboard) return Release(Trace(word));
-  const std::vector<Keyboard::KeyButton*> keys = keyboard->GetButtonsForWord(word);
-  for (std::size_t letter = 0; letter < keys.size(); ++letter) {
-    const bool isShown = !BoardScene()->CrosswordWordController()->CheckTileIsActive(static_cast<int>(letter)).empty();
-    if (!isShown) Tap(Middle(keys[letter]->Host()));
+  for (const Keyboard::KeyButton* key : keyboard->GetButtonsForWord(word)) {
+    if (!Board().IsWordAlreadyFound(word)) Tap(Middle(key->Host()));
+  }
+}
+
+void PlayerTest::SpellWrongWord() {
+  const std::string letters = Engine::ToUtf8(Board().LevelModel->Letters);
+  for (const char first : letters) {
+    for (const char second : letters) {
+      const std::string word{first, second};
+      if (first != second && !Board().LevelModel->Words.contains(word)) return Spell(word);
+    }
   }
 }
 

@@ -28,8 +28,12 @@ class PlayerTest : public GameTest {
   static Zelkin::IGameMode& Mode();
   static Zelkin::GameModel& Model();
 
-  /// Starts the game, moves the player to a level (0: stays), and presses play.
+  /// Starts the game, and moves the player to a level (0: stays).
+  void LoadLevel(int level);
+  /// The same, and presses play.
   void OpenLevel(int level = 0);
+  /// Opens the board that has the most words, all of them of three letters or more.
+  void OpenLevelOfManyWords();
   /// Presses play on the home screen and waits for the board to take input.
   void Play();
   static bool HasBoard();
@@ -43,6 +47,8 @@ class PlayerTest : public GameTest {
   Engine::Vec2 Trace(const std::string& word);
   /// On a crossword: taps a tile of it, or steps through the clues.
   void SelectWord(const std::string& word);
+  /// Spells two letters of the wheel that are no word of the board.
+  void SpellWrongWord();
   /// Selects and spells it, and waits until it counts.
   void SolveWord(const std::string& word);
   /// Solves all words that are left.

@@ -11,9 +11,9 @@ inline std::string ShellWord(const Engine::Path& path) {
   return "'" + std::regex_replace(path.string(), std::regex("'"), R"('\'')") + "'";
 }
 
-/// The same of the program that was built beside the tests.
-inline std::string Program() {
-  return ShellWord(Engine::Paths::Made().parent_path() / "zelkin");
+/// The same of a program that was built beside the tests.
+inline std::string Program(const std::string& name = "zelkin") {
+  return ShellWord(Engine::Paths::Made().parent_path() / name);
 }
 
 }  // namespace Testing

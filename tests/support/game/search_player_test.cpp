@@ -18,8 +18,7 @@ WordSearch::BaseGamePlayModel* SearchPlayerTest::Search() {
 }
 
 void SearchPlayerTest::OpenSearch(int level) {
-  Load();
-  if (level > 0) Mode().CheatJumpLevel(level);
+  LoadLevel(level);
   PlaySearch();
 }
 

@@ -42,8 +42,7 @@ WordStackGameManager& StackPlayerTest::Rules() {
 }
 
 void StackPlayerTest::OpenHeap(int level) {
-  Load();
-  if (level > 0) Mode().CheatJumpLevel(level);
+  LoadLevel(level);
   PlayHeap();
 }
 
