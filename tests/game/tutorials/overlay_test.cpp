@@ -196,7 +196,7 @@ TEST_F(TutorialOverlayTest, TheFeaturePopupFillsListsThatFitAndRefusesPicturesFr
   Settle();
   Await("the picture", [&] { return Find<Engine::Image>("Panel/Third/Picture").Sprite != nullptr; });
   KeepAtAllSizes("feature_popup");
-  EXPECT_FALSE(TakeProblems().empty());
+  EXPECT_EQ(TakeProblems().size(), 2u) << "the catalogue and the loader each say that it has no such picture";
   EXPECT_EQ(Find<Engine::Image>("Panel/Second/Picture").Sprite, nullptr);
   EXPECT_EQ(Find<Engine::Label>("Panel/First/Subtitle").Text(), "");
   EXPECT_EQ(Find<Engine::Label>("Panel/Second/Description").Text(), Localized("tutorial_bolt"));
