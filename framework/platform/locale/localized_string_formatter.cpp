@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "framework/util/log/log.h"
+
 namespace Veltrane {
 
 std::string LocalizedStringFormatter::Decorate(std::string_view key, std::string_view text,
@@ -29,6 +31,14 @@ std::string LocalizedStringFormatter::Format(std::string_view text, bool& format
   bool flawless = true;
   std::string formatted = Engine::FormatList(text, values, &flawless);
   formatError = !flawless;
+  bool showsAll = true;
+  for (std::size_t index = 0; index < values.size(); ++index) {
+    showsAll = showsAll && text.find("{" + std::to_string(index)) != std::string_view::npos;
+  }
+  if (!flawless || !showsAll) {
+    LogW(Engine::Format("A text needs a place for each value, from {{0}} on, and no other. It gets {0}: {1}",
+                        values.size(), text));
+  }
   return flawless ? formatted : std::string(text);
 }
 

@@ -83,8 +83,10 @@ void CrosswordWordController::ShowCaption() {
   if (!_caption || !BoardTile(0)) return;
   const int number = BoardTile(0)->Number();
   const bool isAcross = _selectedWordData.Direction == WordData::WordDirection::HORIZONTAL;
-  const char* key = number == 0 ? "clue_length" : isAcross ? "clue_across" : "clue_down";
-  _caption->SetLocalizedTextKey(Veltrane::LocalizeTextKey(key).AddParamValue(CellCount()).AddParamValue(number));
+  Veltrane::LocalizeTextKey caption(number == 0 ? "clue_length" : isAcross ? "clue_across" : "clue_down");
+  caption.AddParamValue(CellCount());
+  if (number > 0) caption.AddParamValue(number);
+  _caption->SetLocalizedTextKey(std::move(caption));
 }
 
 void CrosswordWordController::ClearAllTile() {

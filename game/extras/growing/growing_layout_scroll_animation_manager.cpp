@@ -20,8 +20,10 @@ GrowingLayoutScrollAnimationManager::GrowingLayoutScrollAnimationManager(Zelkin:
 
 void GrowingLayoutScrollAnimationManager::OnNewStep() {
   const int completed = _growingLayoutManager.CurrentStep() - 1;
-  BaseBoardController.ShowMessage(completed == 0 ? "growing_layout_base_complete" : "growing_layout_step_complete",
-                                  {Engine::ToText(completed)}, ZKUtils::ColorBasicGreen, kMessageDisplayDuration);
+  const bool isBase = completed == 0;
+  BaseBoardController.ShowMessage(isBase ? "growing_layout_base_complete" : "growing_layout_step_complete",
+                                  isBase ? std::vector<std::string>() : std::vector{Engine::ToText(completed)},
+                                  ZKUtils::ColorBasicGreen, kMessageDisplayDuration);
   _growingLayoutManager.AddBoardGenerationLock(this);
   BaseBoardController.StartLevelRoutine(ReleaseLockLater());
 }

@@ -116,7 +116,8 @@ TEST_F(LocaleTest, KeysRenderWithTheirParameters) {
   EXPECT_EQ(odd.AddParamText("friend").Localize(), "{1} {");
   EXPECT_TRUE(odd.HasFormatError());
   EXPECT_EQ(LocalizeTextKey("", "stand-in").Localize(), "stand-in");
-  EXPECT_EQ(TakeProblems(), Lines{"Trying to localize a Label without setting the key"});
+  EXPECT_EQ(TakeProblems(), (Lines{"A text needs a place for each value, from {0} on, and no other. It gets 1: {1} {",
+                                   "Trying to localize a Label without setting the key"}));
 }
 
 TEST_F(LocaleTest, TheDevicesLanguageIsMappedOntoASupportedOne) {
