@@ -11,7 +11,10 @@ Json::Members CrossedData(const Draft& level) {
   Json::List board;
   for (const std::string& row : level.Grid()) board.emplace_back(Cells(row));
   Json::Members data{{"letters", Cells(Need<std::string>(level.Source, "letters"))}, {"board", board}};
-  if (level.Source.Find("clues")) data.emplace_back("questions", level.Clues());
+  if (level.Source.Find("clues")) {
+    data.emplace_back("questions", level.Clues());
+    AllowKeys(*level.Source.Find("clues"), level.WordsOfGrid());
+  }
   return data;
 }
 
@@ -34,13 +37,17 @@ Json::Members UncrossedData(const Draft& level) {
 Json::Members QuarrickData(const Draft& level) {
   const Json* named = level.Source.Find("pictures");
   std::string keyword;
+  std::vector<std::string> answers;
   Json::List words, questions, pictures;
   for (const auto& [word, key] : level.Clues()) {
+    NeedLetters(*level.Source.Find("clues")->Find(word), word);
+    answers.push_back(word);
     keyword += word.substr(0, 1);
     words.emplace_back(word);
     questions.push_back(key);
     pictures.push_back(named && named->Find(word) ? *named->Find(word) : Json(std::string()));
   }
+  if (named) AllowKeys(*named, answers);
   return {{"topic", level.TitleKey()},
           {"keyword", keyword},
           {"words", words},
@@ -50,7 +57,7 @@ Json::Members QuarrickData(const Draft& level) {
 
 struct BoardMode {
   std::string File;
-  std::vector<std::string_view> Keys;
+  std::vector<std::string> Keys;
   std::vector<std::string> Section;
   Json::Members (*Data)(const Draft& level);
 };
@@ -61,7 +68,10 @@ void FindClueModes(const Content& content, std::vector<BoardMode>& modes) {
     InFile(file, [&] {
       const Json levels = content.ReadJson(file);
       const auto* list = levels.Get<Json::List>();
-      if (!list || list->empty() || !list->front().Find("grid") || !list->front().Find("clues")) return;
+      const auto hasClues = [](const Json& level) {
+        return level.Find("letters") && level.Find("grid") && level.Find("clues");
+      };
+      if (!list || std::ranges::none_of(*list, hasClues)) return;
       std::string section = file.stem();
       std::ranges::replace(section, '_', '-');
       modes.push_back({file.stem(), {"title", "letters", "grid", "clues"}, {section, "levels"}, CrossedData});

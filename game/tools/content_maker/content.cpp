@@ -65,7 +65,12 @@ void Content::AddToConfig(const std::vector<std::string>& keys, Json value) {
 }
 
 std::string Content::AddText(const std::string& key, const std::string& text) {
-  Merge(_texts, Json::Members{{key, text}}, "the text ");
+  const auto [known, isNew] = _texts.try_emplace(key, text);
+  if (isNew) {
+    _textTable.push_back(Json::Members{{key, text}});
+  } else if (known->second != text) {
+    throw std::runtime_error("the text " + key + " is already \"" + known->second + "\" elsewhere");
+  }
   return key;
 }
 
@@ -83,9 +88,28 @@ void Content::WriteDocuments() {
   *globals = entries;
   Write("game.json", _game.Write());
 
-  Json::List table;
-  for (const auto& text : *_texts.Get<Json::Members>()) table.push_back(Json::Members{text});
-  Write("localization/en.json", Json(table).Write());
+  Write("localization/en.json", Json(_textTable).Write());
+}
+
+void Fail(const Json& where, const std::string& what) {
+  throw std::runtime_error(Engine::Format("line {0}: {1}", where.Line, what));
+}
+
+void AllowKeys(const Json& object, const std::vector<std::string>& keys) {
+  if (!object.Get<Json::Members>()) Fail(object, "expected names and values in braces");
+  for (const auto& [key, value] : *object.Get<Json::Members>()) {
+    if (std::ranges::count(keys, key)) continue;
+    std::string expected;
+    for (const std::string& known : keys) expected += (expected.empty() ? "" : ", ") + known;
+    Fail(value, Engine::Format("\"{0}\" is not one of {1}", key, expected));
+  }
+}
+
+void NeedLetters(const Json& where, std::string_view word, char first) {
+  const char last = static_cast<char>(first + 25);
+  if (std::ranges::all_of(word, [&](char letter) { return letter >= first && letter <= last; })) return;
+  Fail(where, Engine::Format("\"{0}\" has more than the letters {1} to {2}", word, std::string(1, first),
+                             std::string(1, last)));
 }
 
 }  // namespace Zelkin::ContentMaker

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/object/json.h"
@@ -39,8 +40,18 @@ class Content {
  private:
   Path _source, _target;
   Json _game = Json::Members();
-  Json _texts = Json::Members();
+  std::unordered_map<std::string, std::string> _texts;  // by key
+  Json::List _textTable;
 };
+
+/// Throws what is wrong with a value, and its line.
+[[noreturn]] void Fail(const Json& where, const std::string& what);
+
+/// Refuses members with other names, which nobody would read.
+void AllowKeys(const Json& object, const std::vector<std::string>& keys);
+
+/// Refuses a word that players could not spell. Its letters are capitals, or small ones where `first` is 'a'.
+void NeedLetters(const Json& where, std::string_view word, char first = 'A');
 
 /// A member that must be there, be of that kind and not be empty: `Need<std::string>(level, "title")`.
 template <class T>
@@ -50,8 +61,7 @@ const T& Need(const Json& object, std::string_view name) {
   bool isThere = value != nullptr;
   if constexpr (requires { value->empty(); }) isThere = isThere && !value->empty();
   if (isThere) return *value;
-  throw std::runtime_error("line " + std::to_string(member ? member->Line : object.Line) + ": \"" + std::string(name) +
-                           "\" is missing, empty or of the wrong kind");
+  Fail(member ? *member : object, "\"" + std::string(name) + "\" is missing, empty or of the wrong kind");
 }
 
 /// Runs work on a file; a failure says which file it was.

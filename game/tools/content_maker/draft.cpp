@@ -8,16 +8,15 @@ namespace {
 
 constexpr std::int64_t kLevelsAPay = 5;
 
-[[noreturn]] void Fail(const Json& where, const std::string& what) {
-  throw std::runtime_error("line " + std::to_string(where.Line) + ": " + what);
-}
-
 /// The gold for each fifth level of a mode; empty when it pays nothing.
 std::vector<std::int64_t> ReadPay(const Content& content, const std::string& mode) {
   const Path file = "levels/pay.json";
   std::vector<std::int64_t> pay;
   InFile(file, [&] {
     const Json modes = content.ReadJson(file);
+    std::vector<std::string> known;
+    for (const Path& levels : content.List("levels")) known.push_back(levels.stem());
+    AllowKeys(modes, known);
     if (!modes.Find(mode)) return;
     for (const Json& gold : Need<Json::List>(modes, mode)) {
       if (!gold.Get<std::int64_t>() || *gold.Get<std::int64_t>() <= 0) Fail(gold, "expected an amount of gold");
@@ -36,9 +35,34 @@ std::vector<std::string> Draft::Grid(std::string_view name) const {
     if (!text || (!rows.empty() && text->size() != rows[0].size())) {
       Fail(row, "the rows of a grid are texts of equal length");
     }
+    for (const std::string_view run : Engine::Split(*text, '.')) NeedLetters(row, run);
     rows.push_back(*text);
   }
   return rows;
+}
+
+std::vector<std::string> Draft::WordsOfGrid() const {
+  std::vector<std::string> lines = Grid(), words;
+  const std::size_t rows = lines.size();
+  for (std::size_t column = 0; column < lines[0].size(); ++column) {
+    std::string& down = lines.emplace_back();
+    for (std::size_t row = 0; row < rows; ++row) down += lines[row][column];
+  }
+  for (const std::string& line : lines) {
+    for (const std::string_view run : Engine::Split(line, '.')) {
+      if (run.size() > 1) words.emplace_back(run);
+    }
+  }
+  return words;
+}
+
+Json::List Draft::WordList(char first) const {
+  const Json::List& words = Need<Json::List>(Source, "words");
+  for (const Json& word : words) {
+    if (!word.Get<std::string>()) Fail(word, "expected a word");
+    NeedLetters(word, *word.Get<std::string>(), first);
+  }
+  return words;
 }
 
 Json::Members Draft::Clues() const {
@@ -50,7 +74,7 @@ Json::Members Draft::Clues() const {
   return keys;
 }
 
-void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string_view>& keys,
+void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string>& keys,
                   const std::function<void(const Draft&)>& work) {
   const std::vector<std::int64_t> pay = ReadPay(content, mode);
   const Path file = "levels/" + mode + ".json";
@@ -59,10 +83,7 @@ void ForEachLevel(Content& content, const std::string& mode, const std::vector<s
     if (!levels.Get<Json::List>()) throw std::runtime_error("expected a list of levels");
     std::int64_t number = 0;
     for (const Json& source : *levels.Get<Json::List>()) {
-      if (!source.Get<Json::Members>()) Fail(source, "expected a level");
-      for (const auto& [key, value] : *source.Get<Json::Members>()) {
-        if (!std::ranges::count(keys, key)) Fail(value, "\"" + key + "\" means nothing in this mode");
-      }
+      AllowKeys(source, keys);
       Draft level{source, ++number, Engine::Format("{0}_{1}", mode, number), {}, content};
       if (!pay.empty() && number % kLevelsAPay == 0) {
         const std::int64_t later = number / kLevelsAPay - 1;

@@ -15,13 +15,17 @@ struct Draft {
   Content& Out;
 
   std::vector<std::string> Grid(std::string_view name = "grid") const;
+  /// The runs of two or more letters of its grid, first those across.
+  std::vector<std::string> WordsOfGrid() const;
+  /// Its "words"; `first` as in NeedLetters.
+  Json::List WordList(char first = 'A') const;
   /// Word to text key.
   Json::Members Clues() const;
   std::string TitleKey() const { return Out.AddText("title_" + Name, Need<std::string>(Source, "title")); }
 };
 
 /// Runs work on each level of a mode's file, in order. A level may have these keys alone.
-void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string_view>& keys,
+void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string>& keys,
                   const std::function<void(const Draft&)>& work);
 
 /// A text a letter; "." is an empty cell.

@@ -8,7 +8,7 @@ namespace Zelkin::ContentMaker {
 namespace {
 
 Json::Members SearchColumns(const Draft& level) {
-  return {{"WordList", Need<Json::List>(level.Source, "words")},
+  return {{"WordList", level.WordList('a')},
           {"BoardWidth", Need<std::int64_t>(level.Source, "width")},
           {"BoardHeight", Need<std::int64_t>(level.Source, "height")}};
 }
@@ -22,28 +22,19 @@ void AddHeap(const Draft& level, Json::Members& columns) {
 }
 
 Json::Members StackColumns(const Draft& level) {
-  Json::Members columns{{"WordList", Need<Json::List>(level.Source, "words")}};
+  Json::Members columns{{"WordList", level.WordList()}};
   AddHeap(level, columns);
   return columns;
 }
 
 Json::Members StackCrossedColumns(const Draft& level) {
-  const std::vector<std::string> grid = level.Grid();
-  std::vector<std::string> lines = grid;
-  for (std::size_t column = 0; column < grid[0].size(); ++column) {
-    std::string& down = lines.emplace_back();
-    for (const std::string& row : grid) down += row[column];
-  }
   Json::List words, board;
   std::string letters;
-  for (const std::string& line : lines) {
-    for (const std::string_view run : Engine::Split(line, '.')) {
-      if (run.size() < 2) continue;
-      words.emplace_back(std::string(run));
-      letters += run;
-    }
+  for (const std::string& word : level.WordsOfGrid()) {
+    words.emplace_back(word);
+    letters += word;
   }
-  for (const std::string& row : grid) board.emplace_back(Cells(row));
+  for (const std::string& row : level.Grid()) board.emplace_back(Cells(row));
   const Json layout = Json::Members{{"letters", Cells(letters)}, {"board", board}};
   Json::Members columns{{"WordList", words}, {"CrossedLayout", layout.Write()}};
   AddHeap(level, columns);
@@ -52,7 +43,7 @@ Json::Members StackCrossedColumns(const Draft& level) {
 
 struct TableMode {
   std::string File;
-  std::vector<std::string_view> Keys;
+  std::vector<std::string> Keys;
   std::string Class, List, IdPrefix;
   Json::Members (*Columns)(const Draft& level);
 };

@@ -1,4 +1,6 @@
 // Turns content/levels/trivia.json into the section "trivia" of the configuration, and its texts.
+#include <map>
+
 #include "game/tools/content_maker/draft.h"
 
 namespace Zelkin::ContentMaker {
@@ -13,6 +15,13 @@ constexpr int64_t kIdsPerQuestion = 10;  // step 2 of question 7 is the extra qu
 // In units of the canvas
 constexpr int64_t kMarkerRadius = 62, kIconSide = 92, kBigIconSide = 560;
 
+const std::map<std::string, std::vector<std::string>> kKeysByKind = {
+    {"NORMAL", {"difficulty", "ask", "answer"}},
+    {"IDENTIFY_PICTURE", {"difficulty", "ask", "answer", "picture"}},
+    {"FILL_THE_GAPS", {"difficulty", "ask", "text"}},
+    {"FIND_WORD_COMMON", {"difficulty", "ask", "answer", "words"}},
+    {"FIX_MISSPELLED_WORD", {"difficulty", "ask", "answer", "text"}}};
+
 /// A text with words in brackets: "A [stitch] in [time]".
 struct Bracketed {
   explicit Bracketed(const Json& question) {
@@ -26,7 +35,7 @@ struct Bracketed {
       Between.emplace_back(pieces[piece].substr(end + 1));
     }
     if (Words.empty() || Between.size() != pieces.size()) {
-      throw std::runtime_error(Engine::Format("line {0}: the text needs a word in brackets", question.Line));
+      Fail(question, "the text needs a word in brackets");
     }
   }
 
@@ -78,8 +87,13 @@ class TriviaMaker {
   TriviaMaker(Content& content, const Json& source) : _content(content), _source(source) {}
 
   Json::Members Section() {
+    AllowKeys(_source, {"title", "description", "help_title", "help", "letters", "seconds", "continue_coins",
+                        "continue_icon", "wheel", "milestones", "rounds", "questions"});
     for (const auto& kind : Need<Json::Members>(_source, "questions")) {
+      const auto known = kKeysByKind.find(kind.first);
+      if (known == kKeysByKind.end()) Fail(kind.second, "there is no kind of question " + kind.first);
       for (const Json& question : Need<Json::List>(*_source.Find("questions"), kind.first)) {
+        AllowKeys(question, known->second);
         AddQuestion(kind.first, question);
       }
     }
@@ -96,8 +110,9 @@ class TriviaMaker {
     const int64_t difficulty = Need<int64_t>(question, "difficulty");
     const Json::List& seconds = Need<Json::List>(_source, "seconds");
     if (difficulty < 1 || difficulty > std::ssize(seconds)) {
-      throw std::runtime_error(Engine::Format("line {0}: \"seconds\" has no time for this difficulty", question.Line));
+      Fail(question, "\"seconds\" has no time for this difficulty");
     }
+    NeedLetters(question, Engine::ToUpper(answer));
     const Json letters = Cells(Engine::ToUpper(answer));
     return Json::Members{{"level_id", id},
                          {"data", Json::Members{{"letters", letters}, {"board", Json::List(1, letters)}}},
@@ -129,8 +144,6 @@ class TriviaMaker {
       shown = _content.AddText(name + "_text", text.With(0, wrong));
       extra.emplace_back("question_title", ask);
       extra.emplace_back("final_text", _content.AddText(name + "_solved", text.With(0, Solved(right))));
-    } else if (kind != "NORMAL") {
-      throw std::runtime_error("there is no kind of question " + kind);
     }
     _questions.push_back(Row(id, kind, question, answer, shown, std::move(extra)));
   }
@@ -160,7 +173,7 @@ class TriviaMaker {
     Json::List buckets;
     for (const Json& round : Need<Json::List>(_source, "rounds")) {
       const auto need = [&](bool holds) {
-        if (!holds) throw std::runtime_error(Engine::Format("line {0}: a round lists [kind, difficulty]", round.Line));
+        if (!holds) Fail(round, "a round lists [kind, difficulty]");
       };
       const auto* questions = round.Get<Json::List>();
       need(questions && !questions->empty());
@@ -186,6 +199,7 @@ class TriviaMaker {
     const double length = std::max(1.0, static_cast<double>(Need<int64_t>(drafts.back(), "goal")) - first);
     double from = 0;
     for (const Json& draft : drafts) {
+      AllowKeys(draft, {"goal", "reward", "icon", "big_icon"});
       const int64_t goal = Need<int64_t>(draft, "goal");
       const double to = (static_cast<double>(goal) - first) / length;
       Json::Members milestone{{"id", std::ssize(milestones) + 1},
@@ -206,6 +220,7 @@ class TriviaMaker {
   Json Event() const {
     Json::List titles, texts, pictures, milestones;
     for (const Json& panel : Need<Json::List>(_source, "help")) {
+      AllowKeys(panel, {"title", "text", "picture"});
       const std::string name = Engine::Format("trivia_help_{0}", titles.size() + 1);
       titles.emplace_back(_content.AddText(name + "_title", Need<std::string>(panel, "title")));
       texts.emplace_back(_content.AddText(name + "_text", Need<std::string>(panel, "text")));
