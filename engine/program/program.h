@@ -10,6 +10,13 @@ namespace Engine {
 
 /// The Loop of a program with a window, in real time.
 ///
+///   #include "engine/draw/render/view.h"
+///   #include "engine/files/file.h"
+///   #include "engine/program/program.h"
+///   #include "engine/scene/class_list.h"
+///   #include "engine/scene/scene.h"
+///   #include "engine/types.h"
+///
 ///   int main() {
 ///     Engine::Paths::SetContent("/usr/share/pond");
 ///     Engine::Program program;

@@ -42,7 +42,10 @@ const Type* ComponentOf(const std::string& key, int line) {
 
 std::string WhyNoComponent(const std::string& key) {
   if (!Type::FindAll(key).empty()) return Format("{0} is not described as a Component: see its type.Base<...>()", key);
-  return Format("there is no component {0}: list it in its folder's types.cpp, or write \"/{0}\" for a child", key);
+  return Format(
+      "there is no component {0}: list it in its folder's types.cpp, move it out of extras/, or write \"/{0}\" for a "
+      "child",
+      key);
 }
 
 /// In the key of a child, a slash leads on to its child and a dot to its component or field.

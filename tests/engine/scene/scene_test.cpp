@@ -405,7 +405,8 @@ TEST_F(SceneTest, MistakesInTemplatesNameFilePlaceAndReason) {
       {"{ \"Witness\": {\n\"pressed\": \"@Witness.Jump\" } }",
        ", line 2: Witness: pressed: calls: Witness has no operation \"Jump\""},
       {"{\n\"Witnes\": {} }",
-       ", line 2: there is no component Witnes: list it in its folder's types.cpp, or write \"/Witnes\" for a child"},
+       ", line 2: there is no component Witnes: list it in its folder's types.cpp, move it out of extras/, or write "
+       "\"/Witnes\" for a child"},
       {"{ \"Baseless\": {} }", ", line 1: Baseless is not described as a Component: see its type.Base<...>()"},
       {"{ \"/A\": { \"/B\": {} }, \"/A/B\": {\n\"use\": \"x\" } }",
        ", line 2: B is there already, so it cannot use another template"},
