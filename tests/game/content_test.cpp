@@ -1,13 +1,20 @@
+#include <map>
+#include <regex>
+#include <set>
+
+#include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "framework/core/services/installer.h"
 #include "game/model/config/theme_config.h"
 #include "game/model/config/tile_config.h"
+#include "game/model/tables/game_mode_data.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
 namespace {
 
 using ContentTest = Testing::GameTest;
+using Engine::Json;
 
 // A mistake inside a file is a line in the log, which fails the test.
 TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
@@ -24,10 +31,110 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   }
 }
 
+/// Names that stand in the content, such as "gold", "pie_plum" or "boost_hint_price", and where. No texts, and no values of
+/// enumerations, which their readers check.
+struct NamesInContent {
+  std::map<std::string, std::string> Keys, Values;
+  std::set<std::string> Defined;
+
+  void Collect(const Json& json, const std::string& file, const std::string& key) {
+    if (const auto* members = json.Get<Json::Members>()) {
+      for (const auto& [name, value] : *members) {
+        Add(Keys, name, file, value.Line);
+        Collect(value, file, name);
+      }
+    } else if (const auto* items = json.Get<Json::List>()) {
+      for (const Json& item : *items) Collect(item, file, key);
+    } else if (const auto* text = json.Get<std::string>()) {
+      static const std::set<std::string> definingKeys{"id",        "_id", "_identifier", "name",
+                                                      "projectId", "Id",  "Tile_bundle"};
+      if (definingKeys.contains(key) && file != "gamedata/new_player.json") {  // whose ids are those of currencies
+        Defined.insert(*text);
+      } else {
+        Add(Values, *text, file, json.Line);
+      }
+    }
+  }
+
+  static void Add(std::map<std::string, std::string>& names, const std::string& text, const std::string& file,
+                  int line) {
+    static const std::regex name("#.*|[a-z][\\w/-]*|\\w+_\\w*[a-z][\\w/-]*");
+    if (std::regex_match(text, name))
+      names.try_emplace(text, Engine::Format("content/{0}, line {1}: {2}", file, line, text));
+  }
+};
+
+/// What the code and the files call by name.
+std::set<std::string> KnownNames() {
+  std::set<std::string> known;
+  for (const Engine::Type* type : Engine::Type::All()) {
+    for (const auto& value : type->Enumerators) known.insert(Engine::ToLower(value.Name));
+  }
+  const Engine::Path content = Engine::Paths::Content();
+  for (const char* floor : {"engine", "framework", "game"}) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(content.parent_path() / floor)) {
+      if (!entry.is_regular_file()) continue;
+      const std::string code = Engine::ReadFile(entry.path()).value();
+      for (const std::string_view line : Engine::Split(code, '\n')) {
+        const std::vector<std::string_view> parts = Engine::Split(line, '"');
+        for (std::size_t at = 1; at < parts.size(); at += 2) {  // those in quotes
+          known.emplace(parts[at]);
+          if (parts[at].find("{0}") == std::string_view::npos) continue;
+          for (const auto& mode : Engine::Type::Of<GameMode>().Enumerators) {
+            const std::string key = Engine::Format(parts[at], mode.Name, Engine::ToText(ThemeMode::PALLOMAR));
+            known.insert({key, Engine::ToLower(key)});
+          }
+        }
+      }
+    }
+  }
+  for (const Engine::Path& folder : {content, Engine::Paths::Made()}) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+      std::string path = "/" + entry.path().lexically_relative(folder).replace_extension().string();
+      for (std::size_t slash = 0; slash != std::string::npos;
+           slash = path.find('/')) {  // most types have a home folder
+        path.erase(0, slash + 1);
+        known.insert(path);
+      }
+    }
+  }
+  return known;
+}
+
+// Whoever mistypes a name gets a default, a hole or nothing in its place.
+TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
+  Start();
+  NamesInContent names;
+  const Engine::Path content = Engine::Paths::Content();
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(content)) {
+    const std::string file = entry.path().lexically_relative(content).string();
+    if (!file.ends_with(".json") || (file.starts_with("levels/") && file != "levels/trivia.json")) continue;
+    names.Collect(Json::Parse(Engine::ReadFile(entry.path()).value()), file, "");
+  }
+  const std::set<std::string> known = KnownNames();
+  const auto expect = [&](const auto& some, const auto& others) {
+    for (const auto& [name, place] : some) {
+      Engine::Color color;
+      EXPECT_TRUE(known.contains(name) || names.Defined.contains(name) || others.contains(name) ||
+                  Engine::ParseColor(name, color))
+          << place << " is known nowhere else";
+    }
+  };
+  expect(names.Keys, names.Values);
+  expect(names.Values, names.Keys);
+}
+
 TEST_F(ContentTest, BackgroundsAndTilesAreListedInTheOrderInWhichTheyUnlock) {
   Start();
   const auto themes = Engine::Resources::Get().Load<ThemeCollectionConfigTabular>("gamedata/themes");
   const auto tiles = Engine::Resources::Get().Load<TileRewardCollectionConfig>("gamedata/tiles");
+  for (const auto& skin : tiles->TileRewardCollectionConfigTabular.Configs()) {
+    for (const std::string& face :
+         {skin->QuarrickTileSelected(), skin->QuarrickTileOnHold(), skin->QuarrickTileEmpty(),
+          skin->QuarrickTileUnselected(), skin->QuarrickTileWrong(), skin->QuarrickTileHinted()}) {
+      EXPECT_TRUE(Engine::Resources::Get().Load<Engine::Sprite>("tiles/" + face)) << "content/pictures/tiles/" + face;
+    }
+  }
   const auto unlockLevel = [](const auto& row) { return row->Unlock_level; };
   EXPECT_TRUE(std::ranges::is_sorted(themes->ThemeConfigList.Configs(), {}, unlockLevel))
       << "content/gamedata/themes.json";

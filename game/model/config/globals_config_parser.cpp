@@ -13,9 +13,9 @@ void GlobalsConfigParser::Parse(const Attr& config) const {
   _target.Globals = ParseGlobalJson(globals["globals"]);
   _target.TutorialGlobals = ParseGlobalJson(globals["tutorials"]);
 
-  const auto [mode, theme] = _target.GameModeData;
-  const Attr themes = config[Engine::ToLower(Engine::ToText(mode)) + "-theme-modifications"];
-  _target.ThemeModifications = ParseGlobalJson(themes[Engine::ToText(theme)]);
+  const GameModeData& played = _target.GameModeData;
+  const Attr themes = config[Engine::ToLower(played.Key("{0}-theme-modifications"))];
+  _target.ThemeModifications = ParseGlobalJson(themes[Engine::ToText(played.Theme)]);
 }
 
 GlobalsMap GlobalsConfigParser::ParseGlobalJson(const Attr& section) {
