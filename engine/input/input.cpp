@@ -46,6 +46,7 @@ bool Input::ActionPressed(std::string_view name) const {
 // ---------------------------------------------------------------- a frame
 
 void Input::Run() {
+  _span = Time::UnscaledDelta() + (_isBehind ? _span : 0);
   for (std::size_t at = _touches.size(); at-- > 0;) {
     Touch& touch = _touches[at];
     if (touch.Phase == TouchPhase::Ended) {
@@ -67,6 +68,7 @@ void Input::Run() {
   std::size_t taken = 0;
   while (taken < _reports.size() && Take(_reports[taken])) ++taken;
   _reports.erase(_reports.begin(), _reports.begin() + static_cast<std::ptrdiff_t>(taken));
+  _isBehind = !_reports.empty();
 }
 
 bool Input::Take(const Message& message) {
@@ -123,7 +125,8 @@ bool Input::TakeFinger(const Message& message) {
     if (isNew || found->Phase == TouchPhase::Ended) return true;
     if (found->Phase == TouchPhase::Began) return false;
     double& time = _reportTimes[static_cast<std::size_t>(found - _touches.begin())];
-    found->DeltaTime += static_cast<float>(Time::UnscaledNow() - std::exchange(time, Time::UnscaledNow()));
+    const auto passed = static_cast<float>(Time::UnscaledNow() - std::exchange(time, Time::UnscaledNow()));
+    found->DeltaTime = std::max(found->DeltaTime + passed, _span);
     found->Delta += message.Position - found->Position;
     found->Position = message.Position;
     _moves.push_back({message.Id, message.Position});

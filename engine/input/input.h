@@ -48,6 +48,9 @@ class Input : public Object {
     Vec2 Position;
   };
   const std::vector<Move>& Moves() const { return _moves; }
+  /// The seconds in which this frame's events have happened, for the speed of a drag. They are more than the frame's own
+  /// if some of the events had to wait for it.
+  float Span() const { return _span; }
 
   // The mouse: buttons are 0 left, 1 right, 2 middle
   Vec2 MousePosition() const { return _mousePosition; }
@@ -127,6 +130,8 @@ class Input : public Object {
   int FingerOf(std::int64_t systemId, bool isNew);
 
   std::vector<Message> _reports;
+  float _span = 0;
+  bool _isBehind = false;  // the last frame left reports to this one
   std::vector<Scripted> _script;
   std::vector<Touch> _touches;
   std::vector<Move> _moves;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/frame/loop.h"
+#include "engine/input/input.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_executor.h"
 
@@ -161,7 +162,7 @@ void ScrollRect::OnEndDrag(PointerData& event) {
 }
 
 void ScrollRect::MeasureVelocity() {
-  const float seconds = Time::UnscaledDelta();
+  const float seconds = Input::Get().Span();
   if (!HasInertia || seconds <= 0) return;
   const Vec2 speed = (_content->AnchoredPosition() - _lastPosition) / seconds;
   _velocity = Lerp(_velocity, speed, std::min(seconds * 10, 1.0f));

@@ -1,6 +1,7 @@
 #include "framework/extras/menu/snapping_scroll_rect.h"
 
 #include "engine/frame/loop.h"
+#include "engine/input/input.h"
 
 namespace Veltrane {
 
@@ -37,8 +38,9 @@ void SnappingScrollRect::OnBeginDrag(Engine::PointerData& event) {
   ScrollRect::OnBeginDrag(event);
   if (!IsDragging()) return;
   _dragPointer = event.Id;
-  _dragStartPosition = event.Position;
-  _dragStartTime = Engine::Time::UnscaledNow();
+  // A frame ago, for in a slow frame the whole swipe comes at once
+  _dragStartPosition = event.Position - event.Delta;
+  _dragStartTime = Engine::Time::UnscaledNow() - static_cast<double>(Engine::Input::Get().Span());
   DragStarted.Raise();
 }
 

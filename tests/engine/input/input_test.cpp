@@ -88,6 +88,18 @@ TEST_F(InputTest, ATapBetweenTwoFramesIsNotMissed) {
   EXPECT_FALSE(Player.KeyPressed("Escape") || Player.KeyHeld("Escape"));
 }
 
+TEST_F(InputTest, AMoveThatWaitsForTheNextFrameTakesItsTimeAlong) {
+  Player.FingerDown(0, {1, 1});
+  Player.FingerMove(0, {9, 1});
+  Step(0.2);
+  Frames();
+  EXPECT_NEAR(Player.Touches()[0].DeltaTime, 0.2 + 1.0 / 60, 1e-4);
+  Player.FingerMove(0, {12, 1});
+  Frames();
+  EXPECT_NEAR(Player.Touches()[0].DeltaTime, 1.0 / 60, 1e-4);
+  EXPECT_NEAR(Player.Span(), 1.0 / 60, 1e-4);
+}
+
 TEST_F(InputTest, TheWindowsEventsAreUnderstood) {
   View::Get().Resize(200, 100);
   SDL_Event event{};

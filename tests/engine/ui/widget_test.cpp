@@ -206,6 +206,31 @@ TEST_F(WidgetTest, ADragWithinOneSlowFrameMovesSlidersAndLists) {
   EXPECT_GT(rows.AnchoredPosition().Y, 200) << "it goes on by itself";
 }
 
+TEST_F(WidgetTest, ASwipeThrowsAListAsFarAfterASlowFrame) {
+  Show(
+      R"({ "rect": "center 400x600", "Image": {}, "ScrollRect": { "content": "@Rows", "horizontal": false }, "/Rows": { "rect": "top *x9000 pivot top" } })");
+  auto& scroll = Find<ScrollRect>("");
+  Input& input = Input::Get();
+  /// How far a swipe of 240 units in 0.2 s takes the list, if that time passes in so many frames.
+  const auto swipe = [&](int frames, bool isMouse) {
+    scroll.SetNormalizedPosition({0, 1});
+    const Vec2 from = Middle("") - Vec2{0, 120};
+    isMouse ? input.MouseMove(from), input.MouseDown(0) : input.FingerDown(0, from);
+    for (int step = 1; step <= 12; ++step) {
+      const Vec2 place = from + Vec2{0, 20.0f * static_cast<float>(step)};
+      isMouse ? input.MouseMove(place) : input.FingerMove(0, place);
+      if (step == 12) isMouse ? input.MouseUp(0) : input.FingerUp(0, place);
+      if (step % (12 / frames) == 0) Step(0.2 / frames);
+    }
+    Pass(3);
+    return scroll.Content()->AnchoredPosition().Y;
+  };
+  for (const bool isMouse : {false, true}) {
+    const float smooth = swipe(12, isMouse);
+    for (const int frames : {1, 2, 3}) EXPECT_NEAR(swipe(frames, isMouse), smooth, smooth / 8) << frames << isMouse;
+  }
+}
+
 TEST_F(WidgetTest, ANameIsTypedAndIsThereBeforeTheNextClick) {
   Show(
       R"({ "/Name": { "rect": "center 400x80", "Image": {}, "InputField": { "label": "@Label", "placeholder": "@Hint", "caret": "@Caret", "characterLimit": 6 },

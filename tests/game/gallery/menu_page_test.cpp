@@ -1,5 +1,6 @@
 #include "engine/draw/render/view.h"
 #include "engine/files/file.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/ui/layout/layout_element.h"
 #include "framework/core/services/services.h"
@@ -71,6 +72,13 @@ TEST_F(MenuPageTest, FlicksDragsAndTapsAlwaysEndOnAPage) {
   KeepPicture("menu_stars");
   Drag(At(0.3f), At(0.7f), 4);
   EXPECT_EQ(RestingPage(), 1) << "a flick";
+  Engine::Input& input = Engine::Input::Get();
+  input.FingerDown(0, At(0.7f));
+  input.FingerMove(0, At(0.5f));
+  input.FingerUp(0, At(0.4f));
+  Step(0.1);
+  EXPECT_EQ(RestingPage(), 2) << "a flick within one slow frame";
+  Drag(At(0.3f), At(0.7f), 4);
 
   Tap("Bar/Buttons/Shop");
   Frames(3);
