@@ -51,6 +51,7 @@ class SeededGenerator {
 std::vector<std::size_t> ListExtensions::ShufflePartners(std::size_t count, std::int32_t seed) {
   std::vector<std::size_t> partners;
   if (count < 2) return partners;
+  partners.reserve(count - 1);
   SeededGenerator generator(seed == NoSeed ? RandomUtils::Range(0, INT32_MAX) : seed);
   for (std::size_t at = 0; at + 1 < count; ++at) partners.push_back(generator.Draw(at, count));
   return partners;

@@ -18,14 +18,14 @@ std::string Backwards(std::string_view text) {
 }
 
 bool ReadsOffensively(const std::string& lines, std::span<const std::string> words, const WordCodeSet& offensive) {
+  const AlphabetConstraints& alphabet = AlphabetConstraints::Lang("en");
   const auto isPartOfAWord = [&](std::string_view text) {
     return std::ranges::any_of(words, [&, backwards = Backwards(text)](const std::string& word) {
       return word.find(text) != word.npos || word.find(backwards) != word.npos;
     });
   };
   const auto isOffensive = [&](std::string_view text) {
-    return offensive.Contains(LanguageHelper::ComputeLongValue(text, AlphabetConstraints::Lang("en"))) &&
-           !isPartOfAWord(text);
+    return offensive.Contains(LanguageHelper::ComputeLongValue(text, alphabet)) && !isPartOfAWord(text);
   };
   for (const std::string& text : {lines, Backwards(lines)}) {
     for (const std::string_view line : Engine::Split(text, ' ')) {

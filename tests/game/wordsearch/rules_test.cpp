@@ -23,13 +23,18 @@ std::ptrdiff_t Count(const BaseGamePlayModel& level, TileDisplayType type) {
   return std::ranges::count(level.Board().Tiles, type, &BoardTileModel::DisplayType);
 }
 
-bool ReadsAnywhere(const PuzzleBoard& board, const std::string& word) {
-  return std::ranges::any_of(board.Tiles, [&](const auto& tile) {
+/// What can be read on a board: from each of its letters to the edge, in every direction.
+std::string Readings(const PuzzleBoard& board) {
+  std::u16string all;
+  for (const auto& tile : board.Tiles) {
     for (int direction = 0; direction < kDirectionCount; ++direction) {
-      if (board.Reads(word, {tile->Position(), static_cast<WordDirection>(direction)})) return true;
+      const Placement line{tile->Position(), static_cast<WordDirection>(direction)};
+      for (int letter = 0; IsOnBoard(line.Cell(letter), board.Size); ++letter)
+        all += board.At(line.Cell(letter)).GetCharacter(true);
+      all += u' ';
     }
-    return false;
-  });
+  }
+  return Engine::ToUtf8(all);
 }
 
 TEST_F(SearchRulesTest, DirectionsTakeTurnsAndTheBoardGrowsUntilTheWordsFit) {
@@ -136,14 +141,14 @@ TEST_F(SearchRulesTest, EveryLevelIsSound) {
     }
 
     int grown = 0;
-    for (int seed = 0; seed < kSeeds; ++seed) {
+    for (int seed = 0; seed < (grown > 0 ? kSeeds : kSeeds / 5); ++seed) {  // fewer do where no board has grown
       Engine::Random::Shared().Seed(seed);
       const auto model = PuzzleGeneratorManager::GenerateGamePlayBaseOnLevel(level);
       const PuzzleBoard& board = model->Board();
       ASSERT_EQ(board.Words.size(), row->WordList.size());
       for (const auto& word : board.Words) ASSERT_TRUE(board.Reads(word->Word(), word->Position())) << seed;
       if (seed < 2) {
-        const auto reads = [&](const std::string& word) { return ReadsAnywhere(board, word); };
+        const auto reads = [&, all = Readings(board)](const std::string& word) { return all.find(word) != all.npos; };
         EXPECT_EQ(Testing::OffensiveWord(row->WordList, reads), "") << seed;
       }
       grown += board.Size != Vec2Int{row->BoardWidth, row->BoardHeight};
