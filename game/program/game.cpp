@@ -89,8 +89,12 @@ void StartGame(const Options& options) {
     Engine::Input::Get().Play(*script);
   }
   if (!options.Scene.empty()) {
-    if (!Engine::Scenes::Get().Load(options.Scene))
-      throw std::invalid_argument("--scene: cannot open " + options.Scene);
+    Engine::Scenes& scenes = Engine::Scenes::Get();
+    for (std::size_t later = 1; !scenes.NameOf(later).empty(); ++later) {  // these need what the first one loads
+      if (options.Scene == scenes.NameOf(later))
+        throw std::invalid_argument("--scene: " + options.Scene + " cannot open without the loaded game");
+    }
+    if (!scenes.Load(options.Scene)) throw std::invalid_argument("--scene: cannot open " + options.Scene);
     return;
   }
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
