@@ -63,7 +63,11 @@ Path HomeFolder() {
 
 Path ProgramFile() {
   std::error_code error;
-  return std::filesystem::read_symlink("/proc/self/exe", error);
+  std::string file = std::filesystem::read_symlink("/proc/self/exe", error);
+  // The system appends this when a build replaces the program that runs.
+  constexpr std::string_view kReplaced = " (deleted)";
+  if (file.ends_with(kReplaced)) file.resize(file.size() - kReplaced.size());
+  return file;
 }
 
 Path UserFolder(const char* variable, const char* belowHome) {

@@ -58,6 +58,20 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Program, FindsItsSavedGamesAlthoughABuildReplacesIt) {
+  const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-replaced-{0}", ::getpid());
+  const std::string name = folder.filename(), program = Testing::Program(name);
+  std::filesystem::create_directories(folder);
+  // Started from an open file that has lost its name
+  const std::string command = Format(
+      "ln {0} {1} && exec 9<{1} && rm {1} && XDG_DATA_HOME='{2}/data' XDG_CACHE_HOME='{2}/cache' "
+      "/proc/self/fd/9 --headless --frames 1",
+      Testing::Program(), program, folder.string());
+  EXPECT_EQ(std::system(command.c_str()), 0);
+  EXPECT_TRUE(std::filesystem::exists(folder / "data" / name));
+  std::filesystem::remove_all(folder);
+}
+
 TEST(Program, AClosedTerminalAsksItToQuitUnlessItRunsUnderNohup) {
   const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-terminal-{0}", ::getpid());
   const auto hangUp = [&](const char* wrapper, const std::string& arguments) {
