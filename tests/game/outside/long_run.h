@@ -4,14 +4,19 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <stdexcept>
 
 #include "engine/object/text.h"
 
 namespace Testing {
 
-inline int FromEnvironment(const char* name, int otherwise) {
+template <class Number>
+Number FromEnvironment(const char* name, Number otherwise) {
   const char* text = std::getenv(name);
-  return text ? Engine::ParseNumber<int>(text).value() : otherwise;
+  if (!text) return otherwise;
+  const auto number = Engine::ParseNumber<Number>(text);
+  if (!number) throw std::invalid_argument(Engine::Format("{0} cannot be \"{1}\"", name, text));
+  return *number;
 }
 
 /// Differs from test to test and with $ZELKIN_SEED, but not from run to run.

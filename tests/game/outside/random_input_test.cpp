@@ -36,7 +36,7 @@ class RandomInputTest : public Testing::EveryModeTest {
   };
 
   /// For so many minutes of game time. Returns a census of the home screen after each twelfth of them.
-  std::vector<Census> Soak(int minutes) {
+  std::vector<Census> Soak(double minutes) {
     constexpr int kRounds = 12;
     Begin();
     std::vector<Census> censuses;
@@ -259,7 +259,7 @@ class RandomInputTest : public Testing::EveryModeTest {
 };
 
 TEST_P(RandomInputTest, DISABLED_NothingCrashesSticksOrGrows) {
-  const int minutes = Testing::FromEnvironment("ZELKIN_MINUTES", 60);
+  const double minutes = Testing::FromEnvironment("ZELKIN_MINUTES", 60.0);
   const std::vector<Census> censuses = Soak(minutes);
   std::string figures;
   for (const Census& at : censuses) figures += Format(" {0:0.0}/{1}/{2}", at.Megabytes, at.Components, at.Routines);
@@ -273,7 +273,7 @@ TEST_P(RandomInputTest, DISABLED_NothingCrashesSticksOrGrows) {
 }
 
 TEST_P(RandomInputTest, DISABLED_NoTutorialTrapsANewPlayer) {
-  FumbleThroughTutorials(Testing::FromEnvironment("ZELKIN_MINUTES", 60) / 6);
+  FumbleThroughTutorials(std::max(1, static_cast<int>(Testing::FromEnvironment("ZELKIN_MINUTES", 60.0) / 6)));
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, RandomInputTest, Testing::AllModes(), Testing::ModeName);
@@ -294,7 +294,7 @@ TEST_P(RandomInputWithAdsTest, DISABLED_NothingCrashesOrSticks) {
   Server.SetConfiguration(Veltrane::JsonAttrSerializer().Serialize(document));
   Harmless.push_back("incorrect gameType");
   Harmless.push_back("not supported [trivia_retry]");  // that source has no rule, so its popup offers no video
-  Soak(Testing::FromEnvironment("ZELKIN_MINUTES", 60) / 3);
+  Soak(Testing::FromEnvironment("ZELKIN_MINUTES", 60.0) / 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, RandomInputWithAdsTest,
