@@ -27,9 +27,9 @@ void CollectPictures(const Json& json, const std::string& key, std::set<std::str
   }
 }
 
-using ConfiguredPicturesTest = Testing::EngineTest;
+using PictureContentTest = Testing::EngineTest;
 
-TEST_F(ConfiguredPicturesTest, EveryPictureThatTheBuiltInConfigurationNamesShipsAsABundle) {
+TEST_F(PictureContentTest, EveryPictureThatTheBuiltInConfigurationNamesShipsAsABundle) {
   std::vector<Engine::Path> documents{Engine::Paths::Made() / "game.json"};
   // Tables may be assets anywhere else; in these folders a picture is a resource, or the text is made into the above.
   const std::set<Engine::Path> others{"bundles", "config", "levels", "pictures", "scenes", "templates", "texts"};

@@ -118,7 +118,9 @@ TEST_F(SearchRulesTest, RecordsThatCannotBePlayedAreDropped) {
   }
 }
 
-TEST_F(SearchRulesTest, EveryLevelIsSound) {
+using SearchContentTest = SearchRulesTest;
+
+TEST_F(SearchContentTest, EveryLevelIsSound) {
   constexpr int kSeeds = 200;
   Options.Mode = "SEARCH";
   Load();

@@ -204,9 +204,9 @@ TEST_F(StackRulesTest, AHeapThatDoesNotHoldTheWordsIsDropped) {
 }
 
 /// The level checker. A heap that needs the fallback logs an error, which fails the test.
-class StackLevelsTest : public StackRulesTest, public testing::WithParamInterface<const char*> {
+class StackContentTest : public StackRulesTest, public testing::WithParamInterface<const char*> {
  protected:
-  StackLevelsTest() { Options.Mode = GetParam(); }
+  StackContentTest() { Options.Mode = GetParam(); }
 
   void ExpectEveryOrderWins(const WSLevelProgressDataModel& record) {
     for (const WSSearchWordInfoModel& move : MovesOf(Begin(Level, &record))) {
@@ -234,7 +234,7 @@ class StackLevelsTest : public StackRulesTest, public testing::WithParamInterfac
   }
 };
 
-TEST_P(StackLevelsTest, EveryLevelIsFairAndCanBeWon) {
+TEST_P(StackContentTest, EveryLevelIsFairAndCanBeWon) {
   LoadRules();
   std::set<std::string> ids;
   for (int number = 1; number <= Mode().MaxLevel(); ++number) {
@@ -264,13 +264,13 @@ TEST_P(StackLevelsTest, EveryLevelIsFairAndCanBeWon) {
   ExpectRandomMovesWin(3);
 }
 
-TEST_P(StackLevelsTest, DISABLED_NoSeedNeedsTheFallback) {
+TEST_P(StackContentTest, DISABLED_NoSeedNeedsTheFallback) {
   LoadRules();
   const char* seeds = std::getenv("ZELKIN_SEEDS");
   ExpectRandomMovesWin(seeds ? std::atoi(seeds) : 200);
 }
 
-INSTANTIATE_TEST_SUITE_P(Modes, StackLevelsTest, testing::Values("STACKS", "STACKS_CROSSED"));
+INSTANTIATE_TEST_SUITE_P(Modes, StackContentTest, testing::Values("STACKS", "STACKS_CROSSED"));
 
 }  // namespace
 }  // namespace Zelkin
