@@ -50,7 +50,7 @@ endfunction()
 # floor is a library of its own, added in the same way.
 function(add_floor folder namespace)
   string(REPLACE "/" "_" name ${folder})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${folder}/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${folder}/[!.]*.cpp)
   list(FILTER sources EXCLUDE REGEX "/([a-z]+_maker/|main[.]cpp)")
   if(folder MATCHES "(.+)/extras$")
     set(register RegisterExtras)
@@ -94,7 +94,7 @@ endfunction()
 # run belongs there, so that they compile without waiting for it.
 # Tests whose path matches `settled` are seldom edited and are compiled a folder at a time; the others one by one.
 function(add_floor_tests name settled)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/${name}/*.cpp)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/${name}/[!.]*.cpp)
   set(grouped ${sources})
   list(FILTER grouped INCLUDE REGEX ${settled})
   list(FILTER sources EXCLUDE REGEX ${settled})
@@ -109,7 +109,7 @@ function(add_floor_tests name settled)
 
   # Fixtures that need this floor lie in tests/support/<floor>/, and bring its extras. The tests of higher floors get them
   # too.
-  file(GLOB_RECURSE fixtures CONFIGURE_DEPENDS tests/support/${name}/*.cpp)
+  file(GLOB_RECURSE fixtures CONFIGURE_DEPENDS tests/support/${name}/[!.]*.cpp)
   if(fixtures)
     add_library(${name}_test_support STATIC ${fixtures})
     target_link_libraries(${name}_test_support PUBLIC ${all_fixtures} test_support ${name}_extras)

@@ -1,6 +1,6 @@
 # The backend's messages: protocol/QV/Rpc/Tarquil/json.proto is included as "QV/Rpc/Tarquil/json.pb.h".
 # The code of a package is compiled as one unit: most of the time of a small file goes into protobuf's headers.
-file(GLOB_RECURSE schemas CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/protocol protocol/*.proto)
+file(GLOB_RECURSE schemas CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/protocol protocol/[!.]*.proto)
 set(messages ${CMAKE_BINARY_DIR}/protocol)
 file(MAKE_DIRECTORY ${messages})
 foreach(schema ${schemas})

@@ -43,7 +43,8 @@ Json Content::ReadJson(const Path& file) const {
 std::vector<Path> Content::List(const Path& folder) const {
   std::vector<Path> files;
   for (const auto& entry : std::filesystem::directory_iterator(_source / folder)) {
-    if (entry.path().extension() == ".json") files.push_back(folder / entry.path().filename());
+    const Path name = entry.path().filename();
+    if (name.extension() == ".json" && !name.string().starts_with('.')) files.push_back(folder / name);
   }
   std::ranges::sort(files);
   return files;
