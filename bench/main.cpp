@@ -71,5 +71,7 @@ int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
   LineReporter reporter;
-  return benchmark::RunSpecifiedBenchmarks(&reporter) > 0 ? 0 : 1;
+  if (benchmark::RunSpecifiedBenchmarks(&reporter) > 0) return 0;
+  std::fputs("./check bench . --benchmark_list_tests lists their names.\n", stderr);
+  return 1;
 }
