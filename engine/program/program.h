@@ -28,8 +28,8 @@ namespace Engine {
 ///   }
 ///
 /// It quits when the player closes the window, the system asks it to, or the display is lost. While the window is
-/// minimised or hidden no frame runs, and the game's time stands still. With held clocks (Clock::Hold) it needs no
-/// window: then a frame is a sixtieth of a second and follows the last one at once.
+/// minimised or hidden no frame runs, and the game's time stands still. With held clocks (Clock::Hold in
+/// engine/frame/clock.h) it needs no window: then a frame is a sixtieth of a second and follows the last one at once.
 class Program : public Loop {
  public:
   Program();
