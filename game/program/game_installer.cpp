@@ -83,7 +83,7 @@ void InitializeAppRaterConditions() {
   auto* rater = dynamic_cast<AppRater*>(Services::Get().Resolve<IAppRater>());
   if (!rater) return;
   const GameConfig& config = *Services::Get().Resolve<GameDataProxy>()->Config();
-  const Attr* trigger = config.Globals.Find(Engine::ToText(config.GameModeData.Mode) + "_rating_popup_level_trigger");
+  const Attr* trigger = config.Globals.Find(config.GameModeData.Key("{0}_rating_popup_level_trigger"));
   if (trigger) rater->UserLevelUntilPrompt = trigger->ToInt();
   rater->SetGetUserLevel(&UserLevel);
 }
