@@ -60,6 +60,7 @@ struct BoardMode {
   std::vector<std::string> Keys;
   std::vector<std::string> Section;
   Json::Members (*Data)(const Draft& level);
+  bool HasTitles = false;  // all of its levels, or none
 };
 
 /// A file whose levels have a grid and clues is a mode of its own, and names its section.
@@ -74,7 +75,9 @@ void FindClueModes(const Content& content, std::vector<BoardMode>& modes) {
       if (!list || std::ranges::none_of(*list, hasClues)) return;
       std::string section = file.stem();
       std::ranges::replace(section, '_', '-');
-      modes.push_back({file.stem(), {"title", "letters", "grid", "clues"}, {section, "levels"}, CrossedData});
+      const bool hasTitles = std::ranges::any_of(*list, [](const Json& level) { return level.Find("title"); });
+      modes.push_back(
+          {file.stem(), {"title", "letters", "grid", "clues"}, {section, "levels"}, CrossedData, hasTitles});
     });
   }
 }
@@ -83,7 +86,7 @@ void FindClueModes(const Content& content, std::vector<BoardMode>& modes) {
 
 void AddBoardLevels(Content& content) {
   std::vector<BoardMode> modes = {
-      {"quarrick", {"title", "clues", "pictures"}, {"crossword-uncrossed", "levels"}, QuarrickData},
+      {"quarrick", {"title", "clues", "pictures"}, {"crossword-uncrossed", "levels"}, QuarrickData, true},
       {"crossed", {"letters", "grid"}, {"crossed-levels", "crossed-levels"}, CrossedData},
       {"uncrossed", {"letters", "grid"}, {"uncrossed-levels", "uncrossed-levels"}, UncrossedData},
   };
@@ -92,7 +95,7 @@ void AddBoardLevels(Content& content) {
     Json::Members entries;
     ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {
       Json::Members entry{{"level_id", level.Number}, {"data", mode.Data(level)}};
-      if (level.Source.Find("title")) entry.emplace_back("title", level.TitleKey());
+      if (mode.HasTitles) entry.emplace_back("title", level.TitleKey());
       if (!level.Pay.empty()) entry.emplace_back("rewards", level.Pay);
       entries.emplace_back(std::to_string(level.Number), entry);
     });

@@ -14,9 +14,12 @@ std::vector<std::int64_t> ReadPay(const Content& content, const std::string& mod
   std::vector<std::int64_t> pay;
   InFile(file, [&] {
     const Json modes = content.ReadJson(file);
-    std::vector<std::string> known;
-    for (const Path& levels : content.List("levels")) known.push_back(levels.stem());
-    AllowKeys(modes, known);
+    if (!modes.Get<Json::Members>()) Fail(modes, "expected names and values in braces");
+    const std::vector<Path> files = content.List("levels");
+    for (const auto& [name, gold] : *modes.Get<Json::Members>()) {
+      if (!std::ranges::count(files, Path("levels") / (name + ".json")))
+        Fail(gold, "there is no levels/" + name + ".json");
+    }
     if (!modes.Find(mode)) return;
     for (const Json& gold : Need<Json::List>(modes, mode)) {
       if (!gold.Get<std::int64_t>() || *gold.Get<std::int64_t>() <= 0) Fail(gold, "expected an amount of gold");
