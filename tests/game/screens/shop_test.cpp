@@ -384,6 +384,7 @@ TEST_F(ShopContentTest, EachModeSellsWhatItCanUseCheaperThanTheBoardDoes) {
     const std::vector<ShopItemConfig*> items = Shop().Items();
     for (const ShopItemConfig* item : items) {
       SCOPED_TRACE(item->Id);
+      EXPECT_NE(item->Title, "") << "it has no title";
       std::int64_t onTheBoard = 0;
       for (const auto& reward : RewardUtility::FlattenRewards({item->Transaction->Reward()})) {
         const CurrencyValue& value = dynamic_cast<CurrencyReward&>(*reward).Value;
