@@ -5,6 +5,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
 #include "framework/core/services/installer.h"
+#include "framework/economy/currency/currency_config.h"
 #include "game/model/config/theme_config.h"
 #include "game/model/config/tile_config.h"
 #include "game/model/tables/game_mode_data.h"
@@ -31,15 +32,22 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   }
 }
 
-/// Names that stand in the content, such as "gold", "pie_plum" or "boost_hint_price", and where. No texts, and no values of
-/// enumerations, which their readers check.
+void Refuse(const std::string& file, int line, const std::string& what) {
+  ADD_FAILURE() << "content/" << file << ", line " << line << ": " << what;
+}
+
+/// Names that stand in the content, such as "gold", "pie_plum" or "boost_hint_price", and where. No texts for players, and
+/// no values of enumerations outside config/, which their readers check.
 struct NamesInContent {
-  std::map<std::string, std::string> Keys, Values;
+  using Place = std::pair<std::string, int>;  // a file and a line
+  std::map<std::string, Place> Keys, Values;
   std::set<std::string> Defined;
+  std::map<std::string, Json> Rows;  // the first value by file and key
 
   void Collect(const Json& json, const std::string& file, const std::string& key) {
     if (const auto* members = json.Get<Json::Members>()) {
       for (const auto& [name, value] : *members) {
+        CheckMember(json, name, value, file, key);
         Add(Keys, name, file, value.Line);
         Collect(value, file, name);
       }
@@ -56,11 +64,26 @@ struct NamesInContent {
     }
   }
 
-  static void Add(std::map<std::string, std::string>& names, const std::string& text, const std::string& file,
-                  int line) {
-    static const std::regex name("#.*|[a-z][\\w/-]*|\\w+_\\w*[a-z][\\w/-]*");
-    if (std::regex_match(text, name))
-      names.try_emplace(text, Engine::Format("content/{0}, line {1}: {2}", file, line, text));
+  void CheckMember(const Json& object, const std::string& name, const Json& value, const std::string& file,
+                   const std::string& key) {
+    if (const int last = object.Find(name)->Line; object.Find(name) != &value) {
+      Refuse(file, value.Line, Engine::Format("\"{0}\" is there again in line {1}, which alone counts", name, last));
+    }
+    if ((key == "reward" || key == "Currency") && !Veltrane::CurrencyReference(name).Get()) {
+      Refuse(file, value.Line, name + " is no currency of content/gamedata/economy.json");
+    }
+    if (!file.starts_with("config/")) return;  // which has no types, but a key means the same in each row
+    const Json& other = Rows.try_emplace(file + name, value).first->second;
+    const auto shape = [](const Json& json) { return json.Get<Json::List>() ? 1 : json.Get<Json::Members>() ? 2 : 0; };
+    if (shape(value) == shape(other)) return;
+    Refuse(file, value.Line,
+           Engine::Format("\"{0}\" is {1}, but {2} in line {3}", name, value.KindName(), other.KindName(), other.Line));
+  }
+
+  static void Add(std::map<std::string, Place>& names, const std::string& text, const std::string& file, int line) {
+    static const std::regex name("#.*|[a-z][\\w/-]*|\\w+_\\w*[a-z][\\w/-]*"), number("-?[\\d.:]+");
+    const bool isName = file.starts_with("config/") ? !std::regex_match(text, number) : std::regex_match(text, name);
+    if (isName) names.try_emplace(text, file, line);
   }
 };
 
@@ -68,7 +91,7 @@ struct NamesInContent {
 std::set<std::string> KnownNames() {
   std::set<std::string> known;
   for (const Engine::Type* type : Engine::Type::All()) {
-    for (const auto& value : type->Enumerators) known.insert(Engine::ToLower(value.Name));
+    for (const auto& value : type->Enumerators) known.insert({std::string(value.Name), Engine::ToLower(value.Name)});
   }
   const Engine::Path content = Engine::Paths::Content();
   for (const char* floor : {"engine", "framework", "game"}) {
@@ -103,7 +126,7 @@ std::set<std::string> KnownNames() {
 
 // Whoever mistypes a name gets a default, a hole or nothing in its place.
 TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
-  Start();
+  Load();  // which describes the enumerations
   NamesInContent names;
   const Engine::Path content = Engine::Paths::Content();
   for (const auto& entry : std::filesystem::recursive_directory_iterator(content)) {
@@ -115,9 +138,8 @@ TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
   const auto expect = [&](const auto& some, const auto& others) {
     for (const auto& [name, place] : some) {
       Engine::Color color;
-      EXPECT_TRUE(known.contains(name) || names.Defined.contains(name) || others.contains(name) ||
-                  Engine::ParseColor(name, color))
-          << place << " is known nowhere else";
+      if (known.contains(name) || names.Defined.contains(name) || others.contains(name)) continue;
+      if (!Engine::ParseColor(name, color)) Refuse(place.first, place.second, name + " is known nowhere else");
     }
   };
   expect(names.Keys, names.Values);
