@@ -146,6 +146,66 @@ TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
   expect(names.Values, names.Keys);
 }
 
+/// The words that players find in a file of levels, and where. Those of letter wheels without clues are checked with them.
+void CollectAnswers(const Json& json, const std::string& key, std::map<std::string, int>& answers) {
+  if (const auto* members = json.Get<Json::Members>()) {
+    for (const auto& [name, value] : *members) {
+      if (key == "clues") answers.emplace(name, value.Line);
+      if (name != "grid" || !json.Find("letters")) CollectAnswers(value, name, answers);
+    }
+  } else if (const auto* items = json.Get<Json::List>()) {
+    std::vector<std::string> columns;
+    for (const Json& item : *items) {
+      CollectAnswers(item, key, answers);
+      if (key != "grid") continue;
+      const std::string& row = *item.Get<std::string>();
+      columns.resize(row.size());
+      for (std::size_t at = 0; at < row.size(); ++at) columns[at] += row[at];
+    }
+    for (const std::string& column : columns) CollectAnswers(column, key, answers);
+  } else if (const auto* text = json.Get<std::string>(); key == "words" || key == "answer" || key == "grid") {
+    for (const std::string_view word : Engine::Split(*text, '.')) answers.emplace(word, json.Line);
+  }
+}
+
+// Nobody finds a word that its author misspelled.
+TEST_F(ContentTest, EveryAnswerIsInADictionary) {
+  const std::string others = Engine::ReadFile(Engine::Paths::Content() / "words/en/spelling.txt").value();
+  const std::string words = Engine::ToLower(Engine::ReadFile(ZELKIN_DICTIONARY).value() + others);
+  std::set<std::string_view> known{""};
+  for (const std::string_view word : Engine::Split(words, '\n')) known.insert(word);
+  for (const auto& entry : std::filesystem::directory_iterator(Engine::Paths::Content() / "levels")) {
+    if (entry.path().extension() != ".json") continue;
+    std::map<std::string, int> answers;
+    CollectAnswers(Json::Parse(Engine::ReadFile(entry.path()).value()), "", answers);
+    for (const auto& [word, line] : answers) {
+      if (word.size() == 1 || known.contains(Engine::ToLower(word))) continue;
+      Refuse("levels/" + entry.path().filename().string(), line,
+             word + " is in no dictionary. If it is spelled right, add it to content/words/en/spelling.txt");
+    }
+  }
+}
+
+// A tag with a slip is shown as it stands, and an unknown icon leaves a hole.
+TEST_F(ContentTest, EveryTagInATextIsKnownAndClosed) {
+  std::string icons;
+  for (const std::string& path : Engine::Resources::Get().List("pictures/icons")) {
+    icons += "|" + Engine::Path(path).filename().string();
+  }
+  const std::regex tag("</?[a-z]"),
+      known("<(b|i|color|size)(=[^>]+)?>[^<]*</\\1>|<br>|<sprite=\\d( tint=1)?>|<sprite name=\"(" + icons.substr(1) +
+            ")\">");
+  for (const auto& entry : std::filesystem::directory_iterator(Engine::Paths::Content() / "texts/en")) {
+    const Json texts = Json::Parse(Engine::ReadFile(entry.path()).value());
+    for (const auto& [key, text] : *texts.Get<Json::Members>()) {
+      std::string rest = *text.Get<std::string>();
+      for (std::string outer; outer != rest;) rest = std::regex_replace(outer = rest, known, "");
+      if (std::regex_search(rest, tag))
+        Refuse("texts/en/" + entry.path().filename().string(), text.Line, "an unknown or open tag: " + rest);
+    }
+  }
+}
+
 TEST_F(ContentTest, BackgroundsAndTilesAreListedInTheOrderInWhichTheyUnlock) {
   Start();
   const auto themes = Engine::Resources::Get().Load<ThemeCollectionConfigTabular>("gamedata/themes");
