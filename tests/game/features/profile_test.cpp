@@ -98,15 +98,20 @@ TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
 
   TapAndSettle("home/Column/Portrait/Button");
   const Engine::Vec2 grid = Middle("edit_popup/Panel/Grid");
-  Drag(grid, Middle("edit_popup/Panel/Title"));
-  Pass(0.6);
+  for (int swipe = 0; swipe < 3; ++swipe) {
+    Drag(grid, Middle("edit_popup/Panel/Title"));
+    Pass(0.6);
+  }
+  const IPortraitConfig& portraits = *Get<IPortraitConfigProvider>().PortraitConfig();
+  const int count = static_cast<int>(portraits.PortraitItems().size());
+  const auto idOf = [&](int index) { return portraits.PortraitItems()[index].Id; };
   const auto& cells = Find<PortraitGridAdapter>("edit_popup/Panel/Grid");
   EXPECT_GT(cells.ScrollPosition(), 0.9);
-  Tap(Middle(cells.VisibleItem(14)->Root()));
-  EXPECT_EQ(Highlighted(), "portrait-15");
-  Find<UserProfilePopupControl>("edit_popup").SetPortraitId("portrait-14");
-  EXPECT_EQ(Highlighted(), "portrait-14");
-  Tap(Middle(cells.VisibleItem(15)->Root()));
+  Tap(Middle(cells.VisibleItem(count - 2)->Root()));
+  EXPECT_EQ(Highlighted(), idOf(count - 2));
+  Find<UserProfilePopupControl>("edit_popup").SetPortraitId(idOf(count - 3));
+  EXPECT_EQ(Highlighted(), idOf(count - 3));
+  Tap(Middle(cells.VisibleItem(count - 1)->Root()));
 
   TapAndSettle("edit_popup/Panel/Rename");
   Frames();
@@ -116,14 +121,14 @@ TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
   KeepAtAllSizes("profile_name");
   TapAndSettle("name_popup/Panel/Ok");
   EXPECT_EQ(Find<Engine::Label>("edit_popup/Panel/Name").Text(), "Wilhelmina Word");
-  EXPECT_EQ(Highlighted(), "portrait-16");
+  EXPECT_EQ(Highlighted(), idOf(count - 1));
   KeepAtAllSizes("profile_edit");
   TapAndSettle("edit_popup/Panel/Confirm");
 
-  const std::string chosen = Described("Wilhelmina Word", "portrait-16");
+  const std::string chosen = Described("Wilhelmina Word", idOf(count - 1));
   EXPECT_FALSE(TryFind("edit_popup"));
   EXPECT_EQ(Social.Profile(Me()), chosen);
-  EXPECT_EQ(HomePortrait(), Get<IPortraitConfigProvider>().PortraitConfig()->GetPortrait("portrait-16"));
+  EXPECT_EQ(HomePortrait(), portraits.PortraitItems().back().Portrait);
   Quit();
   EXPECT_EQ(Server.TakeRequests("Offline").size(), 1u);
   Enter();
