@@ -54,7 +54,11 @@ std::shared_ptr<Veltrane::GameDataLoaderAsset> GameModeSettings::LoadBuiltInData
   const bool isAnyBroken = std::ranges::any_of(resources.List("gamedata"), [&](const std::string& path) {
     return resources.IsBroken(path, Engine::Type::Of<Engine::Asset>());
   });
-  if (!settings || !settings->HasLevels() || !config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
+  const std::string mode = Engine::ToLower(Engine::Loop::Current().Part<SelectedMode>().Name);
+  if (!settings || Engine::ToLower(Engine::ToText(settings->_gameModeData.Mode)) != mode) {
+    throw std::runtime_error(Engine::Format("settings/modes/{0}.json is missing, broken or for another mode", mode));
+  }
+  if (!settings->HasLevels() || !config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
     throw std::runtime_error("A file of the built-in game data is missing or broken");
   }
   settings->ApplyTo(*config);

@@ -127,6 +127,8 @@ std::set<std::string> KnownNames() {
 // Whoever mistypes a name gets a default, a hole or nothing in its place.
 TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
   Load();  // which describes the enumerations
+  Engine::Color color;
+  ASSERT_FALSE(Engine::ParseColor("no_color", color)) << "content/settings/palette.json is missing or broken";
   NamesInContent names;
   const Engine::Path content = Engine::Paths::Content();
   for (const auto& entry : std::filesystem::recursive_directory_iterator(content)) {
@@ -137,7 +139,6 @@ TEST_F(ContentTest, EveryNameIsKnownToTheCodeOrToAnotherFile) {
   const std::set<std::string> known = KnownNames();
   const auto expect = [&](const auto& some, const auto& others) {
     for (const auto& [name, place] : some) {
-      Engine::Color color;
       if (known.contains(name) || names.Defined.contains(name) || others.contains(name)) continue;
       if (!Engine::ParseColor(name, color)) Refuse(place.first, place.second, name + " is known nowhere else");
     }
