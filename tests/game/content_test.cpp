@@ -4,6 +4,7 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/files/resources.h"
+#include "engine/motion/timeline/timeline_director.h"
 #include "framework/core/services/installer.h"
 #include "framework/economy/currency/currency_config.h"
 #include "game/model/config/theme_config.h"
@@ -17,6 +18,18 @@ namespace {
 using ContentTest = Testing::GameTest;
 using Engine::Json;
 
+/// Each clip looks for the objects and fields that it names.
+void ShowTimelines(Engine::SceneObject& root) {
+  for (const auto* director : root.GetComponentsInChildren<Engine::TimelineDirector>(true)) {
+    if (!director->Timeline()) continue;
+    for (const auto& track : director->Timeline()->OutputTracks()) {
+      for (const auto& clip : track->Clips) {
+        track->Run(director->Host(), {clip.Start, std::numeric_limits<float>::infinity(), track->End()});
+      }
+    }
+  }
+}
+
 // A mistake inside a file is a line in the log, which fails the test.
 TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   Start();
@@ -24,7 +37,10 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   for (const char* folder : {"templates", "scenes"}) {
     EXPECT_FALSE(resources.List(folder).empty());
     for (const std::string& path : resources.List(folder)) {
-      EXPECT_TRUE(path == "scenes/order" || resources.Load<Engine::SceneObject>(path)) << path;
+      if (path == "scenes/order") continue;
+      const auto root = resources.Load<Engine::SceneObject>(path);
+      EXPECT_TRUE(root) << path;
+      if (root) ShowTimelines(*root);
     }
   }
   for (const std::string& path : resources.List("installers")) {

@@ -295,7 +295,8 @@ TEST_F(ShopTest, EachItemShowsItsGoodsWheneverItsCategoryIsOpened) {
       }
     }
   }
-  EXPECT_EQ(goods["mixed_pack"], "×10 ×3 ×12 ");
+  const std::string times = Localized("shop_amount_prefix");
+  EXPECT_EQ(goods["mixed_pack"], times + "10 " + times + "3 " + times + "12 ");
 }
 
 TEST_F(ShopTest, TheWheelScrollsAsFarInQuickStepsAsInSlowOnes) {
