@@ -43,6 +43,10 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
       if (root) ShowTimelines(*root);
     }
   }
+  for (const char* folder : {"audio_events", "gamedata", "settings/modes", "timelines", "tutorials"}) {
+    EXPECT_FALSE(resources.List(folder).empty());
+    for (const std::string& path : resources.List(folder)) EXPECT_TRUE(resources.Load<Engine::Asset>(path)) << path;
+  }
   for (const std::string& path : resources.List("installers")) {
     EXPECT_TRUE(path == "installers/globaldependencyconfigurer" || resources.Load<Veltrane::Installer>(path)) << path;
   }
@@ -179,8 +183,11 @@ void CollectAnswers(const Json& json, const std::string& key, std::map<std::stri
       columns.resize(row.size());
       for (std::size_t at = 0; at < row.size(); ++at) columns[at] += row[at];
     }
-    for (const std::string& column : columns) CollectAnswers(column, key, answers);
-  } else if (const auto* text = json.Get<std::string>(); key == "words" || key == "answer" || key == "grid") {
+    for (Json down : columns) {
+      down.Line = json.Line;
+      CollectAnswers(down, key, answers);
+    }
+  } else if (const auto* text = json.Get<std::string>(); text && (key == "words" || key == "answer" || key == "grid")) {
     for (const std::string_view word : Engine::Split(*text, '.')) answers.emplace(word, json.Line);
   }
 }
@@ -190,7 +197,7 @@ TEST_F(ContentTest, EveryAnswerIsInADictionary) {
   const std::string others = Engine::ReadFile(Engine::Paths::Content() / "words/en/spelling.txt").value();
   const std::string words = Engine::ToLower(Engine::ReadFile(ZELKIN_DICTIONARY).value() + others);
   std::set<std::string_view> known{""};
-  for (const std::string_view word : Engine::Split(words, '\n')) known.insert(word);
+  for (const std::string_view word : Engine::Split(words, '\n')) known.insert(Engine::Trim(word));
   for (const auto& entry : std::filesystem::directory_iterator(Engine::Paths::Content() / "levels")) {
     if (entry.path().extension() != ".json") continue;
     std::map<std::string, int> answers;
