@@ -70,7 +70,7 @@ void InFile(const Path& file, const Work& work) {
   try {
     work();
   } catch (const std::exception& failure) {
-    throw std::runtime_error(file.string() + ": " + failure.what());
+    throw std::runtime_error("content/" + file.string() + ": " + failure.what());
   }
 }
 

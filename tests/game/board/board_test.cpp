@@ -28,8 +28,8 @@
 #include "game/model/player/game_model.h"
 #include "game/modes/board_modes.h"
 #include "tests/game/outside/long_run.h"
-#include "tests/support/game/offensive_words.h"
 #include "tests/support/game/player_test.h"
+#include "tests/support/game/word_checks.h"
 
 namespace Zelkin {
 namespace {

@@ -20,6 +20,7 @@
 #include "game/model/words/word_search_utils.h"
 #include "tests/support/engine_test.h"
 #include "tests/support/game/crossword_checks.h"
+#include "tests/support/game/word_checks.h"
 
 namespace Zelkin {
 namespace {
@@ -290,6 +291,7 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
     for (const auto& [text, word] : level.Words) {
       SCOPED_TRACE(text);
       EXPECT_TRUE(!hasWheel || canSpell(text)) << "the wheel cannot spell it";
+      EXPECT_EQ(Testing::FlawOf(text), "");
       EXPECT_GE(word.Length(), section == std::string("crossed-levels") ? 3 : 2) << "it is too short";
       empty->Words = hasClues ? std::vector{text} : std::vector<std::string>();  // without a clue it must be guessable
       EXPECT_NE(manager->Validate(text), ConnectActionStatus::WRONG_WORD) << "offensive, or not in the dictionary";

@@ -40,6 +40,7 @@
 #include "game/tutorials/actions/word_conditions.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
+#include "tests/support/game/word_checks.h"
 
 namespace Zelkin {
 namespace {
@@ -694,7 +695,6 @@ TEST_F(TriviaContentTest, EveryQuestionIsFairAndEveryRoundHasEnough) {
   Options.Mode = "TRIVIA";
   Load();
   const TriviaConfig& event = Services::Get().Resolve<TriviaBucketManager>()->Config();
-  const std::string offensive = "\n" + Engine::ReadFile(Engine::Paths::Content() / "words/en/offensive.txt").value();
   std::map<std::string, std::string> texts;
   const std::string table = Engine::ReadFile(Engine::Paths::Made() / "localization/en.json").value();
   for (const Attr& text : JsonAttrParser::SimpleParse(table).AsList()) {
@@ -707,7 +707,7 @@ TEST_F(TriviaContentTest, EveryQuestionIsFairAndEveryRoundHasEnough) {
     EXPECT_TRUE(std::ranges::is_permutation(question.OriginalLetters, Engine::ToUtf16(answer)));
     EXPECT_TRUE(answer.size() >= 3 && answer.size() <= 7) << answer << " does not have three to seven letters";
     EXPECT_GT(question.Time(), 0) << "no time to answer";
-    EXPECT_EQ(offensive.find("\n" + Engine::ToLower(answer) + "\n"), std::string::npos) << answer << " is offensive";
+    EXPECT_EQ(Testing::FlawOf(answer), "");
     for (const std::string& key : {question.QuestionTid, question.QuestionTitle, question.FinalTextTid}) {
       EXPECT_TRUE(key.empty() || !texts[key].empty()) << key;
     }

@@ -7,7 +7,7 @@
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
 #include "tests/support/game/game_test.h"
-#include "tests/support/game/offensive_words.h"
+#include "tests/support/game/word_checks.h"
 
 namespace Zelkin::WordSearch {
 namespace {
@@ -124,7 +124,6 @@ TEST_F(SearchContentTest, EveryLevelIsSound) {
   constexpr int kSeeds = 200;
   Options.Mode = "SEARCH";
   Load();
-  const std::string offensive = "\n" + Engine::ReadFile(Engine::Paths::Content() / "words/en/offensive.txt").value();
   std::set<std::string> ids;
   for (int level = 1; const auto row = PuzzleGeneratorManager::GenerateLevelDataModel(level); ++level) {
     SCOPED_TRACE(Engine::Format("level {0} of content/levels/search.json", level));
@@ -134,7 +133,7 @@ TEST_F(SearchContentTest, EveryLevelIsSound) {
       EXPECT_GE(word.size(), 3u) << word;
       EXPECT_LE(std::ssize(word), std::max(row->BoardWidth, row->BoardHeight)) << word << " does not fit the grid";
       EXPECT_EQ(word.find_first_not_of("abcdefghijklmnopqrstuvwxyz"), std::string::npos) << word;
-      EXPECT_EQ(offensive.find("\n" + word + "\n"), std::string::npos) << word << " is offensive";
+      EXPECT_EQ(Testing::FlawOf(word), "");
       const std::string backwards(word.rbegin(), word.rend());
       const auto holdsIt = [&](const std::string& other) {
         return other.find(word) != std::string::npos || other.find(backwards) != std::string::npos;

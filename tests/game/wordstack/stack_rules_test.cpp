@@ -13,8 +13,8 @@
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
 #include "tests/support/game/crossword_checks.h"
-#include "tests/support/game/offensive_words.h"
 #include "tests/support/game/stack_player_test.h"
+#include "tests/support/game/word_checks.h"
 
 namespace Zelkin {
 namespace {
@@ -246,6 +246,7 @@ TEST_P(StackContentTest, EveryLevelIsFairAndCanBeWon) {
     EXPECT_EQ(!Level->Rewards->Currency.IsEmpty(), number % 5 == 0) << "every fifth level pays";
     for (const std::string& word : words) {
       EXPECT_TRUE(word.size() >= 3 && word.size() <= 10) << word << " does not have 3 to 10 letters";
+      EXPECT_EQ(Testing::FlawOf(word), "");
     }
 
     if (!Level->PrefixLayout.Rows.empty()) {

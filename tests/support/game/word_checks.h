@@ -10,6 +10,9 @@
 
 namespace Testing {
 
+/// What keeps a word from being an answer; empty when nothing does.
+std::string FlawOf(std::string_view word);
+
 /// The first word of the offensive list that `reads` finds on a board, forwards or backwards; empty when there is none.
 /// What is part of one of the board's own `words` does not count.
 inline std::string OffensiveWord(std::span<const std::string> words,
