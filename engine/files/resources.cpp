@@ -106,8 +106,9 @@ void Resources::Refresh() {
     std::sort(files.begin(), files.end());
     const std::size_t rootSize = (root / "").native().size();
     for (const std::string_view file : files) {
-      const std::size_t dot = file.rfind('.');
-      const bool hasExtension = dot != std::string_view::npos && dot > file.rfind('/') + 1;
+      const std::size_t name = file.rfind('/') + 1, dot = file.rfind('.');
+      if (file[name] == '.') continue;  // a swap file or lock of an editor
+      const bool hasExtension = dot != std::string_view::npos && dot > name;
       _files[ToLower(file.substr(0, hasExtension ? dot : file.size()).substr(rootSize))].emplace_back(file);
     }
   }

@@ -57,13 +57,13 @@ TEST_F(ContentTest, EveryTagInATextIsKnownAndClosed) {
   const std::regex tag("</?[a-z]"),
       known("<(b|i|color|size)(=[^>]+)?>[^<]*</\\1>|<br>|<sprite=\\d( tint=1)?>|<sprite name=\"(" + icons.substr(1) +
             ")\">");
-  for (const auto& entry : std::filesystem::directory_iterator(Engine::Paths::Content() / "texts/en")) {
-    const Json texts = Json::Parse(Engine::ReadFile(entry.path()).value());
+  for (const std::string& path : Engine::Resources::Get().List("texts/en")) {
+    const Json texts = Json::Parse(Engine::Resources::Get().Load<Engine::TextAsset>(path)->Text);
     for (const auto& [key, text] : *texts.Get<Json::Members>()) {
       std::string rest = *text.Get<std::string>();
       for (std::string outer; outer != rest;) rest = std::regex_replace(outer = rest, known, "");
       EXPECT_FALSE(std::regex_search(rest, tag))
-          << entry.path() << ", line " << text.Line << ": an unknown or open tag";
+          << "content/" << path << ".json, line " << text.Line << ": an unknown or open tag";
     }
   }
 }

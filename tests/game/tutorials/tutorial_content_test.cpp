@@ -66,8 +66,9 @@ using TutorialContentTest = Testing::GameTest;
 TEST_F(TutorialContentTest, EveryNameInATutorialLeadsSomewhere) {
   Load();
   const TutorialChecker checker;
-  for (const auto& file : std::filesystem::directory_iterator(Engine::Paths::Content() / "tutorials")) {
-    EXPECT_EQ(checker.Check(file.path(), Json::Parse(Engine::ReadFile(file.path()).value())), "");
+  for (const std::string& path : Engine::Resources::Get().List("tutorials")) {
+    const std::string text = Engine::Resources::Get().Load<Engine::TextAsset>(path)->Text;
+    EXPECT_EQ(checker.Check("content/" + path + ".json", Json::Parse(text)), "");
   }
 
   const char* broken = R"({ "components": [ null,
