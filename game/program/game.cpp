@@ -91,7 +91,7 @@ void StartGame(const Options& options) {
   if (!options.Scene.empty()) {
     Engine::Scenes& scenes = Engine::Scenes::Get();
     for (std::size_t later = 1; !scenes.NameOf(later).empty(); ++later) {  // these need what the first one loads
-      if (options.Scene == scenes.NameOf(later))
+      if (Engine::EqualsIgnoringCase(options.Scene, scenes.NameOf(later)))
         throw std::invalid_argument("--scene: " + options.Scene + " cannot open without the loaded game");
     }
     if (!scenes.Load(options.Scene)) throw std::invalid_argument("--scene: cannot open " + options.Scene);

@@ -46,7 +46,7 @@ TEST(Program, SaysWhyItCannotDoWhatItWasAsked) {
   std::filesystem::create_directories(folder);
   EXPECT_NE(refusal("").find("--headless"), std::string::npos);
   EXPECT_NE(refusal("--headless --picture late.png@3").find("there was no frame 3"), std::string::npos);
-  EXPECT_NE(refusal("--headless --scene main").find("without the loaded game"), std::string::npos);
+  EXPECT_NE(refusal("--headless --scene Main").find("without the loaded game"), std::string::npos);
   // Nobody reads what it says, and it still ends by itself.
   const std::string unheard =
       Format("({0} --headless --data '{1}/data' --frames 2 --picture late.png@3 2>&1; echo $? >'{1}/code') | true",
