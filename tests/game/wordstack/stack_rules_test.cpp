@@ -5,13 +5,13 @@
 #include "framework/core/services/services.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
-
 #include "game/model/modes/game_mode.h"
 #include "game/model/validation/word_validation_manager.h"
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/wordstack/crossed/crossword_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/rules/ws_board_generator.h"
+#include "tests/game/outside/long_run.h"
 #include "tests/support/game/crossword_checks.h"
 #include "tests/support/game/stack_player_test.h"
 #include "tests/support/game/word_checks.h"
@@ -267,8 +267,7 @@ TEST_P(StackContentTest, EveryLevelIsFairAndCanBeWon) {
 
 TEST_P(StackContentTest, DISABLED_NoSeedNeedsTheFallback) {
   LoadRules();
-  const char* seeds = std::getenv("ZELKIN_SEEDS");
-  ExpectRandomMovesWin(seeds ? std::atoi(seeds) : 200);
+  ExpectRandomMovesWin(Testing::FromEnvironment("ZELKIN_SEEDS", 200));
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, StackContentTest, testing::Values("STACKS", "STACKS_CROSSED"));
