@@ -66,12 +66,11 @@ void Content::AddToConfig(const std::vector<std::string>& keys, Json value) {
 }
 
 std::string Content::AddText(const std::string& key, const std::string& text) {
-  const auto [known, isNew] = _texts.try_emplace(key, text);
-  if (isNew) {
-    _textTable.push_back(Json::Members{{key, text}});
-  } else if (known->second != text) {
-    throw std::runtime_error("the text " + key + " is already \"" + known->second + "\" elsewhere");
+  const std::string* known = _texts.Find(key);
+  if (known && *known != text) {
+    throw std::runtime_error("the text " + key + " is already \"" + *known + "\" elsewhere");
   }
+  if (!known) _texts.Set(key, text);
   return key;
 }
 
@@ -89,7 +88,9 @@ void Content::WriteDocuments() {
   *globals = entries;
   Write("game.json", _game.Write());
 
-  Write("localization/en.json", Json(_textTable).Write());
+  Json::List table;
+  for (const auto& [key, text] : _texts) table.push_back(Json::Members{{key, text}});
+  Write("localization/en.json", Json(table).Write());
 }
 
 void Fail(const Json& where, const std::string& what) {

@@ -3,10 +3,10 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/object/json.h"
+#include "engine/object/ordered_map.h"
 #include "engine/object/text.h"
 
 namespace Zelkin::ContentMaker {
@@ -40,8 +40,7 @@ class Content {
  private:
   Path _source, _target;
   Json _game = Json::Members();
-  std::unordered_map<std::string, std::string> _texts;  // by key
-  Json::List _textTable;
+  Engine::OrderedMap<std::string, std::string> _texts;  // by key
 };
 
 /// Throws what is wrong with a value, and its line.
