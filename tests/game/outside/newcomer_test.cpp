@@ -32,7 +32,7 @@ class Newcomer : public Bot {
   void PlayTwoLevels(double before, double after) {
     const std::string backend = std::exchange(this->Options.Backend, "");  // a server hears of the program alone
     const Path programData = this->Folder / "program";
-    std::string wallet;
+    Veltrane::CurrencySet wallet;
     for (int start = 1; start <= 2; ++start) {
       SCOPED_TRACE(Format("start {0}", start));
       _script.clear();
@@ -40,7 +40,7 @@ class Newcomer : public Bot {
       this->Idle(before);
       this->WinLevels(1);
       this->Idle(after);
-      wallet = this->Model().Currency.ToString();
+      wallet = this->Model().Currency;
       const int frames = Engine::Time::FrameCount();
       this->Quit();
       EXPECT_EQ(Replay(programData, backend, frames), "");
@@ -49,8 +49,9 @@ class Newcomer : public Bot {
     this->Options.Data = programData / Engine::ToLower(this->Options.Mode);
     this->Load();
     EXPECT_EQ(this->Mode().CurrentLevel(), 3);
-    if (!backend.empty()) return;  // where gamedata/new_player.json may have given more
-    EXPECT_EQ(this->Model().Currency.ToString(), wallet);
+    const Veltrane::CurrencySet& kept = this->Model().Currency;
+    // With a server, gamedata/new_player.json may have given more.
+    EXPECT_TRUE(backend.empty() ? kept == wallet : kept.CanSubstract(wallet)) << kept.ToString() << wallet.ToString();
   }
 
  private:
