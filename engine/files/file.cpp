@@ -112,6 +112,13 @@ std::optional<std::string> ReadFile(const Path& path) {
   }
 }
 
+std::optional<std::string> ReadIfThere(const Path& path) {
+  if (!std::filesystem::exists(path)) return std::nullopt;
+  auto content = ReadFile(path);
+  if (!content) Fail("cannot read", path);
+  return content;
+}
+
 void WriteFile(const Path& path, std::string_view content, Access access, Sync sync) {
   static std::atomic<unsigned> count = 0;
   const bool closed = access == Access::OwnerOnly;
@@ -168,17 +175,10 @@ Path KeptFile::Beside(const char* ending) const {
 
 bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
   RemoveStaleTemporaries(_path.parent_path());
-  try {
-    PutNextInPlace();  // finish an interrupted write
-  } catch (const std::exception& failure) {
-    Console::Error(Format("{0} could not be brought up to date: {1}", _path.string(), failure.what()));
-  }
   for (const Path& copy : {_path, Beside(".before")}) {
-    std::error_code error;
-    if (!std::filesystem::exists(copy, error) && !error) continue;
+    const auto content = ReadIfThere(copy);
+    if (!content) continue;
     try {
-      const auto content = ReadFile(copy);
-      if (!content) throw std::runtime_error("it cannot be read");
       read(*content);
       return true;
     } catch (const std::exception& failure) {
@@ -198,16 +198,9 @@ void KeptFile::SetAside(const Path& copy) const {
 }
 
 void KeptFile::Write(std::string_view content) const {
-  WriteFile(Beside(".next"), content, _access);
-  PutNextInPlace();
-}
-
-void KeptFile::PutNextInPlace() const {
-  const Path next = Beside(".next");
-  if (!std::filesystem::exists(next)) return;
-  if (std::filesystem::exists(_path)) std::filesystem::rename(_path, Beside(".before"));
-  std::filesystem::rename(next, _path);
-  SyncNames(next.parent_path());
+  const auto former = ReadIfThere(_path);
+  WriteFile(_path, content, _access);
+  if (former) WriteFile(Beside(".before"), *former, _access, Sync::Later);  // a power failure spares the file itself
 }
 
 bool StaysInside(std::string_view name) {

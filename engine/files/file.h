@@ -12,6 +12,9 @@ using Path = std::filesystem::path;
 
 /// The whole content of a file; nullopt if it is missing or unreadable.
 std::optional<std::string> ReadFile(const Path& path);
+/// The same for a file that may be all there is of something: throws std::filesystem::filesystem_error if it is there and
+/// cannot be read.
+std::optional<std::string> ReadIfThere(const Path& path);
 
 /// Who may read a file besides the program.
 enum class Access { Everyone, OwnerOnly };
@@ -40,14 +43,16 @@ class KeptFile {
 
   /// Passes the content to `read`, falling back to the previous version if the file is missing or `read` throws. A bad
   /// copy is logged and set aside as "name.broken", never overwritten. False if no copy is usable.
+  ///
+  /// Throws std::filesystem::filesystem_error for a copy that cannot be read now, as when it belongs to another account
+  /// or a network share is away: it may be good, so nothing may take its place.
   bool Read(const std::function<void(const std::string& content)>& read) const;
   /// Crash-safe: the next Read finds the old or the new content in full, even after a disk error, which is thrown as
-  /// std::filesystem::filesystem_error.
+  /// std::filesystem::filesystem_error. So is a file that cannot be read.
   void Write(std::string_view content) const;
 
  private:
   Path Beside(const char* ending) const;
-  void PutNextInPlace() const;
   void SetAside(const Path& copy) const;
 
   Path _path;

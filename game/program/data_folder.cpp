@@ -15,6 +15,22 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// The first place that this account cannot read or replace, as after a backup was restored with sudo; empty if there is
+/// none. What was set aside as broken, and the cache, do not matter.
+Engine::Path FindClosed(const Engine::Path& folder) {
+  std::error_code error;
+  if (!fs::is_directory(folder, error) || ::access(folder.c_str(), R_OK | W_OK | X_OK) != 0) return folder;
+  for (const auto& entry : fs::directory_iterator(folder, error)) {
+    const Engine::Path& path = entry.path();
+    if (entry.is_directory(error) && path != Engine::Paths::Cache()) {
+      if (Engine::Path closed = FindClosed(path); !closed.empty()) return closed;
+    } else if (entry.is_regular_file(error) && path.extension() == ".json" && !Engine::ReadFile(path)) {
+      return path;
+    }
+  }
+  return {};
+}
+
 /// Copies what can be read. Permissions are not copied: they may be why the original cannot be written.
 void CopyFiles(const Engine::Path& from, const Engine::Path& to) {
   std::error_code error;
@@ -34,9 +50,9 @@ DataFolder::DataFolder() {
     throw std::runtime_error(
         Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.", _folder.string()));
   }
-  std::error_code ignored;
-  if (fs::is_directory(_folder, ignored) && ::access(_folder.c_str(), W_OK | X_OK) == 0) return;
-  LogW(Engine::Format("{0} cannot be written: the progress of this run will not be saved", _folder.string()));
+  const Engine::Path closed = FindClosed(_folder);
+  if (closed.empty()) return;
+  LogW(Engine::Format("{0} cannot be read and written: the progress of this run will not be saved", closed.string()));
   MoveToStandIn();
   Engine::Loop::Current().Part<SaveWarning>().Give();
 }

@@ -5,8 +5,8 @@
 
 namespace Zelkin {
 
-/// Holds the folder of the saved games while the game runs. Where that cannot be written, the game is played on a
-/// temporary copy, so that the problem is reported once and not by every save.
+/// Holds the folder of the saved games while the game runs. Where not all of it can be read and written, the game is
+/// played on a temporary copy: the problem is reported once and not by every save, and nothing replaces what may be good.
 class DataFolder final : public Engine::Object {
  public:
   /// Throws when another game runs on the folder: the two would overwrite each other's progress.

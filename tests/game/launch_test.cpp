@@ -147,6 +147,24 @@ TEST_F(LaunchTest, ADataFolderThatCannotBeWrittenIsReportedOnce) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
+TEST_F(LaunchTest, ASavedGameThatCannotBeReadIsSparedAndTheProblemReported) {
+  Load();
+  Progress() = 7;
+  const fs::path model = Loader().ModelFilePath();
+  Quit();
+  fs::rename(model, Folder / "away");
+  fs::create_symlink("/proc/self/mem", model);  // opens, and fails when it is read, as on a share that is away
+  Load();
+  EXPECT_EQ(Progress(), 0);
+  AnswerAlert("launch_not_read");
+  Progress() = 1;
+  Quit();
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  fs::rename(Folder / "away", model);
+  Load();
+  EXPECT_EQ(Progress(), 7);
+}
+
 TEST_F(LaunchTest, ASaveThatFirstFailsDuringARestartIsReportedAfterIt) {
   Load();
   Pass(1);

@@ -8,6 +8,7 @@
 #include "engine/files/preferences.h"
 #include "engine/files/resources.h"
 #include "tests/support/engine_test.h"
+#include "tests/support/full_disk.h"
 
 namespace Engine {
 namespace {
@@ -48,28 +49,31 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
     WriteFile(place, broken);
     EXPECT_TRUE(file.Read(take));
     EXPECT_EQ(read, "game 1");
-    file.Write("game 3");
-    std::filesystem::remove(place);  // as when it was ended between the two steps of a write
-    EXPECT_TRUE(file.Read(take));
-    EXPECT_EQ(read, "game 1");
+    file.Write("game 2");
   }
   EXPECT_EQ(ReadFile(Folder / "game.json.broken"), "");
   EXPECT_EQ(ReadFile(Folder / "game.json.broken2"), "{");
   EXPECT_EQ(TakeProblems().size(), 2u);
 
-  WriteFile(Folder / ".game.json.next.1.0.new", "gam");
+  WriteFile(Folder / ".game.json.1.0.new", "gam");
   EXPECT_TRUE(file.Read(take));
-  EXPECT_FALSE(std::filesystem::exists(Folder / ".game.json.next.1.0.new"));
+  EXPECT_FALSE(std::filesystem::exists(Folder / ".game.json.1.0.new"));
+}
 
-  // Ended when the new content was there, before and after the old one made way: of which nothing may be of use.
-  for (const char* old : {"game.json", "game.json.before"}) {
-    std::filesystem::remove(place);
-    WriteFile(Folder / old, "{");
-    WriteFile(Folder / "game.json.next", "game 4");
-    EXPECT_TRUE(file.Read(take));
-    EXPECT_EQ(read, "game 4");
-    EXPECT_EQ(ReadFile(place), "game 4");
-  }
+TEST_F(FilesTest, WhatCannotBeReadNowIsNeitherBrokenNorReplaced) {
+  const Path place = Folder / "game.json";
+  const KeptFile file(place);
+  file.Write("game 1");
+  file.Write("game 2");
+  std::filesystem::rename(place, Folder / "away");
+  std::filesystem::create_symlink("/proc/self/mem", place);  // opens, and fails when it is read
+  std::string read;
+  const auto take = [&](const std::string& text) { read = text; };
+  EXPECT_THROW(file.Read(take), std::filesystem::filesystem_error);
+  EXPECT_THROW(file.Write("game 3"), std::filesystem::filesystem_error);
+  std::filesystem::rename(Folder / "away", place);
+  EXPECT_TRUE(file.Read(take));
+  EXPECT_EQ(read + ", " + ReadFile(Folder / "game.json.before").value(), "game 2, game 1");
 }
 
 TEST_F(FilesTest, TheWriterKeepsTheOrderAndNobodyWaitsForIt) {
@@ -95,7 +99,7 @@ TEST_F(FilesTest, TheWriterKeepsTheOrderAndNobodyWaitsForIt) {
 
 TEST_F(FilesTest, TheWriterForgetsNothingThatTheDiskRefused) {
   FileWriter& writer = FileWriter::Get();
-  const Path game = Folder / "game.json", journal = Folder / "journal", obstacle = Folder / "game.json.next";
+  const Path game = Folder / "game.json", journal = Folder / "journal", away = Folder / "away";
   const auto read = [&](const Path& file) {
     std::string content;
     writer.Read(file, [&](const std::string& text) { content = text; });
@@ -107,20 +111,22 @@ TEST_F(FilesTest, TheWriterForgetsNothingThatTheDiskRefused) {
   writer.Write(journal, "knows game 1", game);
   writer.Wait();
 
-  std::filesystem::create_directory(obstacle);
+  std::filesystem::rename(game, away);
+  std::filesystem::create_directory(game);  // in its way
   for (const char* text : {"game 2", "game 3"}) {
     writer.Write(game, text);
     writer.Write(journal, std::string("knows ") + text, game);
     writer.Write(Folder / "other.json", text);
     writer.Wait();
   }
-  EXPECT_EQ(ReadFile(game).value() + ", " + ReadFile(journal).value(), "game 1, knows game 1") << "it must not lead";
+  EXPECT_EQ(ReadFile(away).value() + ", " + ReadFile(journal).value(), "game 1, knows game 1") << "it must not lead";
   EXPECT_EQ(read(game) + ", " + read(journal), "game 3, knows game 3");
   EXPECT_EQ(ReadFile(Folder / "other.json"), "game 3");
   EXPECT_GE(failures, 2);
   EXPECT_EQ(TakeProblems().size(), 1u) << "one line for each cause";
 
-  std::filesystem::remove(obstacle);
+  std::filesystem::remove(game);
+  std::filesystem::rename(away, game);
   Loop = nullptr;
   EXPECT_EQ(ReadFile(game).value() + ", " + ReadFile(journal).value(), "game 3, knows game 3");
 }
@@ -195,8 +201,7 @@ TEST_F(FilesTest, AFolderThatCannotBeEnteredHidesOnlyItself) {
   for (char name = 'a'; name <= 'z'; ++name) {
     EXPECT_EQ(Resources::Get().List(std::string(1, name)).size(), name == 'm' ? 0u : 1u) << name;
   }
-  EXPECT_FALSE(KeptFile(closed.Where / "game.json").Read([](const std::string&) {}));
-  EXPECT_FALSE(TakeProblems().empty());
+  EXPECT_THROW(KeptFile(closed.Where / "game.json").Read([](const std::string&) {}), std::filesystem::filesystem_error);
 }
 
 TEST_F(FilesTest, ResourcesAreFoundByPathAndType) {
