@@ -25,15 +25,24 @@ void FileWriter::Replace(const Path& file, std::string content, const Path& afte
   Add({.Target = file, .After = after, .Content = std::move(content), .ReplacesBackup = true});
 }
 
+void FileWriter::Update(const Path& file, std::string content) {
+  Add({.Target = file, .Content = std::move(content), .SparesOthers = true});
+}
+
 void FileWriter::Run(const Path& path, Action work, const Path& after) {
   Add({.Target = path, .After = after, .Other = std::move(work)});
+}
+
+void FileWriter::Job::Replace(const Job& older) {
+  ReplacesBackup |= older.ReplacesBackup;
+  SparesOthers &= older.SparesOthers;
 }
 
 void FileWriter::Add(Job job) {
   std::lock_guard guard(_lock);
   // On a slow disk only the newest content counts. An older entry is kept, for the order across files.
   if (!_queue.empty() && _queue.back().Target == job.Target) {
-    job.ReplacesBackup |= _queue.back().ReplacesBackup;
+    job.Replace(_queue.back());
     _queue.back() = std::move(job);
   } else {
     _queue.push_back(std::move(job));
@@ -57,7 +66,7 @@ void FileWriter::Work() {
       _queue.erase(_queue.begin());
       const auto older = std::ranges::find(_unwritten, job.Target, &Job::Target);
       if (older != _unwritten.end()) {
-        job.ReplacesBackup |= older->ReplacesBackup;
+        job.Replace(*older);
         _unwritten.erase(older);
       }
       _unwritten.push_back(std::move(job));
@@ -93,16 +102,27 @@ void FileWriter::TryUnwritten() {
 
 void FileWriter::Do(const Job& job) {
   if (job.Other) return job.Other();
-  if (!job.ReplacesBackup && ReadFile(job.Target) == job.Content) return;
-  const KeptFile file(job.Target);
-  file.Write(job.Content);
-  if (job.ReplacesBackup) file.Write(job.Content);  // what it wrote first is the backup now
+  const auto found = ReadIfThere(job.Target);
+  std::string& known = _known[job.Target];
+  if (job.SparesOthers && found && !known.empty() && *found != known) return;
+  known.clear();  // whatever a failure leaves there is no other program's
+  if (job.ReplacesBackup || found != job.Content) {
+    const KeptFile file(job.Target);
+    file.Write(job.Content);
+    if (job.ReplacesBackup) file.Write(job.Content);  // what it wrote first is the backup now
+  }
+  known = job.Content;
 }
 
 bool FileWriter::Read(const Path& file, const std::function<void(const std::string&)>& read) {
   Wait();
   const auto unwritten = std::ranges::find(_unwritten, file, &Job::Target);
-  if (unwritten == _unwritten.end() || unwritten->Other) return KeptFile(file).Read(read);
+  if (unwritten == _unwritten.end() || unwritten->Other) {
+    return KeptFile(file).Read([&](const std::string& content) {
+      read(content);
+      _known[file] = content;
+    });
+  }
   read(unwritten->Content);
   return true;
 }

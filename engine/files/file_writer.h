@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -31,6 +32,9 @@ class FileWriter final : public Object {
   void Write(const Path& file, std::string content, const Path& after = {});
   /// The same for content that has nothing to do with the file's earlier one: that is not kept as a backup.
   void Replace(const Path& file, std::string content, const Path& after = {});
+  /// For what changes by itself, such as the time played: the same as Write, but content that another program has put
+  /// there stays, since the player may have played on with it at another computer.
+  void Update(const Path& file, std::string content);
   /// Runs other work on that file or folder in its turn, also not before `after`. Newer work on a path replaces work
   /// there that has failed, and may replace work that has not begun.
   void Run(const Path& path, Action work, const Path& after = {});
@@ -52,7 +56,11 @@ class FileWriter final : public Object {
     Path After;
     std::string Content;
     bool ReplacesBackup = false;
-    Action Other;  // in place of writing the content
+    bool SparesOthers = false;  // other programs' content
+    Action Other;               // in place of writing the content
+
+    /// Takes the place of an older job, which was not done.
+    void Replace(const Job& older);
   };
   struct Failure {
     Path Target;
@@ -72,12 +80,14 @@ class FileWriter final : public Object {
   // On the thread
   void Work();
   void TryUnwritten();
-  static void Do(const Job& job);
+  void Do(const Job& job);
 
   std::vector<Waiting> _waiting;
   std::vector<std::string> _reportedCauses;
-  std::thread _thread;          // runs only while there is work
-  std::vector<Job> _unwritten;  // the newest of each target; the thread's own while it runs
+  std::thread _thread;  // runs only while there is work
+  // The thread's own while it runs
+  std::vector<Job> _unwritten;         // the newest of each target
+  std::map<Path, std::string> _known;  // what each file held when it was last read or written here
 
   std::mutex _lock;  // for all below
   std::vector<Job> _queue;

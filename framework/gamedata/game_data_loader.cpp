@@ -33,7 +33,7 @@ void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
 }
 
 void GameDataLoader::InitService() {
-  Engine::Loop::Current().During(Engine::Phase::Save) += Method<&GameDataLoader::SaveIfRequested>(this);
+  Engine::Loop::Current().During(Engine::Phase::Save) += Method<&GameDataLoader::SaveIfDue>(this);
   _appEvents->GameWillRestart().Add(Method<&GameDataLoader::OnGameWillRestart>(this));
   _appEvents->ApplicationQuit().Add(Method<&GameDataLoader::OnApplicationQuit>(this));
   _commandQueue->SetAutoSync(Method<&GameDataLoader::OnAutoSync>(this));
@@ -41,7 +41,7 @@ void GameDataLoader::InitService() {
 
 void GameDataLoader::Dispose() {
   if (_appEvents) {
-    Engine::Loop::Current().During(Engine::Phase::Save) -= Method<&GameDataLoader::SaveIfRequested>(this);
+    Engine::Loop::Current().During(Engine::Phase::Save) -= Method<&GameDataLoader::SaveIfDue>(this);
     _appEvents->GameWillRestart().Remove(Method<&GameDataLoader::OnGameWillRestart>(this));
     _appEvents->ApplicationQuit().Remove(Method<&GameDataLoader::OnApplicationQuit>(this));
     _commandQueue->SetAutoSync(nullptr);
@@ -184,8 +184,10 @@ std::string GameDataLoader::SaveModelLocally() {
   if (!GameModel) return "";
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
-  Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text);
-  RequestSave();
+  const std::string file = SavedGames::ModelOf(owner);
+  Engine::FileWriter& writer = Engine::FileWriter::Get();
+  _hasPlayed ? writer.Write(file, text) : writer.Update(file, text);
+  _isSaveDue = true;
   return owner == _userService->UserId() ? text : "";
 }
 
@@ -195,10 +197,10 @@ std::optional<google::protobuf::Any> GameDataLoader::OnAutoSync() {
   return AnyExtensions::FromJson(std::move(text));
 }
 
-void GameDataLoader::SaveIfRequested() {
-  if (!_isSaveRequested) return;
+void GameDataLoader::SaveIfDue() {
+  if (!_isSaveDue) return;
   SaveModelLocally();
-  _isSaveRequested = false;
+  _isSaveDue = _hasPlayed = false;
 }
 
 void GameDataLoader::OnApplicationQuit() {
@@ -211,7 +213,7 @@ void GameDataLoader::OnGameWillRestart() {
 }
 
 void GameDataLoader::ResetData() {
-  SaveIfRequested();
+  SaveIfDue();
   GameConfig = nullptr;
   GameModel = nullptr;
 }
@@ -246,7 +248,7 @@ std::shared_ptr<BaseGameModel> GameDataLoader::InstantiateInitialState() const {
 
 bool GameDataLoader::TryLoadSaveState() {
   if (!_dataAsset->SelectedSaveState()) return false;
-  SaveIfRequested();
+  SaveIfDue();
   GameModel = Engine::Copy(*_dataAsset->SelectedSaveState());
   return true;
 }

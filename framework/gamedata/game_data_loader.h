@@ -47,9 +47,10 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   /// Has the model saved once, at the end of this frame, as it stands then: what happens in one frame is kept or lost
   /// together.
-  void RequestSave() { _isSaveRequested = true; }
-  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Returns its
-  /// JSON, or "" when there is no model, or when it belongs to another user, in whose folder it is then saved.
+  void RequestSave() { _isSaveDue = _hasPlayed = true; }
+  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Unless a save
+  /// was requested in this frame, one from another computer stays. Returns the model's JSON, or "" when there is none, or
+  /// when it belongs to another user, in whose folder it is then saved.
   std::string SaveModelLocally();
   /// Lets go of both documents; a save that was asked for comes first.
   void ResetData();
@@ -83,7 +84,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// Calls the components in order, until one fails.
   GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
 
-  void SaveIfRequested();
+  void SaveIfDue();
   void OnGameWillRestart();
   void OnApplicationQuit();
   std::optional<google::protobuf::Any> OnAutoSync();
@@ -95,7 +96,8 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   SyncJournal* _syncJournal = nullptr;  // only with a backend
   std::vector<IGameDataLoadComponent*> _components;
   bool _allowConfigRollback = false;
-  bool _isSaveRequested = false;
+  bool _isSaveDue = false;  // at the end of this frame
+  bool _hasPlayed = false;  // in this frame
 };
 
 }  // namespace Veltrane

@@ -47,7 +47,7 @@ PlayerWordSearchModel* PlayerWordSearchModelProvider::WordSearchModel() const {
 void PlayerWordSearchModelProvider::OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel,
                                                                 bool syncServer) {
   WordSearchModel()->OldSearchLevelProgress = std::move(levelProgressDataModel);
-  syncServer ? SaveAndSend() : _gameDataProxy->Save();
+  if (syncServer) SaveAndSend();
 }
 
 }  // namespace Zelkin

@@ -61,7 +61,7 @@ class PlayerWordSearchModelProvider final : public PlayerModelProvider {
   static void Describe(Engine::TypeBuilder<PlayerWordSearchModelProvider>& type) { type.Base<PlayerModelProvider>(); }
 
   PlayerWordSearchModel* WordSearchModel() const;
-  /// Without `syncServer` it is only saved, and sent with the next timed sync.
+  /// Without `syncServer` it is saved and sent with the next timed sync.
   void OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel, bool syncServer);
 };
 

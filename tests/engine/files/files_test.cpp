@@ -76,6 +76,36 @@ TEST_F(FilesTest, WhatCannotBeReadNowIsNeitherBrokenNorReplaced) {
   EXPECT_EQ(read + ", " + ReadFile(Folder / "game.json.before").value(), "game 2, game 1");
 }
 
+TEST_F(FilesTest, WhatChangesByItselfIsNotWrittenOverAnotherProgramsContent) {
+  FileWriter& writer = FileWriter::Get();
+  const Path game = Folder / "game.json";
+  const auto update = [&](const char* text) {
+    writer.Update(game, text);
+    writer.Wait();
+    return ReadFile(game).value_or("");
+  };
+  EXPECT_EQ(update("level 3, 1 s"), "level 3, 1 s");
+  EXPECT_EQ(update("level 3, 2 s"), "level 3, 2 s");
+  WriteFile(game, "level 13");  // from another computer
+  EXPECT_EQ(update("level 3, 3 s"), "level 13");
+  writer.Write(game, "level 4");
+  writer.Update(game, "level 4, 1 s");  // while the other one still waits
+  writer.Wait();
+  EXPECT_EQ(ReadFile(game), "level 4, 1 s") << "who plays on has the newest game";
+
+  WriteFile(game, "level 14");
+  writer.Read(game, [](const std::string&) {});
+  EXPECT_EQ(update("level 14, 1 s"), "level 14, 1 s") << "it was taken over";
+  std::filesystem::remove(game);
+  EXPECT_EQ(update("level 14, 1 s"), "level 14, 1 s");
+  {
+    const Testing::FullDisk fullDisk;
+    update("level 14, 2 s");
+  }
+  EXPECT_EQ(update("level 14, 3 s"), "level 14, 3 s");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(FilesTest, TheWriterKeepsTheOrderAndNobodyWaitsForIt) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json", journal = Folder / "journal";
