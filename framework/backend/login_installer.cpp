@@ -11,7 +11,6 @@
 #include "framework/backend/rpc/service_clients.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/container/container_extensions.h"
-#include "framework/data/storage/saved_games.h"
 
 namespace Veltrane {
 
@@ -38,11 +37,7 @@ void LoginInstaller::InstallBindings(IBindingContainer& container) {
   Settings.UseEmpty ? InstallLocalLogin(container) : InstallBackendLogin(container);
   Bind<ILoginService>(container).ToLookup<ILoginServiceInternal>();
 
-  Bind<UserService>(container).ToSingle<UserService>(
-      [isLocal = Settings.UseEmpty](IResolutionContainer&, UserService& users) {
-        // Without a server the saved game is all there is of a player, and a new id would orphan it.
-        if (isLocal) users.RecoverUserId = &SavedGames::FindLastSavedUserId;
-      });
+  Bind<UserService>(container).ToSingle<UserService>();
   Bind<IUserServiceInternal>(container).ToLookup<UserService>();
   Bind<IUserService>(container).ToLookup<IUserServiceInternal>();
   Bind<IDisposable>(container).ToLookup<UserService>();

@@ -144,6 +144,18 @@ std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) c
   return model;
 }
 
+std::uint64_t GameDataLoader::FindPlayer(std::uint64_t userId) {
+  enum Progress { None, Begun, Played };
+  const auto progress = [this](std::uint64_t id) {
+    const auto model = FindModel(id);
+    return !model ? None : model->IsBetterThan(*_dataAsset->GameModelTemplate()) ? Played : Begun;
+  };
+  if (progress(userId) == Played) return userId;
+  std::vector<std::uint64_t> users = SavedGames::Users();
+  users.insert(users.begin(), userId);
+  return *std::ranges::max_element(users, {}, progress);
+}
+
 void GameDataLoader::LoadModel(const Attr& remote) {
   const std::uint64_t userId = _userService->UserId();
   const AttrDic sent = remote.AsDic();

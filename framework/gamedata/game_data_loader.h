@@ -41,6 +41,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   GameDataParseResult LoadRemote(const google::protobuf::Any& data) override;
   GameDataParseResult LoadLocal() override;
+  std::uint64_t FindPlayer(std::uint64_t userId) override;
   void AllowConfigRollback(bool allow) override { _allowConfigRollback = allow; }
   /// Takes the backend's documents, or null handles for a local load. Does not call the components.
   GameDataParseResult DoLoadGameData(const Attr& configDic, const Attr& modelDic, bool isOnlineLogin);

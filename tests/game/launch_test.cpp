@@ -88,6 +88,44 @@ TEST_F(LaunchTest, ALostUserIdIsTakenFromTheSavedGame) {
   EXPECT_EQ(Progress(), 7);
 }
 
+TEST_F(LaunchTest, WithoutAServerTheGameThatWasPlayedOpensWhereverItCameFrom) {
+  Load();
+  const std::uint64_t own = UserId();
+  Quit();
+  const fs::path data = Options.Data, opened = Folder / "opened";
+  fs::rename(data, opened);
+  const struct {
+    const char* Story;
+    std::vector<std::pair<std::uint64_t, int>> Saved;  // users and their levels, the last saved one last
+    bool HasPreferences;
+    std::uint64_t Opens;
+  } cases[] = {
+      {"beside a game that was only opened", {{9, 13}, {8, 4}, {own, 1}}, true, 8},
+      {"only the saved games were copied", {{8, 4}, {9, 1}}, false, 8},
+      {"the preferences name somebody without a game", {{9, 13}, {8, 4}}, true, 8},
+      {"who has played keeps their game", {{own, 2}, {8, 13}}, true, own},
+      {"nobody has played", {{9, 1}, {8, 1}}, false, 8},
+  };
+  for (const auto& [story, saved, hasPreferences, opens] : cases) {
+    SCOPED_TRACE(story);
+    fs::remove_all(data);
+    if (hasPreferences) Engine::WriteFile(data / "preferences.json", *Engine::ReadFile(opened / "preferences.json"));
+    auto time = fs::file_time_type::clock::now() - std::chrono::hours(1);
+    for (const auto& [user, level] : saved) {
+      const fs::path file = data / "SavedData" / Engine::ToText(user) / "model.json";
+      Engine::WriteFile(file, Engine::Format(R"({{"EnjinCrossWordCrossedModels": {{"keyData": [0],
+          "valueData": [{{"Level": {0}}}]}}, "_playerData": {{"UserId": {1}}}}})",
+                                             level, user));
+      fs::last_write_time(file, time += std::chrono::minutes(1));
+    }
+    Load();
+    EXPECT_EQ(UserId(), opens);
+    Load();
+    EXPECT_EQ(UserId(), opens) << "from then on";
+    Quit();
+  }
+}
+
 TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {
   Load();
   int loads = 0;

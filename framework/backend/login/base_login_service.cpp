@@ -2,6 +2,7 @@
 
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/user/user_service.h"
 
 namespace Veltrane {
 
@@ -38,12 +39,15 @@ Error BaseLoginService::LoadGameData(const std::function<GameDataParseResult(IGa
 }
 
 void EmptyLoginService::Describe(Engine::TypeBuilder<EmptyLoginService>& type) {
-  type.Base<BaseLoginService>();
+  type.Base<BaseLoginService>().Required(&EmptyLoginService::_userService);
 }
 
 void EmptyLoginService::Login(ErrorDelegate callback) {
   CreateListeners();
-  const Error outcome = LoadGameData([](IGameDataLoader& loader) {
+  const Error outcome = LoadGameData([this](IGameDataLoader& loader) {
+    // Each computer has made up an id of its own, and saved games are copied from one to the other.
+    const std::uint64_t userId = _userService->UserId(), player = loader.FindPlayer(userId);
+    if (player != userId) _userService->SetUserId(player);
     loader.AllowConfigRollback(true);  // no login could ever bring the newer configuration
     return loader.LoadLocal();
   });

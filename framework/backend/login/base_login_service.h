@@ -10,6 +10,8 @@
 
 namespace Veltrane {
 
+class IUserServiceInternal;
+
 /// What logins with and without a server share: loading the game data, and reporting failures.
 class BaseLoginService : public Engine::Object, public ILoginServiceInternal {
  public:
@@ -43,6 +45,9 @@ class EmptyLoginService final : public BaseLoginService {
   static void Describe(Engine::TypeBuilder<EmptyLoginService>& type);
   void Login(ErrorDelegate callback) override;
   void SetLinkState(Rpc::User_Link_Type) override {}
+
+ private:
+  IUserServiceInternal* _userService = nullptr;
 };
 
 }  // namespace Veltrane

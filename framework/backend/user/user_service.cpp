@@ -62,8 +62,7 @@ std::uint64_t UserService::UserId() {
   if (_userId != 0) return _userId;
   _userId = LoadId(UserIdStorageKey);
   if (_userId == 0) {
-    _userId = RecoverUserId();
-    if (_userId == 0) _userId = RandomUtils::GenerateUserId();
+    _userId = RandomUtils::GenerateUserId();
     SetUserHasRegistered(false);
     StoreUserId();
   }
@@ -190,7 +189,6 @@ void UserService::ClearUser() {
 
 void UserService::ClearStoredUser() {
   KeepFormerUserId();
-  RecoverUserId = nullptr;  // the old one is not lost, but given up
   _userId = 0;
   _userHasRegistered = false;
   _storage->Remove(UserIdStorageKey);

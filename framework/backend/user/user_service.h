@@ -83,9 +83,6 @@ class UserService final : public Engine::Object, public IUserServiceInternal, pu
   static void Describe(Engine::TypeBuilder<UserService>& type);
   UserService();
 
-  /// Asked before a new id is made in place of a missing or unreadable one; 0 when it knows none.
-  Engine::Callback<std::uint64_t()> RecoverUserId;
-
   LocalUser* User() override { return _user.get(); }
   void SetUser(std::shared_ptr<LocalUser> user) override;
   UserList& Friends() override { return _friends; }

@@ -1,5 +1,8 @@
 #include "framework/data/storage/saved_games.h"
 
+#include <map>
+#include <ranges>
+
 #include "engine/files/file_writer.h"
 #include "engine/object/record.h"
 #include "framework/data/storage/files/paths_manager.h"
@@ -32,9 +35,8 @@ std::string SavedGames::ModelOf(std::uint64_t userId) {
   return PathsManager::Combine(FolderOf(userId), ModelFileName);
 }
 
-std::uint64_t SavedGames::FindLastSavedUserId() {
-  std::uint64_t lastUserId = 0;
-  auto lastTime = std::filesystem::file_time_type::min();
+std::vector<std::uint64_t> SavedGames::Users() {
+  std::multimap<std::filesystem::file_time_type, std::uint64_t, std::greater<>> saves;
   std::error_code ignored;
   for (const auto& folder : std::filesystem::directory_iterator(Folder(), ignored)) {
     const Engine::Path file = folder.path() / ModelFileName;
@@ -42,12 +44,10 @@ std::uint64_t SavedGames::FindLastSavedUserId() {
     Engine::FileWriter::Get().Read(file, [&](const std::string& text) { Engine::ReadRecord(owner, text); });
     const std::uint64_t userId = owner.Data.UserId;
     if (userId == 0 || Engine::ToText(userId) != folder.path().filename()) continue;
-    if (const auto time = std::filesystem::last_write_time(file, ignored); time >= lastTime) {
-      lastUserId = userId;
-      lastTime = time;
-    }
+    saves.emplace(std::filesystem::last_write_time(file, ignored), userId);
   }
-  return lastUserId;
+  const auto users = std::views::values(saves);
+  return {users.begin(), users.end()};
 }
 
 }  // namespace Veltrane

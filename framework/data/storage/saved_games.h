@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace Veltrane {
 
@@ -13,8 +14,8 @@ struct SavedGames {
   static std::string Folder();
   static std::string FolderOf(std::uint64_t userId);
   static std::string ModelOf(std::uint64_t userId);
-  /// The user whose model was saved last; 0 when there is none.
-  static std::uint64_t FindLastSavedUserId();
+  /// The users with a saved model, the last saved one first.
+  static std::vector<std::uint64_t> Users();
 };
 
 }  // namespace Veltrane

@@ -58,7 +58,10 @@ bool GameModel::IsBetterThan(const BaseGameModel&) {
   EnjinCrossWordCrossedModels.CheckAndCopy(CrossWordCrossedModels);
   EnjinCrossWordUnCrossedModels.CheckAndCopy(CrossWordUnCrossedModels);
   EnjinWordStackCrossedModels.CheckAndCopy(WordStackCrossedModels);
-  return true;
+  const auto havePlayed = [](const auto&... models) { return (models.HasPlayed() || ...); };
+  return havePlayed(EnjinWordStackModels, EnjinCrossWordModels, EnjinWordSearchModels, EnjinUncrossWordModels,
+                    EnjinTriviaModel, EnjinCrossWordCrossedModels, EnjinWordStackCrossedModels,
+                    EnjinCrossWordUnCrossedModels, VessenThemeWheelModels, VessenThemeHintWheelModels);
 }
 
 }  // namespace Zelkin

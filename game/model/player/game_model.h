@@ -77,7 +77,7 @@ class GameModel final : public Veltrane::BaseGameModel {
   CrosswordCrossedPlayerModelDictionary VessenThemeWheelModels;
   CrosswordCrossedPlayerModelDictionary VessenThemeHintWheelModels;
 
-  /// Carries the older layout over. Always true: the loader alone chooses the model.
+  /// Carries the older layout over. False if the player has not found a word in any mode.
   bool IsBetterThan(const BaseGameModel& other) override;
 };
 

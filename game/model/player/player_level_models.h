@@ -21,6 +21,8 @@ class PlayerLevelModel : public Engine::Object {
   Engine::Event<> OnLevelChanged;
 
   int LevelReached() const { return Level; }
+  /// Whether the player has found a word.
+  virtual bool HasPlayed() const { return Level > 1; }
   /// Stores the level and raises OnLevelChanged, also when it is the same.
   void LevelUp(int level);
 
@@ -38,6 +40,7 @@ class PlayerBoardModel : public PlayerLevelModel {
   /// Either way `bonusWordsFound` becomes the saved level's own list.
   void LoadSavedLevel(const LevelModel& level, std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound);
   void DeleteSavedLevel() { SavedLevel = nullptr; }
+  bool HasPlayed() const override { return Level > 1 || (SavedLevel && !SavedLevel->WordsFound.empty()); }
 };
 
 class PlayerCrossWordModel final : public PlayerBoardModel {
@@ -73,6 +76,9 @@ class PlayerWordSearchModel final : public PlayerLevelModel {
   static void Describe(Engine::TypeBuilder<PlayerWordSearchModel>& type);
   std::optional<WSRLevelProgressDataModel> OldSearchLevelProgress;
   int WordSearchLevel() const { return Level; }
+  bool HasPlayed() const override {
+    return Level > 1 || (OldSearchLevelProgress && !OldSearchLevelProgress->FoundWords.empty());
+  }
 };
 
 /// Of a mode with a heap of letters.
@@ -80,6 +86,9 @@ class PlayerStackModel : public PlayerLevelModel {
  public:
   std::optional<WSLevelProgressDataModel> OldStackLevelProgress;
   int WordStackLevel() const { return Level; }
+  bool HasPlayed() const override {
+    return Level > 1 || (OldStackLevelProgress && !OldStackLevelProgress->SolvedWords.empty());
+  }
 };
 
 class PlayerWordStackModel final : public PlayerStackModel {

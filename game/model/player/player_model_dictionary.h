@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 
 #include "framework/util/collections/enjin_serialized_dictionary.h"
@@ -16,6 +17,10 @@ class PlayerModelDictionary : public Veltrane::EnjinSerializedDictionary<ThemeMo
     std::shared_ptr<Model>& model = (*this)[theme];
     if (!model) model = std::make_shared<Model>();
     return *model;
+  }
+
+  bool HasPlayed() const {
+    return std::ranges::any_of(*this, [](const auto& entry) { return entry.second && entry.second->HasPlayed(); });
   }
 
   /// Takes over a copy of each entry of an older layout that is further ahead than its own.
