@@ -46,7 +46,7 @@ bool Input::ActionPressed(std::string_view name) const {
 // ---------------------------------------------------------------- a frame
 
 void Input::Run() {
-  _span = Time::UnscaledDelta() + (_isBehind ? _span : 0);
+  _span = Time::UnscaledDelta() + _waited;
   for (std::size_t at = _touches.size(); at-- > 0;) {
     Touch& touch = _touches[at];
     if (touch.Phase == TouchPhase::Ended) {
@@ -68,7 +68,7 @@ void Input::Run() {
   std::size_t taken = 0;
   while (taken < _reports.size() && Take(_reports[taken])) ++taken;
   _reports.erase(_reports.begin(), _reports.begin() + static_cast<std::ptrdiff_t>(taken));
-  _isBehind = !_reports.empty();
+  _waited = _reports.empty() ? 0 : Time::UnscaledDelta();
 }
 
 bool Input::Take(const Message& message) {

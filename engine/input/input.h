@@ -131,7 +131,7 @@ class Input : public Object {
 
   std::vector<Message> _reports;
   float _span = 0;
-  bool _isBehind = false;  // the last frame left reports to this one
+  float _waited = 0;  // the last frame's seconds, if it left reports to this one
   std::vector<Scripted> _script;
   std::vector<Touch> _touches;
   std::vector<Move> _moves;

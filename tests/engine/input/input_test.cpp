@@ -98,6 +98,12 @@ TEST_F(InputTest, AMoveThatWaitsForTheNextFrameTakesItsTimeAlong) {
   Frames();
   EXPECT_NEAR(Player.Touches()[0].DeltaTime, 1.0 / 60, 1e-4);
   EXPECT_NEAR(Player.Span(), 1.0 / 60, 1e-4);
+  for (int taps = 0; taps < 5; ++taps) {  // so quick that each frame leaves something to the next
+    Player.FingerUp(0, {12, 1});
+    Player.FingerDown(0, {12, 1});
+    Frames();
+  }
+  EXPECT_NEAR(Player.Span(), 2.0 / 60, 1e-4);
 }
 
 TEST_F(InputTest, TheWindowsEventsAreUnderstood) {
