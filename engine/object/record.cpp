@@ -287,7 +287,7 @@ Json RecordWriter::Write(const Type& type, const void* constSlot) const {
   BeforeWrite(type, slot);
   Json::Members members;
   type.EachField(slot, [&](const Type::Field& field, void* owner) {
-    members.emplace_back(field.Name, Write(field.Of(), field.Slot(owner)));
+    if (!field.Mark<FormerName>()) members.emplace_back(field.Name, Write(field.Of(), field.Slot(owner)));
   });
   return Json(std::move(members));
 }

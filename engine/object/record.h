@@ -60,6 +60,9 @@ class RecordReader {
   mutable std::vector<std::string_view> _path;  // the fields around the current one
 };
 
+/// Marks the name that a field has in older files: it is read, and never written.
+struct FormerName {};
+
 /// Writes described values as JSON: fields under their names, in order, enumerations as numbers, a map as the two lists
 /// "keyData" and "valueData". `Refer` says how references to assets and scene objects are written, also those that lead
 /// nowhere; without it they are null.

@@ -1,5 +1,7 @@
 #include "framework/core/scenes/scene_group.h"
 
+#include "engine/object/record.h"
+
 namespace Veltrane {
 
 void SceneField::Describe(Engine::TypeBuilder<SceneField>& type) {
@@ -15,7 +17,7 @@ void SceneGroup::Describe(Engine::TypeBuilder<SceneGroup>& type) {
       .Field("mainScene", &SceneGroup::_mainScene)
       .Field("sceneNames", &SceneGroup::SceneNames)
       .Field("loadAsync", &SceneGroup::LoadAsync)
-      .Field("MainScene", &SceneGroup::_mainScene);  // its name in older files
+      .Field("MainScene", &SceneGroup::_mainScene, Engine::FormerName());
 }
 
 void LoadingSceneGroup::Describe(Engine::TypeBuilder<LoadingSceneGroup>& type) {

@@ -253,6 +253,7 @@ TEST_F(HttpClientTest, TheQueueGoesByPriorityAndOutlivesCancelsAndFailingCallbac
 TEST_F(HttpClientTest, RetriesMakeFourAttemptsAtMost) {
   const auto installer = std::make_shared<HttpClientInstaller>();
   Engine::ReadRecord(installer->Settings, R"({"EnableRetryHttpClient": true})");  // as older files name it
+  EXPECT_EQ(Engine::WriteRecord(installer->Settings), R"({"enableRetry":true})");
   Restart({}, {installer});
   auto& client = dynamic_cast<RetryHttpClient&>(Get<IHttpClient>());
   int failures = 0;

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/object/record.h"
 #include "framework/core/services/services.h"
 #include "framework/platform/locale/contracts.h"
 
@@ -48,8 +49,8 @@ void LocalizedTextBase::Describe(Engine::TypeBuilder<LocalizedTextBase>& type) {
       .Field("key", &LocalizedTextBase::_key)
       .Field("placeholder", &LocalizedTextBase::_placeholderText)
       .Field("parameters", &LocalizedTextBase::_parameters)
-      .Field("Key", &LocalizedTextBase::_key)  // their names in older files
-      .Field("Parameters", &LocalizedTextBase::_parameters);
+      .Field("Key", &LocalizedTextBase::_key, Engine::FormerName())
+      .Field("Parameters", &LocalizedTextBase::_parameters, Engine::FormerName());
 }
 
 void LocalizedTextBase::OnAwake() {

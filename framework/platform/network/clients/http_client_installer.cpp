@@ -1,5 +1,6 @@
 #include "framework/platform/network/clients/http_client_installer.h"
 
+#include "engine/object/record.h"
 #include "framework/core/container/container_extensions.h"
 #include "framework/platform/hardware/network_info.h"
 #include "framework/platform/network/clients/editor_proxy.h"
@@ -10,7 +11,7 @@ namespace Veltrane {
 
 void HttpClientInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
   type.Field("enableRetry", &SettingsData::EnableRetry)
-      .Field("EnableRetryHttpClient", &SettingsData::EnableRetry);  // its name in older files
+      .Field("EnableRetryHttpClient", &SettingsData::EnableRetry, Engine::FormerName());
 }
 
 void HttpClientInstaller::Describe(Engine::TypeBuilder<HttpClientInstaller>& type) {
