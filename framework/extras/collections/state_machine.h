@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <typeinfo>
 #include <unordered_map>
 #include <utility>
@@ -93,9 +94,11 @@ class StateMachine<StateType, State> : public Engine::Object, public IDeltaUpdat
   }
 
  protected:
-  static void CheckKey(const StateType& type) {
-    if constexpr (std::is_pointer_v<StateType>) {
-      if (!type) throw std::invalid_argument("type");
+  /// Throws for a null pointer and for an empty text.
+  template <class Key>
+  static void CheckKey(const Key& key) {
+    if constexpr (std::is_pointer_v<Key> || std::is_same_v<Key, std::string>) {
+      if (key == Key()) throw std::invalid_argument("key");
     }
   }
 

@@ -21,9 +21,13 @@ class TransitionStateMachine<Transition, StateType, State> : public StateMachine
  public:
   void DefineTransition(const StateType& from, const Transition& trans, const StateType& to) {
     this->CheckKey(from);
+    this->CheckKey(trans);
     _transitions[trans].From.insert_or_assign(from, to);
   }
-  void DefineTransition(const Transition& trans, const StateType& to) { _transitions[trans].FromAnywhere = to; }
+  void DefineTransition(const Transition& trans, const StateType& to) {
+    this->CheckKey(trans);
+    _transitions[trans].FromAnywhere = to;
+  }
 
   /// False if the transition has no target from the current state, or the target is undefined.
   bool ChangeToStateWithTransition(const Transition& trans, float deltaTime) {

@@ -78,6 +78,7 @@ TEST_F(StateMachines, FollowTransitionsFromTheirState) {
   machine.DefineTransition("on", Place::Start);
   machine.DefineTransition(Place::Start, "on", Place::Middle);
   machine.DefineTransition("off", Place::End);
+  EXPECT_THROW(machine.DefineTransition("", Place::End), std::invalid_argument);
   EXPECT_TRUE(go("on"));  // the first place is where a new machine stands
   EXPECT_EQ(machine.CurrentStateType(), Place::Middle);
   EXPECT_TRUE(go("on"));
