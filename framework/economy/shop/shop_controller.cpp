@@ -145,7 +145,9 @@ void ShopController::GoToItemWithId(const std::string& itemId, Engine::Action on
 }
 
 void ShopController::UpdateItems() {
-  if (const IShopConfig* shop = FindShop()) Show(*shop);
+  if (const IShopConfig* shop = FindShop()) return Show(*shop);
+  ShowCategoryButtons({});
+  _lisko->Data().UpdateItems({});
 }
 
 void ShopController::SetLiskoDragEnabled(bool enabled) {

@@ -582,6 +582,11 @@ TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
       Designed<ShopConfig>(R"({"_showCategorySelectorButtons": false, "_categories": [)" + goods("new") + "]}");
   UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
   EXPECT_EQ(Focus(), "");
+
+  Sell("");
+  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  EXPECT_TRUE(Items().empty());
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 TEST_F(EconomySceneTest, AShopNeedsNoBarOfCategoriesAndKeepsWhatItsDesignerPutIntoIt) {
