@@ -92,11 +92,13 @@ TEST_F(LocaleTest, LookupsFallBackAndNeverThrow) {
   EXPECT_EQ(texts.Get(&error, "default"), "for players");
 
   using enum Localization::Options;
-  for (const auto& [option, shown] : {std::pair(ShowKeys, "en<friend> en<none>"),
-                                      {ShowPlaceholderMarkers, "friend !1234567890!"},
-                                      {ShowPadding, "WWWWWWWW WWWWWWWWWWWWW"}}) {
+  for (const auto& [option, shown] : {std::pair(ShowKeys, "en<friend> en<none> en<hello>"),
+                                      {ShowPlaceholderMarkers, "friend !1234567890! Hello you"},
+                                      {ShowPadding, "WWWWWWWW WWWWWWWWWWWWW WWWWWWWWWWWW"}}) {
     texts.FormatOptions = option;
-    EXPECT_EQ(Friend() + " " + LocalizeTextKey("none", "1234567890").Localize(), shown);
+    EXPECT_EQ(Friend() + " " + LocalizeTextKey("none", "1234567890").Localize() + " " +
+                  LocalizeTextKey("hello").AddParamText("you").Localize(),
+              shown);
   }
 }
 

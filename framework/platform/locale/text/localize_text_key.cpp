@@ -56,6 +56,8 @@ std::string LocalizeTextKey::LocalizeKey(const ILocalizationManager& manager, co
   std::string format;
   if (!table.Get(_key, format, ""))
     format = GetPlaceholderText(ParameterOptions::KeepFormatPlaceholder, table.FormatOptions, table.Language);
+  using enum Localization::Options;
+  if (table.FormatOptions == ShowKeys || table.FormatOptions == ShowPadding) return format;  // it has no {0} any more
   return ReplaceParameters(std::move(format), ParameterOptions::KeepFormatPlaceholder, &manager, context);
 }
 
