@@ -5,14 +5,17 @@
 namespace Veltrane {
 namespace {
 
-using SingletonTest = Testing::EngineTest;
-
 struct Weather : SingletonComponent<Weather> {
   static void Describe(Engine::TypeBuilder<Weather>& type) { type.Base<SingletonComponent>(); }
   void SingletonAwakened() override { Log += "awake;"; }
   void SingletonStarted() override { Log += "started;"; }
   void SingletonDestroyed() override { Log += "destroyed;"; }
   static inline std::string Log;
+};
+
+struct SingletonTest : Testing::EngineTest {
+  SingletonTest() { Weather::Log.clear(); }
+  ~SingletonTest() override { Weather::ResetBaseStatics(); }
 };
 
 TEST_F(SingletonTest, OneLivesAndOutlivesItsScene) {
@@ -38,7 +41,6 @@ TEST_F(SingletonTest, OneLivesAndOutlivesItsScene) {
   Weather& next = Engine::SceneObject::New("Next").AddComponent<Weather>();
   EXPECT_EQ(Weather::Instance(), &next);
   EXPECT_EQ(Weather::Log, "awake;started;destroyed;awake;");
-  Weather::ResetBaseStatics();
 }
 
 TEST_F(SingletonTest, ASecondOneIsToldOfWhenAsked) {
@@ -50,7 +52,6 @@ TEST_F(SingletonTest, ASecondOneIsToldOfWhenAsked) {
   EXPECT_EQ(TakeProblems(),
             std::vector<std::string>{"<b>[0][WEATHER] Found a duplicated instance of a Singleton with type Weather "
                                      "in the SceneNode Loud(Clone) that will be ignored </b>"});
-  Weather::ResetBaseStatics();
 }
 
 }  // namespace

@@ -15,8 +15,8 @@ using Engine::Transform;
 using Engine::Vec3;
 using UtilsTest = Testing::EngineTest;
 
-struct Tile : Engine::Component {
-  static void Describe(Engine::TypeBuilder<Tile>& type) { type.Base<Component>(); }
+struct Stone : Engine::Component {
+  static void Describe(Engine::TypeBuilder<Stone>& type) { type.Base<Component>(); }
 };
 struct Halver : Engine::Component, IFxModifier {
   static void Describe(Engine::TypeBuilder<Halver>& type) { type.Base<Component>(); }
@@ -31,17 +31,17 @@ TEST_F(UtilsTest, ElementsAreMadeFromTemplates) {
   file->SetActive(false);
   file->Transform().SetLocalPosition({5, 5, 5});
   file->Transform().SetLocalScale({3, 3, 3});
-  const Tile& original = file->AddComponent<Tile>();
+  const Stone& original = file->AddComponent<Stone>();
   SceneObject& board = SceneObject::New("Board");
   board.Transform().SetPosition({7, 0, 0});
 
-  const Tile* tile = TransformExtension::InstantiateElement(&board.Transform(), &original);
+  const Stone* tile = TransformExtension::InstantiateElement(&board.Transform(), &original);
   EXPECT_EQ(tile->Transform().Parent(), &board.Transform());
   EXPECT_EQ(tile->Transform().Position(), Vec3(7, 0, 0));
   EXPECT_EQ(tile->Transform().WorldScale(), Vec3(1, 1, 1));
   EXPECT_TRUE(tile->Host().IsActive());
 
-  EXPECT_EQ(TransformExtension::InstantiateElement<Tile>(nullptr, nullptr), nullptr);
+  EXPECT_EQ(TransformExtension::InstantiateElement<Stone>(nullptr, nullptr), nullptr);
   EXPECT_EQ(TransformExtension::InstantiateElement(nullptr, &original)->Transform().Parent(), nullptr);
   EXPECT_EQ(TakeProblems(), std::vector<std::string>{"Error: Trying to instantiate an element with a null parent. It "
                                                      "will instantiate at the root of hierarchy"});
@@ -49,7 +49,7 @@ TEST_F(UtilsTest, ElementsAreMadeFromTemplates) {
 
 TEST_F(UtilsTest, EffectsAreFittedAndGoAfterTheirTime) {
   const auto file = SceneObject::NewTemplate("Sparks");
-  const Tile& original = file->AddComponent<Tile>();
+  const Stone& original = file->AddComponent<Stone>();
   SceneObject& place = SceneObject::New("Place");
   place.AddComponent<Halver>();
   Transform* parent = &place.Transform();
