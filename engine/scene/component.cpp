@@ -56,7 +56,7 @@ void Component::Refresh() {
     _isWaking = false;
   }
   const bool runs = IsActiveAndEnabled() && _isAwake;  // asked anew: the hook may have changed it
-  if (runs == _isRunning || _isEnding) return;
+  if (runs == _isRunning) return;
   _isRunning = runs;
   if (runs) {
     Scenes::Get().Track(*this);

@@ -41,7 +41,7 @@ void Scenes::RunStarts() {
   for (std::size_t at = 0; at < _starting.size(); ++at) {  // those that come meanwhile begin in this frame too
     const std::shared_ptr<Component> component = _starting[at];
     component->_isStarting = false;
-    if (!component->_isRunning || component->_isStarted) continue;
+    if (!component->_isRunning) continue;
     component->_isStarted = true;
     component->Call(&Component::OnStart);
   }
@@ -157,7 +157,7 @@ void Scenes::End(Component& component) {
   if (std::exchange(component._isAwake, false)) component.Call(&Component::OnDestroy);
   component.StopAllCoroutines();
   component.MarkDestroyed();
-  std::erase(host._components, kept);
+  std::erase(host._components, kept);  // at once: whoever walks a living object's list meets no destroyed one
   _ended.push_back(kept);
 }
 

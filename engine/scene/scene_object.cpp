@@ -79,7 +79,7 @@ void SceneObject::Inject() {
   std::vector<std::shared_ptr<Component>> wanting;  // creating a service may change the tree
   const std::function<void(const SceneObject&)> collect = [&](const SceneObject& object) {
     for (const auto& component : object._components) {
-      if (!component->_isInjected && Type::Of(*component).WantsServices) wanting.push_back(component);
+      if (Type::Of(*component).WantsServices) wanting.push_back(component);
     }
     for (const auto& child : object._transform->Children()) collect(child->Host());
   };
@@ -147,7 +147,6 @@ std::shared_ptr<SceneObject> SceneObject::Clone() const {
     auto copy = std::make_shared<SceneObject>(original.Name);
     pair(original, copy);
     for (const auto& component : original._components) {
-      if (component->IsDestroyed()) continue;
       const Type& type = Type::Of(*component);
       const auto made = std::dynamic_pointer_cast<Component>(type.Create ? type.Create() : nullptr);
       if (!made) throw std::logic_error(Format("{0} cannot be copied: its class is not described", type.Name));

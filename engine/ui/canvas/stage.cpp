@@ -70,7 +70,7 @@ void Stage::Collect(const Transform& transform, const Canvas& own, int around, i
   Mask* ownMask = nullptr;
   _found.clear();
   for (const auto& component : host.Components()) {
-    if (!component->IsEnabled() || component->IsDestroyed()) continue;
+    if (!component->IsEnabled()) continue;
     if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
       _found.push_back(graphic);
     } else if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {

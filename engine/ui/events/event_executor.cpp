@@ -16,7 +16,7 @@ void EventRole::FailFor(const EventData& event, const std::type_info& expected) 
 
 namespace {
 bool Takes(const Component& component, const EventRole& role) {
-  return component.IsActiveAndEnabled() && !component.IsDestroyed() && role.IsTakenBy(component);
+  return component.IsActiveAndEnabled() && role.IsTakenBy(component);
 }
 }  // namespace
 

@@ -152,7 +152,6 @@ void StandaloneInputModule::Release(PointerData& pointer) {
   } else if (pointer.Dragged && pointer.IsDragging) {
     SendUp(hit, pointer, kDrop);
   }
-  pointer.CanClick = false;
   pointer.Pressed = nullptr;
   pointer.RawPressed = nullptr;
   if (pointer.Dragged && pointer.IsDragging) Send(pointer.Dragged.Get(), pointer, kEndDrag);
@@ -178,7 +177,6 @@ void StandaloneInputModule::Drag(PointerData& pointer) {
   if (!pointer.IsDragging) return;
   if (pointer.Pressed && pointer.Pressed != pointer.Dragged) {  // cancel the press, as for a button in a scrolled list
     Send(pointer.Pressed.Get(), pointer, kPointerUp);
-    pointer.CanClick = false;
     pointer.Pressed = nullptr;
     pointer.RawPressed = nullptr;
   }

@@ -28,7 +28,7 @@ void Layouts::Mark(RectTransform& rect) {
        parent = parent->ParentRect()) {
     top = parent;
   }
-  if (top->_isListedForLayout || top->_controllers.empty() || !top->Host().IsActive()) return;
+  if (top->_isListedForLayout || top->_controllers.empty()) return;
   top->_isListedForLayout = true;
   _marked.push_back(top);
 }
@@ -123,8 +123,7 @@ LayoutWish Layouts::Measure(const RectTransform& rect, Axis axis, bool isFlexibl
   const auto take = [&](bool overruling) {
     for (const auto& component : rect.Host().Components()) {
       const auto* element = dynamic_cast<const ILayoutElement*>(component.get());
-      if (!element || element->Overrules() != overruling || !component->IsEnabled() || component->IsDestroyed())
-        continue;
+      if (!element || element->Overrules() != overruling || !component->IsEnabled()) continue;
       const LayoutWish said = element->Wish(axis);
       const auto merge = [&](float& value, float one) { value = overruling && one >= 0 ? one : std::max(value, one); };
       merge(wish.Min, said.Min);
