@@ -39,7 +39,7 @@ bool Routine::MoveNext() {
   if (IsDone() || _frame->Running) return false;
   const std::shared_ptr<Frame> kept = _frame;  // it may let go of its own handle
   auto& promise = kept->Coroutine.promise();
-  promise.Waits = NextFrame{};
+  promise.Waits = NextFrame{};  // a routine that runs waits for no other
   kept->Running = true;
   kept->Coroutine.resume();
   kept->Running = false;
@@ -60,7 +60,7 @@ Routines& Routines::Get() {
 }
 
 Routine Routines::Start(Routine routine, const Object* owner) {
-  if (!routine || routine.IsDone()) return routine;
+  if (routine.IsDone()) return routine;
   auto entry = std::make_shared<Entry>();
   entry->Work = routine;
   if (owner) entry->Owner = owner->Alive();
@@ -121,17 +121,17 @@ bool Routines::Prepare(Entry& entry) {
 void Routines::End(const std::shared_ptr<Entry>& entry, std::exception_ptr failure) {
   if (entry->Ended) return;
   entry->Ended = true;
-  if (entry->Work._frame) entry->Work._frame->Ended = true;
+  entry->Work._frame->Ended = true;
   Entries waiting;
   for (const auto& other : _entries) {
-    if (other->Ended || other->Work._frame->Running) continue;
+    if (other->Ended) continue;
     if (const Routine* nested = Nested(other->Work); nested && *nested == entry->Work) waiting.push_back(other);
   }
   if (failure && waiting.empty()) Console::Exception(failure, entry->About.Get());
   for (const auto& other : waiting) {
     other->Child = nullptr;
     other->Work._frame->Coroutine.promise().NestedFailure = failure;
-    if (!other->Ended && !other->IsPreparing) Advance(other);
+    if (!other->IsPreparing) Advance(other);
   }
 }
 
@@ -195,7 +195,7 @@ void Routines::RunEndOfFrame() {
 
 void Routines::Stop(Entry& entry) {
   entry.Ended = true;
-  if (entry.Work._frame) entry.Work._frame->Ended = true;
+  entry.Work._frame->Ended = true;
   if (entry.Child) Stop(*entry.Child);
 }
 
@@ -217,7 +217,6 @@ void Routines::TakeFailure(const Routine& routine) {
 }
 
 std::shared_ptr<Routines::Entry> Routines::Find(const Routine& routine) const {
-  if (!routine) return nullptr;
   const auto found = std::find_if(_entries.begin(), _entries.end(),
                                   [&](const auto& entry) { return !entry->Ended && entry->Work == routine; });
   return found == _entries.end() ? nullptr : *found;

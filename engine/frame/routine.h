@@ -147,7 +147,7 @@ class Routines : public Object {
 
  private:
   struct Entry {
-    Routine Work;
+    Routine Work;  // never null
     Life Owner;
     Ref<const Object> About;       // named in the log when the routine fails
     std::shared_ptr<Entry> Child;  // started because this one waits for it, and ends with it
