@@ -49,7 +49,6 @@ void Curve::SortKeys() {
 }
 
 float Curve::SlopeAt(std::size_t key) const {
-  if (_keys.size() < 2) return 0;
   if (key == 0) return Slope(_keys[0], _keys[1]);
   if (key == _keys.size() - 1) return Slope(_keys[key - 1], _keys[key]);
   const float before = Slope(_keys[key - 1], _keys[key]), after = Slope(_keys[key], _keys[key + 1]);

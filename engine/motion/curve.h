@@ -40,7 +40,7 @@ class Curve {
 
  private:
   void SortKeys();
-  float SlopeAt(std::size_t key) const;
+  float SlopeAt(std::size_t key) const;  // needs a second key
 
   std::vector<CurveKey> _keys;  // by time
 };

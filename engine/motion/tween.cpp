@@ -170,11 +170,10 @@ struct Tween::Body : AsyncOperation {
     for (Event<>* event : {&Started, &Updated, &Completed, &Rewound, &Killed}) event->Clear();
   }
 
-  /// Advances to a later time; if `quiet`, without callbacks.
+  /// Advances one that has not finished to a later time; if `quiet`, without callbacks.
   void Forward(double time, bool quiet) {
     ++_moves;
     Time = std::min(time, End());
-    if (At == Stage::Finished) return;
     if (!IsTargetAlive()) {
       if (Time + Rounding >= End()) At = Stage::Finished;
       return;

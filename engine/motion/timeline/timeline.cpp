@@ -122,7 +122,7 @@ void AnimationTrack::Show(SceneObject& object, const TimelineStep& step) {
   const bool isMoving = step.After <= step.Time;
   if (clip != _clip || _object != &object) {
     const std::shared_ptr<PlayingClip> former = _playing;
-    if (isMoving && former && _object == &object && _shown < _clip->Duration) {
+    if (isMoving && _object == &object && _shown < _clip->Duration) {
       former->Advance(_clip->Duration - std::exchange(_shown, _clip->Duration));
       if (former != _playing) return;  // an event moved the timeline
     }

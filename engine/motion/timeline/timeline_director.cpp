@@ -105,7 +105,7 @@ void TimelineDirector::Show(float after) {
 }
 
 void TimelineDirector::OnMotion() {
-  if (_state != State::Playing || UpdateMode == DirectorUpdateMode::Manual || !_timeline) return;
+  if (_state != State::Playing || UpdateMode == DirectorUpdateMode::Manual) return;
   const float end = _timeline->Duration();
   _time += _clock.Passed(UpdateMode == DirectorUpdateMode::UnscaledGameTime);
   if (_time < end) return Show(_passed);
