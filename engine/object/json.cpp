@@ -80,16 +80,12 @@ JsonReader::Token JsonReader::Read() {
         continue;
       case Expect::FirstName:
         if (character == '}') return Close(character);
-        [[fallthrough]];
-      case Expect::Name:
         return ReadName();
       case Expect::FirstValue:
         if (character == ']') return Close(character);
         [[fallthrough]];
       case Expect::Value:
         return ReadValue();
-      case Expect::Nothing:
-        return ReadValue();  // a second document: whoever reads one asks for End
     }
   }
 }
@@ -111,7 +107,8 @@ JsonReader::Token JsonReader::Close(char kind) {
 }
 
 void JsonReader::AfterValue() {
-  _expect = _open.empty() ? Expect::Nothing : Expect::CommaOrEnd;
+  // Behind the end of a document another one may follow: whoever reads just one asks for End.
+  _expect = _open.empty() ? Expect::Value : Expect::CommaOrEnd;
 }
 
 JsonReader::Token JsonReader::ReadName() {

@@ -58,7 +58,7 @@ class JsonReader {
   [[noreturn]] void Fail(const std::string& what) const;
 
  private:
-  enum class Expect { Value, FirstValue, FirstName, Name, CommaOrEnd, Nothing };
+  enum class Expect { Value, FirstValue, FirstName, CommaOrEnd };
 
   Token Set(Token token);
   Token Open(char kind);
