@@ -67,7 +67,7 @@ void CrashReporter::OnSent(const std::string& id, const Error* error) {
     return;
   }
   LogW("sent crash " + id + " successfully");
-  std::erase_if(_crashes, [&](const auto& crash) { return crash != _current && crash->Id() == id; });
+  std::erase_if(_crashes, [&](const auto& crash) { return crash->Id() == id; });
   Save();
 }
 

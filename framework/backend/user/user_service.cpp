@@ -77,7 +77,7 @@ void UserService::KeepFormerUserId() {
 }
 
 void UserService::ForgetFormerUserId() {
-  if (_storage->Has(FormerUserIdStorageKey)) _storage->Remove(FormerUserIdStorageKey);
+  _storage->Remove(FormerUserIdStorageKey);
 }
 
 void UserService::SetUserId(std::uint64_t id) {

@@ -92,7 +92,7 @@ void GlobalErrorHandler::ShowRetryPopup(std::string title, std::string message, 
   if (showSupportButton && IsCustomerSupportAvailable()) alert->Buttons.push_back(SupportButtonKey.Localize());
   alert->Show(Engine::Tied(this, [this, finished](int button) {
     finished();
-    if (button == 1 && IsCustomerSupportAvailable()) _customerSupportService->ShowFAQ();
+    if (button == 1) _customerSupportService->ShowFAQ();
   }));
 }
 

@@ -102,9 +102,7 @@ void BonusWordButtonController::OnWordFound(const std::string&, const std::vecto
 
 Routine BonusWordButtonController::Fly(std::vector<Engine::SceneObject*> tiles, bool canClaimBonusWord) {
   std::vector<Engine::Tween> flights;
-  for (const Engine::SceneObject* tile : tiles) {
-    if (tile) flights.push_back(SendLetter(*tile));
-  }
+  for (const Engine::SceneObject* tile : tiles) flights.push_back(SendLetter(*tile));
   const auto hasLanded = [](const Engine::Tween& flight) { return !flight.IsActive(); };
   do {
     co_yield Routine::NextFrame{};
@@ -118,7 +116,6 @@ Routine BonusWordButtonController::Fly(std::vector<Engine::SceneObject*> tiles, 
 
 Engine::Tween BonusWordButtonController::SendLetter(const Engine::SceneObject& tile) {
   const Engine::Ref<Engine::SceneObject> copy = &Engine::Instantiate(tile, &FlyingTile::FlightLayer(*this));
-  std::erase(_flyingLetters, nullptr);
   _flyingLetters.push_back(copy);
   if (auto* letter = copy->GetComponent<FlyingTile>()) letter->HideBackground();
   for (Engine::Label* label : copy->GetComponentsInChildren<Engine::Label>()) label->Color = _letterColor;

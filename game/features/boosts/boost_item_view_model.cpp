@@ -124,7 +124,6 @@ Engine::Sequence BoostItemViewModel::AnimateTo(Engine::Vec3 scale, float alpha) 
 }
 
 void BoostItemViewModel::TransitionIn(float delay) {
-  _hasLeft = false;
   if (!_isTestScene && !IsUnlocked()) return;
   Host().SetActive(true);
   _canvasGroup->BlocksRaycasts = true;

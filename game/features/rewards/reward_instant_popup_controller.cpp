@@ -63,7 +63,6 @@ void RewardInstantPopupController::Init(const std::shared_ptr<Veltrane::Currency
 }
 
 void RewardInstantPopupController::DoInit(const Veltrane::CurrencySetReward& reward) {
-  _rewardWidgets.clear();
   for (const Veltrane::CurrencyValue& value : reward.Currency) {
     RewardPopupResourceWidget& line = Engine::Instantiate(*_rewardPrefab, &Transform());
     line.Host().SetActive(true);

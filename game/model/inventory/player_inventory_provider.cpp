@@ -50,7 +50,6 @@ void PlayerInventoryProvider::SpendCost(const std::string& currencyId, int amoun
 
 void PlayerInventoryProvider::Spend(std::shared_ptr<Veltrane::ICost> cost, const std::string& category,
                                     const std::string& subcategory) {
-  if (!cost) return;
   (void)LogFailure(_costSpender->Spend(std::move(cost), _inventoryTracker->ContextFor(category, subcategory)));
 }
 
