@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <set>
 
 #include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
@@ -64,6 +65,16 @@ class BoardTest : public Testing::PlayerTest {
       text += clue.GetPreviewTileByIndex(cell)->IsLetterRevealed() ? clue.GetPreviewTileByIndex(cell)->Letter() : "_";
     }
     return text;
+  }
+
+  /// The places on the screen where a tile can be seen.
+  static std::size_t VisibleTiles() {
+    std::set<std::pair<float, float>> places;
+    for (const auto& tile : Board().TileList) {
+      const Engine::Vec2 place = Middle(tile->Host());
+      if (tile->Host().GetComponent<Engine::CanvasGroup>()->Alpha > 0) places.emplace(place.X, place.Y);
+    }
+    return places.size();
   }
 
   /// Only when pictures are wanted: three resizes cost more than the rest of a test.
@@ -197,22 +208,31 @@ TEST_F(BoardTest, AFreeLetterWhoseCellWasHintedTakesAnother) {
   EXPECT_LE(hidden(), left);  // a word that they complete sends more
 }
 
-TEST_F(BoardTest, AHintIsForTheClueInViewAndThenForTheNext) {
+TEST_F(BoardTest, AHintIsForTheClueInViewThenForTheNextAndMayCompleteACrossingWord) {
   OpenLevelOfManyWords();
-  const std::string last = OpenWord(Board().RemainingWords() - 1), first = OpenWord();
-  SelectWord(last);
-  const auto hidden = [](const std::string& word) {
-    return std::ranges::count_if(Board().GetWordTiles(Board().LevelModel->Words.at(word)), &Tile::IsHidden);
-  };
-  while (hidden(last) > 0) {
-    const auto before = hidden(last);
-    ASSERT_TRUE(Board().GiveHintTile());
-    EXPECT_EQ(hidden(last), before - 1);
+  const auto tilesOf = [](const std::string& word) { return Board().GetWordTiles(Board().LevelModel->Words.at(word)); };
+  const auto hidden = [&](const std::string& word) { return std::ranges::count_if(tilesOf(word), &Tile::IsHidden); };
+  const Tile* shared = TileBoardHelper::GetIntersectionTiles(Board()).at(0);
+  std::vector<std::string> words = Board().WordsFinder.GetWordsForTile(*shared);
+  if (words.at(0) == Crossword().SelectedWord()) std::swap(words[0], words[1]);
+  const std::string clue = words[0], crossing = words[1];
+  for (Tile* tile : tilesOf(crossing)) {
+    if (tile != shared) tile->ShowLetter();
   }
-  const auto before = hidden(first);
+
+  SelectWord(clue);
+  while (hidden(clue) > 0) {
+    const auto before = hidden(clue);
+    ASSERT_TRUE(Board().GiveHintTile());
+    EXPECT_EQ(hidden(clue), before - 1);
+  }
+  EXPECT_TRUE(Board().IsWordAlreadyFound(crossing));
+
+  const std::string next = ClueInView();
+  const auto before = hidden(next);
   EXPECT_TRUE(Board().GiveHintTile());
-  EXPECT_EQ(Crossword().SelectedWord(), first);
-  EXPECT_EQ(hidden(first), before - 1);
+  EXPECT_EQ(Crossword().SelectedWord(), next);
+  EXPECT_EQ(hidden(next), before - 1);
 }
 
 TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
@@ -439,7 +459,6 @@ TEST_F(BoardTest, StrewnResourcesLieOnLettersAndComeBackWithTheLevel) {
   Board().ValidateWord("XQ");
   EXPECT_EQ(coins().size(), letters - 1);
 
-  Board().SaveProgress();
   Board().BoardSceneController.LoadLevel();
   ASSERT_EQ(coins().size(), letters - 1);
   EXPECT_EQ(dynamic_cast<const ResourceCollectibleModel*>(coins()[0]->Model())->Amount, 3);
@@ -710,6 +729,7 @@ TEST_P(BoardModeTest, TheFirstAndTheLargestLevelAreWonByTouches) {
   WinLevel();
   PlayOn();
   EXPECT_EQ(Board().LevelModel->Level, 2);
+  EXPECT_EQ(VisibleTiles(), Board().LetterTiles().size());
 
   int largest = 1;
   for (int id = 2; id < Mode().MaxLevel(); ++id) {

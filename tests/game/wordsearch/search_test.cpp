@@ -4,6 +4,7 @@
 #include "engine/files/resources.h"
 #include "engine/input/input.h"
 #include "engine/math/random.h"
+#include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "game/features/progress/player_model_providers.h"
@@ -74,6 +75,8 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   SetWords(6);
   for (int level = 1; level <= 5; ++level) {
     ASSERT_EQ(Mode().CurrentLevel(), level);
+    const std::int64_t gold = Model().Currency["gold"];
+    Engine::Sounds::Get().TakePlayed();
     EXPECT_EQ(TryFind("Boosts/Hint")->IsActive(), level >= 2);
     EXPECT_EQ(TryFind("Boosts/Bolt")->IsActive(), level >= 4);
     const WordModel& first = *Search()->GetRandomUnsolvedWord();
@@ -85,6 +88,8 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
     Tap(PlaceOf({0, 0}));
     EXPECT_TRUE(Bubble().empty());
     PlaySearch();
+    const auto landings = std::ranges::count(Engine::Sounds::Get().TakePlayed(), "sfx_daily_reward_collect");
+    EXPECT_EQ(landings, Model().Currency["gold"] > gold) << "coins fly only where the level pays";
   }
 
   FindWord();
