@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/frame/loop.h"
+#include "engine/motion/animation/tween_animation.h"
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
+#include "framework/ui/widgets/ui_glow_control.h"
 
 namespace Veltrane {
 

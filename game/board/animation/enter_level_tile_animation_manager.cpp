@@ -1,5 +1,7 @@
 #include "game/board/animation/enter_level_tile_animation_manager.h"
 
+#include "engine/motion/tween.h"
+
 namespace Zelkin {
 
 float EnterLevelTileAnimationManager::PlayTileAppearAnimation(float columnAnimationDelay,

@@ -4,6 +4,8 @@
 
 #include "engine/motion/transform_tweens.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/widgets/scroll_rect.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "game/board/context/board_context.h"
 #include "game/board/input/letter_selector_base.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/core/container/container_extensions.h"
 #include "game/model/config/bonus_word_rewards_collection_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/inventory/player_inventory_provider.h"
