@@ -27,7 +27,6 @@ void ComboController::Init(BoardContext& board, bool enabled) {
     board.OnEndLevel += Method<&ComboController::ResetCombo>(this);
     board.WordValidationManager().OnWordValidated() += Method<&ComboController::OnWordValidated>(this);
   }
-  ResetCombo();
   _isComboEnabled = enabled;
   _comboScoreController->Init(enabled);
 }

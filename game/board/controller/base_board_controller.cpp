@@ -154,10 +154,6 @@ void BaseBoardController::OnWordValidated(WordValidationResult result, bool user
     const WordData& found = LevelModel->Words.at(word);
     for (Tile* tile : GetWordTiles(found)) tile->AlreadyFound(found.Direction);
   }
-  if (!isInBoard && WordTutorial.IsTutorialWOrd_Step02_Active) {
-    WordTutorial.EnableTutUI();
-    Config.LetterSelector->InitTutorial();
-  }
   Engine::Sounds::Get().Feel(isInBoard ? Engine::Haptic::Success : Engine::Haptic::Failure);
   Config.LetterSelector->OnWordValidated(result, userWritten, word);  // last: it asks whether the word was taken
 }
@@ -214,7 +210,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   if (LevelCompleteValidator.CheckLevelCompleted()) {
     if (_wordsBeingRevealed == 0) LevelWin();  // else the word that ends last does
   } else if (LevelCompleteValidator.GetLevelCompleteStatus() == LevelCompleteStatus::NOT_COMPLETE) {
-    SaveProgress();
+    SaveProgress();  // what lay on its tiles is collected
     HighlightLastWord();
   } else {
     OnNextQuestion();
@@ -244,15 +240,11 @@ void BaseBoardController::UpdateSavedLevelDataWithWord(const std::string& word) 
 void BaseBoardController::SaveProgress() {
   if (!SavedLevelData()) return;
   UpdateSavedLevelData();
-  SaveModel();
+  Services::Get().Resolve<GameDataProxy>()->Save();
 }
 
 void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
   _replayOffers->ShowReplayTimePopup(std::move(noPressed), std::move(yesPressed));
-}
-
-void BaseBoardController::SaveModel() {
-  Services::Get().Resolve<GameDataProxy>()->Save();
 }
 
 void BaseBoardController::Load() {

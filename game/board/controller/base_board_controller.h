@@ -56,7 +56,7 @@ class BaseBoardController : public BoardContext {
   // Hints (base_board_controller_hints.cpp)
   void RegisterRevealHandler(RevealTileHandler& handler) { _revealTileHandlers.Add(handler); }
   void UnregisterRevealHandler(RevealTileHandler& handler) { _revealTileHandlers.Remove(handler); }
-  TileGroups BuildTilesSelectableByPowerUps() const;
+  TileGroups BuildTilesSelectableByPowerUps() const { return HiddenTileGroups(GetRemainingWordsToFind()); }
   /// Reveals one of the first hidden letters of the words that are left. False when there is none.
   virtual bool GiveHintTile();
   void RevealTileAndCheckWords(Tile& tile, HintAction action);
@@ -139,7 +139,6 @@ class BaseBoardController : public BoardContext {
   void StartHelpers();
   void CountCombo(bool isCorrect);
 
-  TileGroups HiddenTileGroups() const { return HiddenTileGroups(GetRemainingWordsToFind()); }
   TileGroups HiddenTileGroups(const std::vector<const WordData*>& words) const;
   /// At random from the first group that has any; null when all are empty.
   static Tile* DrawHintTile(const TileGroups& groups);
@@ -150,7 +149,6 @@ class BaseBoardController : public BoardContext {
   void OnFinishLevel();
   void OnLevelFinished(BoardResult result);
   void BroadcastBoardResult(BoardResult result);
-  static void SaveModel();
 
   ClassicRevealHandler _classicRevealHandler;
   OrderedList<RevealTileHandler> _revealTileHandlers;

@@ -4,10 +4,6 @@
 
 namespace Zelkin {
 
-BaseBoardController::TileGroups BaseBoardController::BuildTilesSelectableByPowerUps() const {
-  return _isPlaying ? HiddenTileGroups() : TileGroups();
-}
-
 BaseBoardController::TileGroups BaseBoardController::HiddenTileGroups(const std::vector<const WordData*>& words) const {
   TileGroups groups;
   for (const WordData* word : words) {

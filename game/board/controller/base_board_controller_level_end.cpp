@@ -15,8 +15,6 @@ void BaseBoardController::LevelWin() {
   WinAnimationPlaying = true;
 
   EventModeHandlers->EndLevelSaveHandler->OnLevelCompleted(*LevelModel);
-  // Also where a win completes no level: trivia has asked one question more
-  SaveModel();
   if (CurrentGameType != GameType::TRIVIA) {  // which counts rounds, not questions
     Veltrane::Services::Get().Resolve<InterstitialAdsManager>()->OnLevelEnded(GetAdsSource());
   }
@@ -67,9 +65,6 @@ void BaseBoardController::QuitLevel(bool playerDriven, Engine::Action onQuitLeve
 }
 
 void BaseBoardController::Close() {
-  _isPlaying = false;
-  _wordsBeingRevealed = 0;
-  StopLevelRoutines();
   OnClose.Raise();
   MarkDestroyed();
 }

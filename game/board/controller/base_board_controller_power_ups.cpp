@@ -11,24 +11,25 @@
 namespace Zelkin {
 
 bool BaseBoardController::HintPowerUp(const Engine::Transform& origin) {
-  return _isPlaying && HintTiles(1, origin, HintAction::HintAndReveal);
+  return HintTiles(1, origin, HintAction::HintAndReveal);
 }
 
 bool BaseBoardController::SuperHintPowerUp(const Engine::Transform& origin) {
   const int count = GameConfig().GetGlobal("super_hint_max_letter").ToInt();
-  return _isPlaying && HintTiles(count, origin, HintAction::HintAndReveal);
+  return HintTiles(count, origin, HintAction::HintAndReveal);
 }
 
 bool BaseBoardController::HintAllLetters(const Engine::Transform& origin) {
-  return HintTiles(static_cast<int>(HiddenTileGroups().size()), origin, HintAction::Hint);
+  return HintTiles(static_cast<int>(BuildTilesSelectableByPowerUps().size()), origin, HintAction::Hint);
 }
 
 bool BaseBoardController::HintTiles(int count, const Engine::Transform& origin, HintAction action) {
-  if (HiddenTileGroups().empty()) return false;
+  if (BuildTilesSelectableByPowerUps().empty()) return false;
   WheelModeManager->View().InitiatePauseHintTilePowerUp(
       Engine::Tied(this, [this, count, from = Engine::Ref(&origin), action](float delay) {
         for (int hint = 0; hint < count && from; ++hint) {
-          Tile* tile = DrawHintTile(HiddenTileGroups());  // anew each time: a hinted tile leaves all its groups
+          // Anew each time: a hinted tile leaves all its groups
+          Tile* tile = DrawHintTile(BuildTilesSelectableByPowerUps());
           if (!tile) break;
           HintTile(*tile, *from, delay + static_cast<float>(hint) * Config.SecondsBetweenLettersReveal, action);
         }

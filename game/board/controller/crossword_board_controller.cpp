@@ -25,7 +25,6 @@ CrosswordBoardController::CrosswordBoardController(Zelkin::BoardSceneController&
 void CrosswordBoardController::Init(const BoardConfigData& config, std::shared_ptr<Zelkin::LevelModel> level,
                                     std::shared_ptr<Zelkin::EventModeHandlers> eventModeHandlers) {
   _selectedWordIndex = -1;
-  _selectedWord.clear();
   _lettersToSend.clear();
   WordSelectionEnabled = true;
   BaseBoardController::Init(config, std::move(level), std::move(eventModeHandlers));
@@ -66,12 +65,9 @@ int CrosswordBoardController::GetWordIndex(const std::string& word) const {
 
 void CrosswordBoardController::SelectUnresolved(int step) {
   const int count = GetWordsCount();
-  const int from = _selectedWordIndex < 0 && step < 0 ? 0 : _selectedWordIndex;
   for (int distance = 1; distance <= count; ++distance) {
-    const int index = (from + step * distance + count) % count;
-    if (IsWordAlreadyFound(WordAt(index).Word)) continue;
-    if (index != _selectedWordIndex) SelectWordByIndex(index, -1);
-    return;
+    const int index = (_selectedWordIndex + step * distance + count) % count;
+    if (!IsWordAlreadyFound(WordAt(index).Word)) return SelectWordByIndex(index, -1);
   }
 }
 
@@ -127,7 +123,7 @@ void CrosswordBoardController::OnWordValidated(WordValidationResult result, bool
   CrosswordWordController& clue = *Config.CrosswordWordController;
   clue.ShowCaption();  // the note on the word before does not hold for this one
   if (result != WordValidationResult::InBoard) {
-    if (!word.empty()) clue.ShakeClue();
+    clue.ShakeClue();
   } else if (!IsWanted(word)) {
     clue.PointOutClue();
   }

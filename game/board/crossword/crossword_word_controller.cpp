@@ -44,10 +44,8 @@ void CrosswordWordController::Describe(Engine::TypeBuilder<CrosswordWordControll
 }
 
 void CrosswordWordController::Init(BoardContext& board) {
-  StopAllCoroutines();
   _selectedWordData = {};
   _scrolledCellSize = {};
-  ClearAllTile();
   _board = &board;
   PreloadPictures();
 }

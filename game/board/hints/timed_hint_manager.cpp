@@ -20,7 +20,6 @@ float TimedHintManager::ParseInterval(const Veltrane::Attr& intervals, LevelType
 }
 
 void TimedHintManager::ScheduleUpdate() {
-  UnscheduleUpdate();
   if (_interval > 0) _update += Engine::Method<&TimedHintManager::Update>(this);
 }
 

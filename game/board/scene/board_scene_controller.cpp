@@ -248,7 +248,7 @@ void BoardSceneController::ReplayCurrentLevel() {
 }
 
 void BoardSceneController::FailLevel() {
-  if (_board->SavedLevelData()) _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();
+  _eventModeHandlers->SaveLevelHander->DeleteSavedLevel();
 }
 
 void BoardSceneController::HideKeyBoard(bool show) {

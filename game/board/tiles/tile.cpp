@@ -74,7 +74,6 @@ void Tile::SetUp(std::string letter, Engine::Color hintedLetterColor, std::share
   letterHinted = skin ? skin->LetterColorHinted() : hintedLetterColor;
   letterWrong = CustomTile::LetterColorWrong();
   MarkedForReveal = AwaitsLetter = RevealedCorrect = _isHinted = _isFound = _isAnimating = false;
-  _shownNumber = 0;
   ApplySkin(std::move(skin));
   _letter->SetText(_ownLetter);
   ShowPart(_number, false);
@@ -306,7 +305,7 @@ void Tile::StartLetterSelection(TapHandler onSelected) {
 }
 
 void Tile::ButtonClicked() {
-  if (!_onTileSelected || IsBlank()) return;
+  if (!_onTileSelected) return;
   const TapHandler handler = _onTileSelected;  // it may replace itself
   handler(*this);
   Engine::Sounds::Get().Play(AudioIds::kSfxLetterSelection);
@@ -327,7 +326,7 @@ void Tile::UpdateTileState(SavedTileInfo& saved) const {
 }
 
 void Tile::LoadTileState(const SavedTileInfo* saved) {
-  if (!saved || IsBlank()) return;
+  if (!saved) return;
   if (saved->Hidden) {
     if (_collectible) _collectible->SetRemainingTries(saved->CollectibleRemainingTries);
   } else if (saved->Hinted) {

@@ -46,7 +46,6 @@ void Tile::LaunchSequence(const Engine::Tween& sequence, Engine::Action onComple
 }
 
 void Tile::OnSequenceEnded() {
-  std::erase_if(_sequenceToLaunch, [](const Engine::Tween& waiting) { return !waiting.IsActive(); });
   _isAnimating = !_sequenceToLaunch.empty();
   if (!_isAnimating) return;
   _sequenceToLaunch.front().Play();

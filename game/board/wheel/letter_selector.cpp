@@ -221,10 +221,9 @@ void LetterSelector::OnPointerUp(Engine::PointerData& event) {
 
 void LetterSelector::SubmitWord() {
   const std::string word = GetCurrentSelectedWord();
-  const std::vector<std::string>& found = _board->WordsFound;
   // Letters that came from elsewhere may have completed it while the finger was on its way
-  const std::size_t before = std::min(_foundBefore, found.size());
-  const bool wasFoundMeanwhile = std::ranges::count(std::span(found).subspan(before), word) > 0;
+  const auto foundSince = std::span(_board->WordsFound).subspan(_foundBefore);
+  const bool wasFoundMeanwhile = std::ranges::count(foundSince, word) > 0;
   if (!wasFoundMeanwhile) return ValidateWord(word);
   ++SelectedLetterCount;
   _board->CompleteWord(word);

@@ -12,7 +12,7 @@ void LineDrawer::AddPoint(Engine::Vec3 point) {
 }
 
 void LineDrawer::RemoveLastPoint() {
-  if (!_points.empty()) _points.pop_back();
+  _points.pop_back();
   Redraw();
 }
 

@@ -122,9 +122,7 @@ void TriviaBucketManager::IncreaseBucketIndex() {
 }
 
 void TriviaBucketManager::ResetMilestones() {
-  const int lastGoal = FeatureMilestonesManager->LastMilestone();
-  if (lastGoal <= 0) return;
-  Player().MilestoneStorageData.MilestonePoints = Player().Level() % lastGoal;
+  Player().MilestoneStorageData.MilestonePoints = Player().Level() % FeatureMilestonesManager->LastMilestone();
   FeatureMilestonesManager->ResetMilestones();
   _gameDataProxy->Save();
 }

@@ -117,7 +117,6 @@ void TriviaBoardController::OnNextQuestion() {
 }
 
 void TriviaBoardController::LevelWin() {
-  if (!IsPlaying()) return;
   NormalBoardController::LevelWin();
   Engine::Sounds::Get().Play(AudioIds::kSfxTriviaQuestionSuccess);
 }
