@@ -42,7 +42,6 @@ std::shared_ptr<const LevelModel> CrosswordBoardViewModel::ParseLayout(const std
 
 void CrosswordBoardViewModel::Init(const std::string& crossedLayout, const std::vector<std::string>& foundWords) {
   for (const auto& tile : std::exchange(_tileList, {})) Engine::DestroyNow(&tile->Host());
-  _tileBoard.clear();
   _layout = ParseLayout(crossedLayout);
   if (!_layout) return;
   GenerateTiles();
@@ -106,7 +105,6 @@ void CrosswordBoardViewModel::PlayTileDisappearAnimation() {
 
 void CrosswordBoardViewModel::OnFoundWord(const std::vector<std::string>& revealedWords,
                                           const std::vector<Engine::Ref<WSLetterTileViewModel>>& destroyedLetters) {
-  if (revealedWords.empty()) return;
   const std::vector<Tile*> targets = GetWordTiles(revealedWords.back());
   for (std::size_t index = 0; index < std::min(targets.size(), destroyedLetters.size()); ++index) {
     SendLetter(*destroyedLetters[index], *targets[index], index);
@@ -132,7 +130,7 @@ bool CrosswordBoardViewModel::IsBoardTileEmpty(int row, int column) const {
 }
 
 char16_t CrosswordBoardViewModel::GetLetterOnTile(int row, int column) const {
-  return _layout ? _layout->LetterAt(row, column) : u'\0';
+  return _layout->LetterAt(row, column);
 }
 
 }  // namespace Zelkin

@@ -56,7 +56,6 @@ void WSLetterBoardViewModel::Describe(Engine::TypeBuilder<WSLetterBoardViewModel
 }
 
 void WSLetterBoardViewModel::Init(WordStackGameManager& rules, Listeners listeners) {
-  CleanUpBoard();
   _wordStackGameManager = &rules;
   _listeners = std::move(listeners);
   BuildTiles(rules.LetterBoardManager().LetterList());
@@ -87,7 +86,6 @@ void WSLetterBoardViewModel::BuildTiles(const WSLetterGrid& letters) {
 }
 
 void WSLetterBoardViewModel::CleanUpBoard() {
-  _selection.Cancel();
   StopAllCoroutines();
   for (const Vec2Int cell : _tiles.Occupied()) _tiles[cell]->DestroyMe();
   _tiles = {};
@@ -120,17 +118,13 @@ int WSLetterBoardViewModel::ComputeShift() const {
 }
 
 void WSLetterBoardViewModel::TransitionIn() {
-  _fade.Kill();
-  _fade = Engine::FadeTo(*_canvasGroup, 1, 0.2f);
+  Engine::FadeTo(*_canvasGroup, 1, 0.2f);
 }
 
 void WSLetterBoardViewModel::TransitionOut() {
-  _selection.Cancel();
   _state = PuzzleBoardState::WIN;
   for (const Vec2Int cell : _tiles.Occupied()) _tiles[cell]->TransitionOut();
-  _fade.Kill();
-  _fade =
-      Engine::FadeTo(*_canvasGroup, 0, 0.5f).OnComplete(Engine::Method<&WSLetterBoardViewModel::CleanUpBoard>(this));
+  Engine::FadeTo(*_canvasGroup, 0, 0.5f).OnComplete(Engine::Method<&WSLetterBoardViewModel::CleanUpBoard>(this));
 }
 
 WSLetterTileViewModel* WSLetterBoardViewModel::GetWSLetterTileViewModelByPos(Vec2Int cell) const {
@@ -156,17 +150,11 @@ void WSLetterBoardViewModel::PrintBoard() const {
 }
 
 void WSLetterBoardViewModel::HighlightTutorialWord(const WSSearchWordInfoModel& word) {
-  std::vector<Engine::Ref<TutorialHighlightTile>> former = std::exchange(_highlights, {});
-  for (const auto& tile : GetListLettersByPos(word.Positions)) {
-    Engine::Ref<TutorialHighlightTile> highlight = tile->Host().GetComponent<TutorialHighlightTile>();
-    if (!highlight || std::erase(former, highlight) == 0) {
-      highlight = &tile->Host().AddComponent<TutorialHighlightTile>();
-      highlight->Init(0);
-    }
-    _highlights.push_back(highlight);
+  for (const auto& former : std::exchange(_highlights, {})) {
+    if (former) former->DestroyMe();
   }
-  for (const auto& highlight : former) {
-    if (highlight) highlight->DestroyMe();
+  for (const auto& tile : GetListLettersByPos(word.Positions)) {
+    _highlights.emplace_back(&tile->Host().AddComponent<TutorialHighlightTile>())->Init(0);
   }
 }
 
@@ -234,7 +222,6 @@ Routine WSLetterBoardViewModel::Play(WSPuzzleActionModel action) {
 }
 
 void WSLetterBoardViewModel::PlayAnimDropDownGemsOnStart() {
-  _state = PuzzleBoardState::NONE;
   StartCoroutine(DropDownGemsOnStart());
 }
 
@@ -264,12 +251,10 @@ Routine WSLetterBoardViewModel::DropGems(std::vector<WSMove> moves) {
   const auto before = _tiles;
   for (const WSMove& move : moves) _tiles[move.From] = nullptr;
   for (const WSMove& move : moves) _tiles[move.To] = before[move.From];
-  const int formerShift = std::exchange(_shift, ComputeShift());
+  _shift = ComputeShift();
 
   std::vector<Routine> falls;
-  for (const Vec2Int cell : _tiles.Occupied()) {
-    if (_shift != formerShift || _tiles[cell]->Pos() != cell) falls.push_back(_tiles[cell]->DropDown(cell, _shift));
-  }
+  for (const Vec2Int cell : _tiles.Occupied()) falls.push_back(_tiles[cell]->DropDown(cell, _shift));
   co_yield MoveTiles(std::move(falls));
 }
 

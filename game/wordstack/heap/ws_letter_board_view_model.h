@@ -50,7 +50,7 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
     Engine::Action OnLevelWin;
   };
 
-  /// Builds the tiles of a level and lets them come in.
+  /// Builds the tiles of a level, once those of the last are gone, and lets them come in.
   void Init(WordStackGameManager& rules, Listeners listeners);
   /// Queues the actions.
   void OnLetterBoardChange(WSPuzzleActions actions);
@@ -121,7 +121,6 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   std::deque<WSPuzzleActionModel> _puzzleActionModels;
   WSCurrentSelectingWordModel _selection{*this};
   std::vector<Engine::Ref<TutorialHighlightTile>> _highlights;
-  Engine::Tween _fade;
 };
 
 }  // namespace Zelkin

@@ -24,7 +24,6 @@ void WSLetterTileViewModel::Describe(Engine::TypeBuilder<WSLetterTileViewModel>&
       .Field("background", &Self::_background)
       .Field("activeBackground", &Self::_activeBackground)
       .Field("hintBackground", &Self::_hintBackground)
-      .Field("hitArea", &Self::_hitArea)
       .Field("parent", &Self::_parent)
       .Field("tileShadow", &Self::_tileShadow)
       .Field("animator", &Self::_animator)
@@ -33,15 +32,10 @@ void WSLetterTileViewModel::Describe(Engine::TypeBuilder<WSLetterTileViewModel>&
       .Field("letterHintedColor", &Self::_letterHintedColor);
 }
 
-void WSLetterTileViewModel::OnAwake() {
-  _hitArea->IsRaycastTarget = false;
-}
-
 void WSLetterTileViewModel::Init(WSLetterModel letter, Vec2Int cell, WSLetterBoardViewModel& board) {
   _letterDataModel = letter;
   _cell = cell;
   _letterBoardViewModel = &board;
-  _hitArea->IsRaycastTarget = true;
   _letterText->SetText(letter.Letter == kBlankLetter ? "" : Engine::ToUtf8(letter.Letter));
   SetHinted(letter.Hinted);
   UpdateTileShadow();
@@ -95,7 +89,7 @@ void WSLetterTileViewModel::OnDeselectedWithSound() {
 
 void WSLetterTileViewModel::Deselect(const char* animation) {
   SetHinted(_letterDataModel.Hinted);
-  if (animation && _parent->IsActive()) _animator->Play(animation);
+  if (animation) _animator->Play(animation);
 }
 
 void WSLetterTileViewModel::HideBackground() {

@@ -17,8 +17,7 @@ namespace Zelkin {
 enum class ConnectActionStatus;
 class WSLetterBoardViewModel;
 
-/// One letter of the heap (template "stacks/WSLetterTile"). Only a tile that was initialized takes the pointer, so the
-/// copies that fly away never do.
+/// One letter of the heap (template "stacks/WSLetterTile").
 class WSLetterTileViewModel final : public FlyingTile {
  public:
   static void Describe(Engine::TypeBuilder<WSLetterTileViewModel>& type);
@@ -61,9 +60,6 @@ class WSLetterTileViewModel final : public FlyingTile {
   /// The heap's entrance: the middle column pops up, and the others slide out of it.
   Engine::Routine DropDownOnStartup(int shiftX, int boardWidth);
 
- protected:
-  void OnAwake() override;
-
  private:
   void SetHinted(bool hinted);
   void SetState(State state);
@@ -77,7 +73,6 @@ class WSLetterTileViewModel final : public FlyingTile {
 
   Engine::Ref<Engine::Label> _letterText;
   Engine::Ref<Engine::Image> _background, _activeBackground, _hintBackground;
-  Engine::Ref<Engine::Image> _hitArea;
   Engine::Ref<Engine::SceneObject> _parent;  // the visible part
   Engine::Ref<Engine::SceneObject> _tileShadow;
   Engine::Ref<Engine::Animator> _animator;

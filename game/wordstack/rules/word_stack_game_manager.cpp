@@ -103,7 +103,6 @@ void WordStackGameManager::OnBonusWord(const std::string& word, const std::vecto
 void WordStackGameManager::OnBoardChange(WSPuzzleActions actions) {
   if (GetRemainWords().empty()) {
     _score += Global(KeyConstants::SCORE_PER_COMPLETE_LEVEL);
-    StoreScore();
     actions.push_back({.Type = PuzzleActionType::WIN});
     _state = GameState::WIN;
   }
@@ -129,7 +128,7 @@ bool WordStackGameManager::Shuffle() {
 }
 
 WSLevelProgressDataModel WordStackGameManager::Save(std::int64_t timePlayed) {
-  StoreScore();
+  _gameModeManager->GetPlayerWordStackModelByTheme()->Score = _score;
   return {.Id = _levelModel->Id,
           .Layout = _letterBoardManager->SaveLayout(),
           .WordList = _levelModel->WordList,
@@ -143,10 +142,6 @@ WSLevelProgressDataModel WordStackGameManager::Save(std::int64_t timePlayed) {
 
 std::string WordStackGameManager::GenerateLevelDataJson() const {
   return Engine::WriteRecord(_levelModel->WordList) + '\t' + _letterBoardManager->GenerateLayoutJson();
-}
-
-void WordStackGameManager::StoreScore() const {
-  _gameModeManager->GetPlayerWordStackModelByTheme()->Score = _score;
 }
 
 int WordStackGameManager::Global(const char* name) const {

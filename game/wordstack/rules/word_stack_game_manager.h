@@ -69,7 +69,6 @@ class WordStackGameManager final : public Engine::Object, public GameplayWordQue
   void OnCorrectWord(const std::string& word, const std::vector<Engine::Vec2Int>& cells);
   void OnBonusWord(const std::string& word, const std::vector<Engine::Vec2Int>& cells);
   void OnBoardChange(WSPuzzleActions actions);
-  void StoreScore() const;
   int Global(const char* name) const;
   int CurrentLevel() const;
 

@@ -197,7 +197,6 @@ WSPuzzleActionModel WSLetterBoardManager::Rearrange(WSLetterGrid board) {
 std::optional<WSSearchWordInfoModel> WSLetterBoardManager::CanMakeThisWord(Vec2Int cell,
                                                                            const std::string& word) const {
   const std::u16string letters = Engine::ToUtf16(word);
-  if (letters.empty()) return std::nullopt;
   for (const Vec2Int step : {Vec2Int{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
     const bool isForwards = Reads(_letterList, cell, step, letters.begin(), letters.end());
     if (!isForwards && !Reads(_letterList, cell, step, letters.rbegin(), letters.rend())) continue;

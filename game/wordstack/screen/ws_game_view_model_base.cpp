@@ -60,7 +60,6 @@ void WSGameViewModelBase::StartLevel(std::shared_ptr<const WSLevelModel> levelMo
       services.Resolve<Veltrane::ICoroutineRunner>(), boostConfig, _comboViewModel.Get());
   if (Rules()->State() == WordStackGameManager::GameState::WIN) return OnLevelWin();
 
-  StopPlayedTimer();
   _playedTimer = StartCoroutine(UpdateTimePlayed(&player));
   ShowLevel(progress != nullptr);
 }
@@ -149,7 +148,7 @@ void WSGameViewModelBase::CheatSolveOneWord() {
 }
 
 std::string WSGameViewModelBase::GetGameTitle() {
-  return Rules() ? Rules()->LevelModel().Title : "";
+  return Rules()->LevelModel().Title;
 }
 
 UseBoostErrorCode WSGameViewModelBase::UseBoost(CommodityType type) {

@@ -35,7 +35,6 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   /// Goes on from the player's record if that is of this level. A record with all words solved ends the level at once.
   void StartLevel(std::shared_ptr<const WSLevelModel> levelModel, PlayerStackModel& player, Listeners listeners,
                   const WSLevelBoostConfig& boostConfig);
-  void StopPlayedTimer() { StopCoroutine(_playedTimer); }
 
   /// Null before the first level.
   WordStackGameManager* Rules() const { return _wordStackGameManager.get(); }
@@ -80,6 +79,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   bool IsPlaying() const { return Rules() && GetPuzzleBoardState() != WSLetterBoardViewModel::PuzzleBoardState::NONE; }
   Engine::Routine UpdateTimePlayed(Engine::Ref<PlayerStackModel> player);
   void OnUpdateSelectedLetters(const std::string& letters, ConnectActionStatus status, const std::string& word);
+  void StopPlayedTimer() { StopCoroutine(_playedTimer); }
   void OnBoostViewTransitionInComplete() { _listeners.OnTransitionInComplete(); }
   void OnLevelWin();
 

@@ -47,11 +47,6 @@ bool WSScreenControllerBase::IsPlaying() const {
   return _currentLevel && _viewModel->Rules()->State() != WordStackGameManager::GameState::WIN;
 }
 
-void WSScreenControllerBase::SaveLevel() {
-  _viewModel->StopPlayedTimer();
-  OnBoardChange();
-}
-
 void WSScreenControllerBase::OnBoardChange() {
   if (_currentLevel) PlayerData().OnStackLevelProgressChange(*_viewModel->Save());
 }

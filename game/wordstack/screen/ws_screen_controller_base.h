@@ -33,7 +33,7 @@ class WSScreenControllerBase : public ListModeScreen {
   void OnEnable() override;
   bool StartLevel(int level) override;
   bool IsPlaying() const override;
-  void SaveLevel() override;
+  void SaveLevel() override { OnBoardChange(); }
   Engine::Routine TransitionOut() override;
   void ShowTutorialHand() override;
   void HideTutorialHand() override;
