@@ -77,7 +77,6 @@ void BoardTileViewModel::OnDeselected(ConnectActionStatus status) {
 }
 
 void BoardTileViewModel::FadeIn(float delay) {
-  _fade.Kill();
   _fade = FadeTo(*_characterText, 1, FADE_DURATION).SetDelay(delay);
 }
 

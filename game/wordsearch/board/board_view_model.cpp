@@ -29,10 +29,6 @@ void BoardViewModel::Describe(Engine::TypeBuilder<BoardViewModel>& type) {
 }
 
 void BoardViewModel::Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel) {
-  _currentSelectingWordModel.Cancel();
-  StopWordHintForTutorial();
-  StopAllCoroutines();
-  for (const auto& line : std::exchange(_solvedConnectLineViewModels, {})) line->DestroyMe();
   _gamePlayModel = std::move(gamePlayModel);
   _restoredWordCount = FoundWordCount();
   _takesInput = true;
@@ -88,7 +84,7 @@ void BoardViewModel::OnResized() {
 }
 
 BoardTileViewModel* BoardViewModel::GetBoardTileViewModelByPos(Engine::Vec2Int cell) const {
-  const Engine::Vec2Int size = _gamePlayModel ? _gamePlayModel->Board().Size : Engine::Vec2Int();
+  const Engine::Vec2Int size = _gamePlayModel->Board().Size;
   return IsOnBoard(cell, size) ? _tiles[GetArrIndexBaseOnPos(cell, size)].Get() : nullptr;
 }
 
@@ -163,7 +159,7 @@ int BoardViewModel::FoundWordCount() const {
 
 void BoardViewModel::PlayWordHintForTutorial() {
   StopWordHintForTutorial();
-  const WordModel* word = _gamePlayModel ? _gamePlayModel->GetRandomUnsolvedWord() : nullptr;
+  const WordModel* word = _gamePlayModel->GetRandomUnsolvedWord();
   if (!word) return;
   const auto [first, last] = EndsOf(*word, word->Position());
   _tutorialConnectLineSpriteViewModel = &NewLine(*_connectLineSpriteTutorialPrefab);

@@ -9,7 +9,6 @@ void BoardViewModel::OnAwake() {
 }
 
 void BoardViewModel::DoUpdate() {
-  if (!_takesInput) return;
   for (const TracingFinger& finger : _currentSelectingWordModel.Poll(RectTransform())) {
     BoardTileViewModel* tile = finger.IsPressed ? _currentSelectingWordModel.LetterUnder(finger) : nullptr;
     if (tile) _currentSelectingWordModel.Begin(finger, *tile);

@@ -43,7 +43,7 @@ void ConnectLine::DoUpdate(Vec2 finger, const BoardTileViewModel& lastTile, cons
   if (length == 0) return LayTo(start);
   const float toLastTile = Distance(start.Flat(), lastTile.Transform().Position().Flat());
   const float toFinger = Dot(finger - start.Flat(), way.Flat()) / length;
-  LayTo(start + way * (std::clamp(toFinger, toLastTile, std::max(toLastTile, length)) / length));
+  LayTo(start + way * (std::clamp(toFinger, toLastTile, length) / length));
 }
 
 bool ConnectLine::OnFingerReleased(ConnectActionStatus status, const BoardTileViewModel& lastTile) {

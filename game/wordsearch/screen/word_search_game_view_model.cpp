@@ -38,7 +38,6 @@ void WordSearchGameViewModel::OnAwake() {
 bool WordSearchGameViewModel::StartLevel(int level, const std::optional<WSRLevelProgressDataModel>& oldData,
                                          Listeners listeners) {
   _listeners = std::move(listeners);
-  _gamePlayModel = nullptr;
   const std::shared_ptr<WSRLevelModel> row = PuzzleGeneratorManager::GenerateLevelDataModel(level);
   if (!row) return false;
   if (oldData && oldData->BoardWidth > 0) _gamePlayModel = BaseGamePlayModel::Restore(*oldData, row);

@@ -109,11 +109,11 @@ Engine::Routine WordSearchScreenController::TransitionOut() {
 // Tutorial and developer commands
 
 void WordSearchScreenController::ShowTutorialHand() {
-  if (_gameViewModel) _gameViewModel->OnSearchGameplayTutorialStarted();
+  _gameViewModel->OnSearchGameplayTutorialStarted();
 }
 
 void WordSearchScreenController::HideTutorialHand() {
-  if (_gameViewModel) _gameViewModel->StopWordHintForTutorial();
+  _gameViewModel->StopWordHintForTutorial();
 }
 
 void WordSearchScreenController::CheatSolveOneWord() {
