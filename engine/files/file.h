@@ -29,6 +29,11 @@ void WriteFile(const Path& path, std::string_view content, Access access = Acces
 bool IsTemporaryName(std::string_view name);
 /// Deletes the temporary files that killed writes left in a folder. Those of this process stay.
 void RemoveStaleTemporaries(const Path& folder);
+/// True for the name of a hidden file, or of a copy that an editor keeps beside an open one: ".a.json.swp", "#a.json#" or
+/// "a.json~". They are no content.
+inline bool IsHiddenName(std::string_view name) {
+  return name.starts_with('.') || name.starts_with('#') || name.ends_with('~');
+}
 /// Flushes all pending writes on the file system that holds the folder.
 void SyncDisk(const Path& folder);
 

@@ -107,7 +107,7 @@ void Resources::Refresh() {
     const std::size_t rootSize = (root / "").native().size();
     for (const std::string_view file : files) {
       const std::size_t name = file.rfind('/') + 1, dot = file.rfind('.');
-      if (file[name] == '.') continue;  // a swap file or lock of an editor
+      if (IsHiddenName(file.substr(name))) continue;
       const bool hasExtension = dot != std::string_view::npos && dot > name;
       _files[ToLower(file.substr(0, hasExtension ? dot : file.size()).substr(rootSize))].emplace_back(file);
     }

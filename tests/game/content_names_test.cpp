@@ -17,12 +17,20 @@ using Engine::Json;
 class ContentNamesTest : public Testing::GameTest {
  protected:
   using Path = Engine::Path;
-  using Files = std::filesystem::recursive_directory_iterator;
   struct Place {
     std::string File;
     int Line;
   };
   using Names = std::map<std::string, Place>;
+
+  static std::vector<Path> FilesIn(const Path& folder) {
+    std::vector<Path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+      const Path& file = entry.path();
+      if (entry.is_regular_file() && !Engine::IsHiddenName(file.filename().string())) files.push_back(file);
+    }
+    return files;
+  }
 
   static void Refuse(const Place& place, const std::string& what) {
     ADD_FAILURE() << "content/" << place.File << ", line " << place.Line << ": " << what;
@@ -61,9 +69,8 @@ class ContentNamesTest : public Testing::GameTest {
 
   /// All quoted texts. In keys of the configuration, {0} stands for a mode and {1} for a theme.
   void LearnFromCode(const Path& folder) {
-    for (const auto& entry : Files(folder)) {
-      if (!entry.is_regular_file()) continue;
-      const std::string code = Engine::ReadFile(entry.path()).value();
+    for (const Path& file : FilesIn(folder)) {
+      const std::string code = Engine::ReadFile(file).value();
       for (const std::string_view line : Engine::Split(code, '\n')) {
         const std::vector<std::string_view> parts = Engine::Split(line, '"');
         for (std::size_t at = 1; at < parts.size(); at += 2) {
@@ -80,8 +87,8 @@ class ContentNamesTest : public Testing::GameTest {
 
   /// Their paths without extension, from each folder on: most types have a home folder.
   void LearnFromFiles(const Path& folder) {
-    for (const auto& entry : Files(folder)) {
-      std::string path = entry.path().lexically_relative(folder).replace_extension();
+    for (const Path& file : FilesIn(folder)) {
+      std::string path = file.lexically_relative(folder).replace_extension();
       Known.insert(path);
       for (auto slash = path.find('/'); slash != path.npos; slash = path.find('/')) {
         path.erase(0, slash + 1);
@@ -113,11 +120,10 @@ TEST_F(ContentNamesTest, EachIsKnownToTheCodeToAFileOrToOtherContent) {
   LearnFromFiles(content);
   LearnFromFiles(Engine::Paths::Made());
 
-  for (const auto& entry : Files(content)) {
-    const std::string file = entry.path().lexically_relative(content);
-    const bool isOfLevels = file.starts_with("levels/") && file != "levels/trivia.json";
-    if (!entry.is_regular_file() || !file.ends_with(".json") || isOfLevels) continue;
-    Collect(Json::Parse(Engine::ReadFile(entry.path()).value()), file, "");
+  for (const Path& file : FilesIn(content)) {
+    const std::string name = file.lexically_relative(content);
+    const bool isOfLevels = name.starts_with("levels/") && name != "levels/trivia.json";
+    if (file.extension() == ".json" && !isOfLevels) Collect(Json::Parse(Engine::ReadFile(file).value()), name, "");
   }
   Engine::Color color;
   ASSERT_FALSE(Engine::ParseColor("no_color", color)) << "content/settings/palette.json is missing or broken";

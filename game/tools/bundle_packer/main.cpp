@@ -32,7 +32,7 @@ std::map<std::string, Path> FindSources(const Path& folder) {
   std::map<std::string, Path> sources;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     const Path& file = entry.path();
-    if (!entry.is_regular_file() || file.filename().string().starts_with('.')) continue;
+    if (!entry.is_regular_file() || Engine::IsHiddenName(file.filename().string())) continue;
     const auto [known, isNew] = sources.emplace(BundleNameOf(file), file);
     if (!isNew) {
       throw std::runtime_error(Engine::Format("{0} and {1} would both be the bundle {2}", known->second.string(),

@@ -4,6 +4,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/files/file.h"
+
 namespace Zelkin::ContentMaker {
 
 namespace {
@@ -44,7 +46,7 @@ std::vector<Path> Content::List(const Path& folder) const {
   std::vector<Path> files;
   for (const auto& entry : std::filesystem::directory_iterator(_source / folder)) {
     const Path name = entry.path().filename();
-    if (name.extension() == ".json" && !name.string().starts_with('.')) files.push_back(folder / name);
+    if (name.extension() == ".json" && !Engine::IsHiddenName(name.string())) files.push_back(folder / name);
   }
   std::ranges::sort(files);
   return files;

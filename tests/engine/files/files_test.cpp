@@ -237,7 +237,9 @@ TEST_F(FilesTest, AFolderThatCannotBeEnteredHidesOnlyItself) {
 TEST_F(FilesTest, ResourcesAreFoundByPathAndType) {
   Content("settings/Panel.json", R"({ "size": 3, "next": "Settings/Other" })");
   Content("settings/Other.json", R"({ "class": "Settings", "size": 4 })");
-  Content("settings/.Panel.json.swp", "kept by an editor");
+  for (const char* name : {".Panel.json.swp", "#Panel.json#", "Old.json~"}) {
+    Content(std::string("settings/") + name, "kept by an editor");
+  }
   Content("config/game.txt", "words");
   Resources& resources = Resources::Get();
   const auto panel = resources.Load<Settings>("Settings/Panel");

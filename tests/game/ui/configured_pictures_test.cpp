@@ -35,7 +35,8 @@ TEST_F(PictureContentTest, EveryPictureThatTheBuiltInConfigurationNamesShipsAsAB
   const std::set<Engine::Path> others{"bundles", "config", "levels", "pictures", "scenes", "templates", "texts"};
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Engine::Paths::Content())) {
     const Engine::Path top = *entry.path().lexically_relative(Engine::Paths::Content()).begin();
-    if (!entry.is_regular_file() || entry.path().extension() != ".json" || others.contains(top)) continue;
+    const bool isHidden = Engine::IsHiddenName(entry.path().filename().string());
+    if (isHidden || entry.path().extension() != ".json" || others.contains(top)) continue;
     documents.push_back(entry.path());
   }
   std::set<std::string> names;
