@@ -75,9 +75,11 @@ void FindClueModes(const Content& content, std::vector<BoardMode>& modes) {
       if (!list || std::ranges::none_of(*list, hasClues)) return;
       std::string section = file.stem();
       std::ranges::replace(section, '_', '-');
-      const bool hasTitles = std::ranges::any_of(*list, [](const Json& level) { return level.Find("title"); });
-      modes.push_back(
-          {file.stem(), {"title", "letters", "grid", "clues"}, {section, "levels"}, CrossedData, hasTitles});
+      const auto titles = std::ranges::count_if(*list, [](const Json& level) { return level.Find("title"); });
+      const bool hasTitles = 2 * titles > std::ssize(*list);  // so that the few that differ are blamed
+      std::vector<std::string> keys{"letters", "grid", "clues"};
+      if (hasTitles) keys.push_back("title");
+      modes.push_back({file.stem(), keys, {section, "levels"}, CrossedData, hasTitles});
     });
   }
 }
