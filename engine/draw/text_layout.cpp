@@ -59,6 +59,7 @@ void TextLayout::Read() {
   std::vector<float> sizes;
   int boldness = _style.IsBold ? 1 : 0;
   std::size_t units = 0;
+  _hasBadTag = false;
   const auto add = [&](char32_t code) {
     Letter& letter = _letters.emplace_back();
     letter.Code = code;
@@ -70,18 +71,22 @@ void TextLayout::Read() {
     return &letter;
   };
   const auto endParagraph = [&] { _paragraphs.push_back(_letters.size()); };
+  const auto close = [&](auto& open) {
+    _hasBadTag |= open.empty();
+    if (!open.empty()) open.pop_back();
+  };
   const auto readTag = [&](std::string_view tag) {
     Color color;
     if (tag == "b") {
       ++boldness;
     } else if (tag == "/b") {
-      --boldness;
+      _hasBadTag |= --boldness < 0;
     } else if (tag == "br") {
       endParagraph();
     } else if (tag.starts_with("color=") && ParseColor(ValueOf(tag, "color"), color)) {
       colors.push_back(color);
     } else if (tag == "/color") {
-      if (!colors.empty()) colors.pop_back();
+      close(colors);
     } else if (tag.starts_with("size=")) {
       std::string_view value = ValueOf(tag, "size");
       const bool isShare = value.ends_with('%');
@@ -90,7 +95,7 @@ void TextLayout::Read() {
       if (!number || !(*number > 0) || *number > 10000) return false;
       sizes.push_back(*number / (isShare ? 100 : _style.Size));
     } else if (tag == "/size") {
-      if (!sizes.empty()) sizes.pop_back();
+      close(sizes);
     } else if (tag.starts_with("sprite")) {
       std::shared_ptr<Sprite> sprite;
       if (_style.Sprites) {
@@ -98,7 +103,7 @@ void TextLayout::Read() {
         const auto index = ParseNumber<unsigned>(ValueOf(tag, "sprite"));
         sprite = !name.empty() ? _style.Sprites->Find(name) : index ? _style.Sprites->Find(*index) : nullptr;
       }
-      if (!sprite) return true;  // unknown sprites are skipped
+      if (!sprite) return _hasBadTag = true;  // unknown sprites are skipped
       Letter* letter = add(U'\uFFFC');
       letter->Picture = std::move(sprite);
       letter->IsTinted = ValueOf(tag, "tint") == "1";
@@ -115,6 +120,8 @@ void TextLayout::Read() {
         at = end + 1;
         continue;
       }
+      const char* inside = &_text[at + 1];
+      _hasBadTag |= std::isalpha(static_cast<unsigned char>(inside[*inside == '/'])) != 0;
     }
     const char32_t letter = NextLetter(_text, at);
     if (letter == U'\n') {
@@ -127,6 +134,7 @@ void TextLayout::Read() {
     units += letter > 0xFFFF ? 2 : 1;
   }
   endParagraph();
+  _hasBadTag |= boldness != _style.IsBold || !colors.empty() || !sizes.empty();
 }
 
 /// Places the letters line by line, from the top.

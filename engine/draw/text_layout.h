@@ -85,6 +85,8 @@ class TextLayout {
   int LineCount() const { return _lineCount; }
   /// False if the text overflows the box.
   bool Fits() const { return _fits; }
+  /// True if a tag is unknown, left open, closes nothing or shows no sprite. "1 < 2" and "<3" are no tags.
+  bool HasBadTag() const { return _hasBadTag; }
 
   /// The size of a text on one line, or wrapped to `width`.
   static Vec2 PreferredSize(std::string_view text, const TextStyle& style, float width = 0);
@@ -105,6 +107,7 @@ class TextLayout {
   float _fontSize = 0;
   int _lineCount = 0;
   bool _fits = true;
+  bool _hasBadTag = false;
 };
 
 }  // namespace Engine

@@ -60,6 +60,17 @@ TEST_F(TextLayoutTest, ReadsItsTagsAndShowsWhatIsNone) {
   EXPECT_EQ(Shown(), "<b>b");
 }
 
+TEST_F(TextLayoutTest, TellsOfATagWithASlip) {
+  for (const char* text : {"1 < 2 <3 </3", "<b>a<size=50%>b</b>c</size><br>"}) {
+    Layout.Set(text, Style, {0, 0});
+    EXPECT_FALSE(Layout.HasBadTag()) << text;
+  }
+  for (const char* text : {"<B>a</B>", "<size=big>a", "<b>a", "a</b>", "</b>a<b>", "a</color>", "<sprite=0>", "<b"}) {
+    Layout.Set(text, Style, {0, 0});
+    EXPECT_TRUE(Layout.HasBadTag()) << text;
+  }
+}
+
 TEST_F(TextLayoutTest, EveryLetterHasItsPlaceInTheBox) {
   Style.Alignment = TextAlignment::Right;
   Style.Anchor = TextAnchor::Bottom;
