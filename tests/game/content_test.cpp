@@ -1,6 +1,5 @@
-#include <regex>
-
 #include "engine/draw/sprite.h"
+#include "engine/draw/text_layout.h"
 #include "engine/files/resources.h"
 #include "engine/motion/timeline/timeline_director.h"
 #include "framework/core/services/installer.h"
@@ -48,22 +47,24 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   }
 }
 
-// A tag with a slip is shown as it stands, and an unknown icon leaves a hole.
-TEST_F(ContentTest, EveryTagInATextIsKnownAndClosed) {
-  std::string icons;
-  for (const std::string& path : Engine::Resources::Get().List("pictures/icons")) {
-    icons += "|" + Engine::Path(path).filename().string();
-  }
-  const std::regex tag("</?[a-z]"),
-      known("<(b|i|color|size)(=[^>]+)?>[^<]*</\\1>|<br>|<sprite=\\d( tint=1)?>|<sprite name=\"(" + icons.substr(1) +
-            ")\">");
+// The player reads a tag with a slip as it stands, and a place without a value too.
+TEST_F(ContentTest, EveryTextHasSoundTagsAndAPlaceForEachValue) {
+  Start();
+  Engine::TextLayout layout;
+  Engine::TextStyle style;
+  style.Sprites = Engine::Resources::Get().Load<Engine::Atlas>("icons");
   for (const std::string& path : Engine::Resources::Get().List("texts/en")) {
     const Json texts = Json::Parse(Engine::Resources::Get().Load<Engine::TextAsset>(path)->Text);
-    for (const auto& [key, text] : *texts.Get<Json::Members>()) {
-      std::string rest = *text.Get<std::string>();
-      for (std::string outer; outer != rest;) rest = std::regex_replace(outer = rest, known, "");
-      EXPECT_FALSE(std::regex_search(rest, tag))
-          << "content/" << path << ".json, line " << text.Line << ": an unknown or open tag";
+    for (const auto& [key, value] : *texts.Get<Json::Members>()) {
+      const std::string& text = *value.Get<std::string>();
+      const std::string place = Engine::Format("content/{0}.json, line {1}: ", path, value.Line);
+      layout.Set(text, style, {});
+      EXPECT_FALSE(layout.HasBadTag()) << place << "a tag is unknown, not closed or not opened, or names no icon";
+      const auto has = [&](int index) { return text.find("{" + std::to_string(index)) != text.npos; };
+      for (int index = 0; index < 9; ++index) {
+        EXPECT_TRUE(has(index) || !has(index + 1))
+            << place << "{" << index + 1 << "} is there without {" << index << "}";
+      }
     }
   }
 }
