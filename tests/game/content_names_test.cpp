@@ -23,6 +23,12 @@ class ContentNamesTest : public Testing::GameTest {
   };
   using Names = std::map<std::string, Place>;
 
+  /// What stands under these is a name for others to use.
+  static inline const std::set<std::string> kDefiningKeys{"id",        "_id", "_identifier", "name",
+                                                          "projectId", "Id",  "Tile_bundle"};
+  /// What stands under these may be anything: texts for players, and the steps of an ad's frequency.
+  static inline const std::set<std::string> kFreeKeys{"text", "Title", "Name", "_name", "BadgeText", "frequency"};
+
   static std::vector<Path> FilesIn(const Path& folder) {
     std::vector<Path> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -44,17 +50,17 @@ class ContentNamesTest : public Testing::GameTest {
         if ((key == "reward" || key == "Currency") && !Veltrane::CurrencyReference(name).Get()) {
           Refuse(place, name + " is no currency of gamedata/economy.json");
         }
-        Add(Keys, name, place);
+        if (!kFreeKeys.contains(key)) Add(Keys, name, place);
         Collect(value, file, name);
       }
     } else if (const auto* items = json.Get<Json::List>()) {
       for (const Json& item : *items) Collect(item, file, key);
     } else if (const auto* text = json.Get<std::string>()) {
-      static const std::set<std::string> kDefiningKeys{"id",        "_id", "_identifier", "name",
-                                                       "projectId", "Id",  "Tile_bundle"};
+      // Words, texts, hosts and accounts; whatever else these files name is checked where they are read.
+      static const std::regex kFreeFiles("(levels|texts|settings|environment)/.*");
       if (kDefiningKeys.contains(key) && file != "gamedata/new_player.json") {  // whose ids are those of currencies
         Known.insert(*text);
-      } else {
+      } else if (!kFreeKeys.contains(key) && !std::regex_match(file, kFreeFiles)) {
         Add(Values, *text, {file, json.Line});
       }
     }
@@ -101,7 +107,7 @@ class ContentNamesTest : public Testing::GameTest {
     for (const auto& [name, place] : names) {
       Engine::Color color;
       if (!Known.contains(name) && !others.contains(name) && !Engine::ParseColor(name, color)) {
-        Refuse(place, name + " is known nowhere else");
+        Refuse(place, name + " is known nowhere else. If it may be anything, add its key to kFreeKeys");
       }
     }
   }
@@ -121,9 +127,8 @@ TEST_F(ContentNamesTest, EachIsKnownToTheCodeToAFileOrToOtherContent) {
   LearnFromFiles(Engine::Paths::Made());
 
   for (const Path& file : FilesIn(content)) {
-    const std::string name = file.lexically_relative(content);
-    const bool isOfLevels = name.starts_with("levels/") && name != "levels/trivia.json";
-    if (file.extension() == ".json" && !isOfLevels) Collect(Json::Parse(Engine::ReadFile(file).value()), name, "");
+    if (file.extension() != ".json") continue;
+    Collect(Json::Parse(Engine::ReadFile(file).value()), file.lexically_relative(content), "");
   }
   Engine::Color color;
   ASSERT_FALSE(Engine::ParseColor("no_color", color)) << "content/settings/palette.json is missing or broken";

@@ -2,6 +2,7 @@
 #include "engine/draw/text_layout.h"
 #include "engine/files/resources.h"
 #include "engine/motion/timeline/timeline_director.h"
+#include "framework/backend/backend_settings.h"
 #include "framework/core/services/installer.h"
 #include "game/model/config/theme_config.h"
 #include "game/model/config/tile_config.h"
@@ -41,6 +42,12 @@ TEST_F(ContentTest, EveryTemplateSceneAndInstallerIsReadWithoutAMistake) {
   for (const char* folder : {"audio_events", "gamedata", "settings/modes", "timelines", "tutorials"}) {
     EXPECT_FALSE(resources.List(folder).empty());
     for (const std::string& path : resources.List(folder)) EXPECT_TRUE(resources.Load<Engine::Asset>(path)) << path;
+  }
+  for (const std::string& path : resources.List("settings")) {
+    const Engine::Path file = resources.FileOf(path, Engine::Type::Of<Engine::Asset>());
+    if (path.starts_with("settings/backend_") && !file.empty()) {
+      EXPECT_NO_THROW(Veltrane::BackendSettings::Read(file));
+    }
   }
   for (const std::string& path : resources.List("installers")) {
     EXPECT_TRUE(path == "installers/globaldependencyconfigurer" || resources.Load<Veltrane::Installer>(path)) << path;

@@ -7,7 +7,6 @@
 #include "engine/device/device.h"
 #include "engine/files/file_writer.h"
 #include "engine/ui/widgets/button.h"
-#include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/connectivity/watchers.h"
 #include "framework/backend/protocol/error_extensions.h"
@@ -19,11 +18,9 @@
 #include "framework/core/services/services.h"
 #include "framework/economy/shop/shop_item_view.h"
 #include "framework/gamedata/game_data_loader.h"
-#include "framework/types.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/program/game.h"
-#include "game/types.h"
 #include "tests/support/framework/social_server.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
@@ -414,6 +411,7 @@ TEST_F(OnlineTest, TheProgramLogsInAndRefusesSettingsOfNoUse) {
   };
   EXPECT_EQ(run(Options.Backend), "");
   EXPECT_EQ(Server.TakeRequests("Login").size(), 1u);
+  EXPECT_TRUE(std::filesystem::exists(Folder / "program/crossword_crossed/backends" / (Server.Host() + "_11001")));
 
   Engine::WriteFile(Folder / "empty.json", "{}");
   Engine::WriteFile(Folder / "backend_root.pem", "changed");
@@ -422,13 +420,6 @@ TEST_F(OnlineTest, TheProgramLogsInAndRefusesSettingsOfNoUse) {
     const std::string outcome = run(Folder / file);
     EXPECT_TRUE(outcome.starts_with("failed: ") && outcome.find(reason) != std::string::npos) << outcome;
   }
-
-  Veltrane::RegisterTypes();
-  RegisterTypes();
-  EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_localhost.json")->FolderName(),
-            "localhost_11001");
-  EXPECT_EQ(BackendSettings::Read(Engine::Paths::Content() / "settings/backend_production.json")->FolderName(),
-            "backend.example.com_443");
 }
 
 }  // namespace
