@@ -96,14 +96,18 @@ TEST_F(BoardHelpTest, AHintIsPaidWithTheStockThenWithGoldAndOnlyWhenItActs) {
 }
 
 TEST_F(BoardHelpTest, AHintAndItsPriceBothOutlastAKill) {
-  OpenLevel(12);
-  Pass(0.4);
-  Wallet().Assign({{"gold", 30}});
-  Tap("Boosts/Hint");
-  KillAndLoad();
-  EXPECT_EQ(Wallet()["gold"], 5);
-  Play();
-  EXPECT_EQ(ShownLetters(), 1);
+  for (const auto& [mode, level] : {std::pair("CROSSWORD_CROSSED", 12), std::pair("QUARRICK", 2)}) {
+    SCOPED_TRACE(mode);
+    Options.Mode = mode;
+    OpenLevel(level);
+    Pass(0.4);
+    Wallet().Assign({{"gold", 30}});
+    Tap("Boosts/Hint");
+    KillAndLoad();
+    EXPECT_EQ(Wallet()["gold"], 5);
+    Play();
+    EXPECT_EQ(ShownLetters(), 1);
+  }
 }
 
 TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
