@@ -175,13 +175,13 @@ void CrosswordWordController::RemoveLastLetter() {
 }
 
 void CrosswordWordController::Clear() {
+  StopAllCoroutines();  // the cells may still be turning red
   SelectTileAtPos(0);
   if (IsSolved()) return;  // its letters stay while they turn into found ones
   for (int index = 0; index < CellCount(); ++index) ResetCell(index);
 }
 
 void CrosswordWordController::ClearWrong() {
-  StopAllCoroutines();
   StartCoroutine(ClearWrongRoutine());
 }
 
@@ -191,13 +191,6 @@ Engine::Routine CrosswordWordController::ClearWrongRoutine() {
     if (Tile* cell = GetPreviewTileByIndex(index)) cell->ActiveWrong(true);
     co_yield Engine::Routine::Seconds{0.1f};
   }
-  EndWrong();
-}
-
-void CrosswordWordController::EndWrong() {
-  if (Cursor() >= 0) return;
-  StopAllCoroutines();
-  Clear();
   _board->Config.LetterSelector->FindFirstEmptyLetterToStart();
 }
 

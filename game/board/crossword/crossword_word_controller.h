@@ -53,10 +53,8 @@ class CrosswordWordController final : public WordPreview {
   /// Takes what was typed out of a cell.
   void ResetCell(int index);
   void Clear() override;
-  /// Marks the cells as wrong one by one, then empties them.
+  /// Marks the cells as wrong one by one, then has the input begin anew.
   void ClearWrong() override;
-  /// Empties them at once, since the player goes on.
-  void EndWrong();
   /// Reveals the letter at the cursor, unless it is revealed already.
   std::optional<HintLetterInfo> GetHintLetterIndex();
 

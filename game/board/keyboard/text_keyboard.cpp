@@ -17,12 +17,6 @@ namespace {
 
 constexpr float kKeyHeight = 175;
 
-// Between two keys, in seconds
-constexpr double kLongestPause = 1;  // of one word
-constexpr double kReaction = 0.3;    // nobody notices sooner that a word was wrong
-constexpr double kRestart = 0.4;     // after which the player may begin anew
-constexpr double kSlowRestart = 2;   // the same where a slow player could also just type on
-
 using enum TextKeyboard::KeyboardState;
 constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
     {"shift1", TWO}, {"shift2", ONE}, {"shift3", FOUR}, {"shift4", THREE}, {"symbols1", THREE}, {"symbols2", ONE}};
@@ -95,7 +89,7 @@ void TextKeyboard::OnKeyExit() {
 }
 
 void TextKeyboard::OnUpdate() {
-  if (CanType()) LeaveRevealedCell();
+  UpdateWord();
   for (const Engine::Input::Stroke& stroke : Engine::Input::Get().Typed()) {
     if (!Engine::CanvasGroup::AllowsInteraction(Host())) return;
     const auto press = [this](const std::string& id) {
@@ -108,13 +102,12 @@ void TextKeyboard::OnUpdate() {
 }
 
 bool TextKeyboard::IsSpelling() const {
-  return Engine::Time::UnscaledNow() < _keyTime + kLongestPause;
+  return Engine::Time::UnscaledNow() < _keyTime + TypedWord::kLongestPause;
 }
 
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
   _keyTime = Engine::Time::UnscaledNow();
-  const bool canType = CanType();
-  if (!canType && !ActiveInputField) return;
+  if (!CanType() && !ActiveInputField) return;
   Engine::Sounds::Get().Feel(Engine::Haptic::Selection);
   for (const auto& [id, state] : kSwitchKeys) {
     if (response.Id == id) return SetKeysAndLabels(state);
@@ -123,8 +116,9 @@ void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
     OnClickDoneKey.Raise();
   } else if (response.Id == "space") {
     if (ActiveInputField) ActiveInputField->SetText(ActiveInputField->Text() + ' ');
-  } else if (canType) {
-    response.Id == "backspace" ? FindLetterAfterBackSpace() : FindNextLetter(response.Label);
+  } else if (UpdateWord()) {
+    response.Id == "backspace" ? _word.TakeBack() : _word.Type(Engine::ToUtf16(response.Label)[0], _keyTime);
+    UpdateWord();
   }
 }
 
@@ -134,188 +128,82 @@ CrosswordWordController& TextKeyboard::View() const {
   return *view;
 }
 
-int TextKeyboard::WordLength() const {
-  return static_cast<int>(Engine::ToUtf16(View().CurrentSelectedRowWord()).size());
+bool TextKeyboard::HasOpenWord() const {
+  const std::string& word = View().CurrentSelectedRowWord();
+  return !word.empty() && !_board->IsWordAlreadyFound(word);
 }
 
-bool TextKeyboard::CanType() const {
-  return TakesInput() && WordLength() > 0 && !_board->IsWordAlreadyFound(View().CurrentSelectedRowWord());
+std::u16string TextKeyboard::GivenLetters() const {
+  std::u16string letters = Engine::ToUtf16(View().CurrentSelectedRowWord());
+  for (std::size_t cell = 0; cell < letters.size(); ++cell) {
+    if (View().CheckTileIsActive(static_cast<int>(cell)).empty()) letters[cell] = TypedWord::kEmpty;
+  }
+  return letters;
+}
+
+bool TextKeyboard::UpdateWord() {
+  if (!CanType()) return false;
+  _word.Give(GivenLetters());
+  ShowWord();
+  if (!_word.IsFull()) return true;
+  if (_board->WordTutorial.IsTutorialActive) View().RemoveHighLightPreviewTile();
+  View().CheckWordIsCompleted() ? _board->CompleteWord(View().CurrentSelectedRowWord()) : ValidateWord();
+  return false;
+}
+
+void TextKeyboard::ShowWord() {
+  if (!HasOpenWord()) return;  // its letters turn into found ones
+  CrosswordWordController& view = View();
+  if (view.Cursor() < 0 && !_word.IsWrong()) view.Clear();  // another wrong word may follow at once
+  for (int cell = 0; cell < std::ssize(_word.Cells()); ++cell) {
+    const char16_t letter = _word.Cells()[cell];
+    const std::string text = letter == TypedWord::kEmpty ? "" : Engine::ToUtf8(letter);
+    if (text == view.CheckPreviewTileIsActive(cell)) continue;
+    text.empty() ? view.ResetCell(cell) : view.AddLetterAtPos(text, cell);
+  }
+  view.SelectTileAtPos(_word.Cursor());
 }
 
 std::string TextKeyboard::GetCurrentSelectedWord() const {
-  std::string word;
-  for (int cell = 0; cell < WordLength(); ++cell) word += View().CheckPreviewTileIsActive(cell);
-  return word;
-}
-
-void TextKeyboard::BeginAnew() {
-  View().EndWrong();
-  _wasWrong = false;
-  _nextCell = 0;
+  std::u16string letters = _word.Cells();
+  std::erase(letters, TypedWord::kEmpty);
+  return Engine::ToUtf8(letters);
 }
 
 void TextKeyboard::StartAtSpecificTile(int tileNumber) {
-  BeginAnew();
-  _typed.clear();
-  if (tileNumber >= 0 && View().CheckTileIsActive(tileNumber).empty()) return View().SelectTileAtPos(tileNumber);
-  FindFirstEmptyLetterToStart();
+  _word = TypedWord(Engine::ToUtf16(View().CurrentSelectedRowWord()), GivenLetters(), tileNumber);
+  ShowWord();
 }
 
 void TextKeyboard::MoveCursor(int tileNumber) {
-  StartAtSpecificTile(tileNumber);
-  _nextCell = View().Cursor();
+  _word.Tap(tileNumber);
+  ShowWord();
 }
 
 int TextKeyboard::FindFirstEmptyLetterToStart() {
-  int cell = 0;
-  while (!View().CheckTileIsActive(cell).empty()) ++cell;
-  View().SelectTileAtPos(cell);
-  return cell;
-}
-
-bool TextKeyboard::MoveToEmptyCell() {
-  const int length = WordLength();
-  for (int step = 0; step < length; ++step) {
-    const int cell = (View().Cursor() + step) % length;
-    if (!View().CheckPreviewTileIsActive(cell).empty()) continue;
-    View().SelectTileAtPos(cell);
-    return true;
-  }
-  if (_board->WordTutorial.IsTutorialActive) View().RemoveHighLightPreviewTile();
-  if (View().CheckWordIsCompleted()) {
-    _board->CompleteWord(View().CurrentSelectedRowWord());
-  } else {
-    ValidateWord();
-  }
-  return false;
-}
-
-bool TextKeyboard::LeaveRevealedCell() {
-  const int cursor = View().Cursor();
-  return (cursor < WordLength() && View().CheckTileIsActive(cursor).empty()) || MoveToEmptyCell();
-}
-
-void TextKeyboard::FindNextLetter(const std::string& letter) {
-  const double pause = _typed.empty() ? kLongestPause : _keyTime - _typed.back().Time;
-  _typed.push_back({letter, _keyTime, AnswersFromHere(pause >= kRestart), _nextCell});
-  if (IsAnswered()) return FillInAnswer();
-
-  const bool isNextShown = View().CheckTileIsActive(_nextCell) == letter;
-  if (_wasWrong && (pause < kReaction || (isNextShown && pause < kLongestPause))) {
-    ++_nextCell;  // the player still types the wrong word
-    return;
-  }
-  if (_wasWrong || MayBeginAnew(pause)) BeginAnew();
-
-  if (!LeaveRevealedCell()) return;
-  const int cursor = View().Cursor();
-  int cell = std::min(_nextCell, cursor);
-  while (cell < cursor && View().CheckTileIsActive(cell) != letter) ++cell;
-  _nextCell = cell + 1;
-  if (cell < cursor) return;  // the board shows this letter, and the player types it too
-  View().AddLetterAtPos(letter, cursor);
-  MoveToEmptyCell();
-}
-
-std::vector<std::string> TextKeyboard::AnswersFromHere(bool isStart) const {
-  std::string word, missing, upToLastMissing;
-  int cell = 0;
-  for (const char16_t letter : Engine::ToUtf16(View().CurrentSelectedRowWord())) {
-    word += Engine::ToUtf8(letter);
-    if (!View().CheckTileIsActive(cell++).empty()) continue;
-    missing += Engine::ToUtf8(letter);
-    upToLastMissing = word;
-  }
-  if (!isStart) return {word};
-  return {word, missing, upToLastMissing};
-}
-
-bool TextKeyboard::MayBeginAnew(double pause) const {
-  if (_typed.size() < 2 || TypedCellUpTo(0) >= 0) return false;  // the first key after a tap is for the tapped cell
-  const auto end = _typed.end();
-  const bool isThird = _typed.size() > 2 && end[-3].Letter == end[-1].Letter && end[-2].Letter == end[-1].Letter;
-  // Where a single letter is missing nobody types on: its key has won already. Elsewhere the word's first letter tells.
-  const bool lacksOne = std::ssize(Engine::ToUtf16(GetCurrentSelectedWord())) + 1 == WordLength();
-  const bool isFirstLetter = end[-1].Letter == View().CheckTileIsActive(0);
-  return !isThird && (lacksOne ? pause >= kRestart : isFirstLetter && pause >= kSlowRestart);
-}
-
-bool TextKeyboard::IsAnswered() const {
-  std::string text;
-  for (std::size_t key = _typed.size(); key > 0 && text.size() < View().CurrentSelectedRowWord().size(); --key) {
-    text = _typed[key - 1].Letter + text;
-    if (std::ranges::count(_typed[key - 1].Answers, text) > 0) return true;
-  }
-  return false;
-}
-
-void TextKeyboard::FillInAnswer() {
-  BeginAnew();
-  int cell = 0;
-  for (const char16_t letter : Engine::ToUtf16(View().CurrentSelectedRowWord())) {
-    View().AddLetterAtPos(Engine::ToUtf8(letter), cell++);
-  }
-  MoveToEmptyCell();
-}
-
-void TextKeyboard::FindLetterAfterBackSpace() {
-  const bool hasKey = !_typed.empty();
-  const int lastCell = hasKey ? _nextCell - 1 : View().Cursor();  // a tap chooses the letter to take back
-  const int formerCell = hasKey ? _typed.back().FormerCell : lastCell;
-  if (hasKey) _typed.pop_back();
-  BeginAnew();
-  const int last = TypedCellUpTo(lastCell);
-  if (last < 0) {
-    FindFirstEmptyLetterToStart();
-    return;
-  }
-  View().ResetCell(last);
-  View().SelectTileAtPos(last);
-  // Typing goes on as before that key. In a row that is empty now it begins anew, but at a tapped cell.
-  if (TypedCellUpTo(0) >= 0 || (_typed.empty() && last == lastCell)) _nextCell = formerCell;
-}
-
-int TextKeyboard::TypedCellUpTo(int last) const {
-  const int length = WordLength();
-  for (int step = 0; step < length; ++step) {
-    const int cell = (last + length - step) % length;
-    if (View().CheckTileIsActive(cell).empty() && !View().CheckPreviewTileIsActive(cell).empty()) return cell;
-  }
-  return -1;
+  _word.EndWrong();
+  ShowWord();
+  return _word.Cursor();
 }
 
 bool TextKeyboard::GiveRandomHint() {
-  if (!CanType()) return false;
-  if (_wasWrong) BeginAnew();
-  if (!LeaveRevealedCell()) return false;
-  const std::optional<HintLetterInfo> hint = View().GetHintLetterIndex();
-  if (!hint) return false;
-  // It counts as typed long ago, so that the player may also begin the word anew.
-  _typed.push_back({hint->Letter, 0, {}, _nextCell});
-  // Players go on behind the hint, or type its letter too. A key that fits the next empty cell is for that one.
-  if (MoveToEmptyCell()) {
-    const std::u16string word = Engine::ToUtf16(View().CurrentSelectedRowWord());
-    const char16_t next = word[View().Cursor()];
-    if (next == word[0]) _typed.clear();  // or the key would begin the word anew
-    if (word.find(next, _nextCell) <= static_cast<std::size_t>(hint->Index)) _nextCell = hint->Index + 1;
-  }
+  _word.EndWrong();
+  if (!UpdateWord()) return false;
+  View().GetHintLetterIndex();
+  _word.TakeHint();
+  UpdateWord();
   _board->SaveProgress();
   return true;
 }
 
 void TextKeyboard::OnWordValidated(WordValidationResult result, bool, const std::string& word) {
   using enum ZKUtils::WordValidationResult;
-  const bool isRight = result == InBoard && word == View().CurrentSelectedRowWord();
-  _wasWrong = !isRight;
-  if (result == InBoard && !isRight) {
-    View().OnWordNotFound();
-    return View().ClearWrong();
-  }
-  LetterSelectorBase::OnWordValidated(result, true, word);
-  if (result == InBoard) return;
-  if (result == Invalid) return View().ClearWrong();
+  const bool isOther = result == InBoard && word != View().CurrentSelectedRowWord();
+  if (!isOther) LetterSelectorBase::OnWordValidated(result, true, word);
+  if (result == InBoard && !isOther) return;
+  _word.Refuse();
+  if (isOther || result == Invalid) return View().ClearWrong();
   ++FailedSelectedLetterCount;
-  View().Clear();
   FindFirstEmptyLetterToStart();
 }
 

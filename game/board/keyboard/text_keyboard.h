@@ -2,6 +2,7 @@
 
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/keyboard/keyboard_configuration.h"
+#include "game/board/keyboard/typed_word.h"
 
 namespace Engine {
 class InputField;
@@ -16,8 +17,8 @@ namespace Zelkin::Keyboard {
 
 class KeyButton;
 
-/// The on-screen keyboard of a crossword board; a real one types too. A key fills the cell at the cursor, which then
-/// moves to the next empty one, and a full word is submitted. The typed letters live in the cells of the word's view.
+/// The on-screen keyboard of a crossword board; a real one types too. What a key does to the selected word is up to
+/// TypedWord; the keyboard shows it in the word's view, and submits it when it is full.
 class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeListener {
  public:
   enum class KeyboardState { ONE = 0, TWO = 1, THREE = 2, FOUR = 3 };
@@ -39,7 +40,6 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void OnKeyExit();
 
   // The selected word
-  void InstantiateRandomLetters(int, std::u16string_view) override { FindFirstEmptyLetterToStart(); }
   void StartAtSpecificTile(int tileNumber) override;
   void MoveCursor(int tileNumber) override;
   int FindFirstEmptyLetterToStart() override;
@@ -59,48 +59,25 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) override;
 
  private:
-  struct TypedKey {
-    std::string Letter;
-    double Time;
-    std::vector<std::string> Answers;  // that count when they are typed from this key on
-    int FormerCell;                    // _nextCell before it
-  };
-
   void OnUpdate() override;
 
   /// Throws std::logic_error on a board without clues.
   CrosswordWordController& View() const;
-  int WordLength() const;
-  bool CanType() const;
-  /// From the cursor on, around the end. Submits the word and returns false when there is none.
-  bool MoveToEmptyCell();
-  /// Steps off a cell that a flying letter has filled meanwhile. False when that completed the word.
-  bool LeaveRevealedCell();
-  /// Ends a wrong word. The next key may be for the first cell, though its letter is shown.
-  void BeginAnew();
-  /// Types a letter. Players type the missing letters or the whole word, and notice late that a word was wrong. So the
-  /// answer counts as soon as the last keys spell it, and the rest of a wrong word shows nothing.
-  void FindNextLetter(const std::string& letter);
-  /// The word; at a start also its missing letters, and the word up to the last of these.
-  std::vector<std::string> AnswersFromHere(bool isStart) const;
-  /// Whether the last key, after this pause, may be for the first cell again: the row looks untouched. But a key that is
-  /// pressed for the third time in a row has to show its letter.
-  bool MayBeginAnew(double pause) const;
-  bool IsAnswered() const;
-  void FillInAnswer();
-  void FindLetterAfterBackSpace();
-  /// The last one up to this cell, or else before the end; -1 for none.
-  int TypedCellUpTo(int last) const;
+  bool HasOpenWord() const;
+  bool CanType() const { return TakesInput() && HasOpenWord(); }
+  /// Of the selected word; kEmpty for those that the board does not show.
+  std::u16string GivenLetters() const;
+  /// Reads the board, shows what differs and submits a full word. False if the player cannot go on with it.
+  bool UpdateWord();
+  void ShowWord();
 
   std::vector<Engine::Ref<Engine::RectTransform>> _rows;  // each with a HorizontalLayout
   Engine::Ref<KeyButton> _keyTemplate;
   Engine::Ref<Engine::Transform> _keyDownObj;  // pops up over a held key
   Engine::Ref<Engine::Label> _keyDownLetter;
 
-  std::vector<TypedKey> _typed;  // keys and hints since the row was selected, less those taken back
-  int _nextCell = 0;             // after the last key's; unlike the cursor it may be at a letter that is shown
-  bool _wasWrong = false;        // the last full row was not the answer
-  double _keyTime = -1;          // of the last key
+  TypedWord _word;
+  double _keyTime = -1;  // of the last key
 
   KeyboardState _keyboardState = KeyboardState::TWO;
   Engine::OrderedMap<std::string, Engine::Ref<KeyButton>> _keyboardDictionary;
