@@ -16,6 +16,7 @@ namespace Zelkin::Keyboard {
 namespace {
 
 constexpr float kKeyHeight = 175;
+constexpr double kLongestPause = 1;  // between two keys of one word, in seconds
 
 using enum TextKeyboard::KeyboardState;
 constexpr std::pair<std::string_view, TextKeyboard::KeyboardState> kSwitchKeys[] = {
@@ -102,7 +103,7 @@ void TextKeyboard::OnUpdate() {
 }
 
 bool TextKeyboard::IsSpelling() const {
-  return Engine::Time::UnscaledNow() < _keyTime + TypedWord::kLongestPause;
+  return Engine::Time::UnscaledNow() < _keyTime + kLongestPause;
 }
 
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {

@@ -29,18 +29,14 @@ void TypedWord::Give(std::u16string letters) {
 }
 
 void TypedWord::Type(char16_t letter, double time) {
-  const double pause = _keys.empty() ? kLongestPause : time - _keys.back().Time;
+  const double pause = _keys.empty() ? kRestart : time - _keys.back().Time;
   _keys.push_back({letter, time, AnswersFromHere(pause >= kRestart), _place});
   if (IsAnswered()) {
     BeginAnew();
     _cells = _answer;
     return MoveCursor(0);
   }
-  const bool isNextShown = _place < Length() && _given[_place] == letter;
-  if (_wasWrong && (pause < kReaction || (isNextShown && pause < kLongestPause))) {
-    ++_place;  // the player still types the wrong word
-    return;
-  }
+  if (_wasWrong && pause < kReaction) return;  // the player still types the wrong word
   if (_wasWrong || MayBeginAnew(pause)) BeginAnew();
   if (IsFull()) return;  // letters flew in while it was wrong
 

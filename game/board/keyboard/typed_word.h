@@ -19,7 +19,6 @@ namespace Zelkin::Keyboard {
 class TypedWord {
  public:
   static constexpr char16_t kEmpty = u'_';
-  static constexpr double kLongestPause = 1;  // between two keys of one word, in seconds
 
   /// `cell` is the one that the player selected the word by, or -1. Typing begins there if its letter is missing, or else
   /// at the first missing one.
