@@ -64,12 +64,10 @@ const IShopConfig* ShopController::FindShop() {
 }
 
 void ShopController::OnStart() {
-  const IShopConfig* shop = FindShop();
-  if (!shop) return;
   _lisko->FocusedCategoryChanged += Engine::Method<&ShopController::OnFocusedCategoryChanged>(this);
   _lisko->ItemClicked += Engine::Method<&ShopController::OnItemClicked>(this);
-  Show(*shop);
-  _purchaseControl->SetShopController(this);
+  UpdateItems();
+  if (_purchaseControl) _purchaseControl->SetShopController(this);
 }
 
 void ShopController::OnDestroy() {

@@ -565,13 +565,16 @@ TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
            Category("Packs", "Pack", Item("pack", 1, Gives(2, "hint")));
   };
   Start();
-  OpenShop(goods("old"));
+  OpenShop("");
+  auto& shop = *UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens());
+  Sell(goods("old"));
+  shop.UpdateItems();
   auto& list = Find<ShopLisko>("List");
   std::string story;
   list.ItemRemoved += [&](ShopLiskoEntry&) { story += "-"; };
   list.ItemAdded += [&](ShopLiskoEntry&) { story += "+"; };
   Sell(goods("new"));
-  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  shop.UpdateItems();
   EXPECT_EQ(story, "--++") << "a view leaves its item before it takes another";
   EXPECT_EQ(Items().at(0)->ItemConfig().Id, "new");
   EXPECT_EQ(Focus(), "new");
@@ -580,13 +583,13 @@ TEST_F(EconomySceneTest, AnOpenShopTakesOverAChangedConfiguration) {
 
   Game->Goods =
       Designed<ShopConfig>(R"({"_showCategorySelectorButtons": false, "_categories": [)" + goods("new") + "]}");
-  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  shop.UpdateItems();
   EXPECT_EQ(Focus(), "");
 
   Sell("");
-  UIScreenManagerExtension::GetStackedComponent<ShopController>(&Screens())->UpdateItems();
+  shop.UpdateItems();
   EXPECT_TRUE(Items().empty());
-  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(TakeProblems().size(), 2u) << "one each time that there was nothing to sell";
 }
 
 TEST_F(EconomySceneTest, AShopNeedsNoBarOfCategoriesAndKeepsWhatItsDesignerPutIntoIt) {
