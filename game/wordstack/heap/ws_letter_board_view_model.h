@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/motion/tween.h"
 #include "engine/ui/layout/ui_component.h"
 #include "game/wordstack/heap/ws_current_selecting_word_model.h"
 #include "game/wordstack/rules/ws_letter_model.h"
@@ -50,7 +49,7 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
     Engine::Action OnLevelWin;
   };
 
-  /// Builds the tiles of a level, once those of the last are gone, and lets them come in.
+  /// Builds the tiles of a level and lets them come in. Call CleanUpBoard first: the last level's must be gone.
   void Init(WordStackGameManager& rules, Listeners listeners);
   /// Queues the actions.
   void OnLetterBoardChange(WSPuzzleActions actions);

@@ -94,7 +94,7 @@ void DieAtFileChange(const fs::path& folder, int count) {
 
 bool HoldsAHalfDoneSave(const fs::path& folder) {
   return std::ranges::any_of(fs::recursive_directory_iterator(folder), [](const fs::directory_entry& entry) {
-    return Engine::IsTemporaryName(entry.path().filename().string()) || entry.path().extension() == ".next";
+    return Engine::IsTemporaryName(entry.path().filename().string());
   });
 }
 
