@@ -77,7 +77,7 @@ class GameModel final : public Veltrane::BaseGameModel {
   CrosswordCrossedPlayerModelDictionary VessenThemeWheelModels;
   CrosswordCrossedPlayerModelDictionary VessenThemeHintWheelModels;
 
-  /// Carries the older layout over. False if the player has not found a word in any mode.
+  /// Carries the older layout over. False for a player who has neither found a word nor been asked a question.
   bool IsBetterThan(const BaseGameModel& other) override;
 };
 
