@@ -199,8 +199,8 @@ void KeptFile::SetAside(const Path& copy) const {
 
 void KeptFile::Write(std::string_view content) const {
   const auto former = ReadIfThere(_path);
-  WriteFile(_path, content, _access);
   if (former) WriteFile(Beside(".before"), *former, _access, Sync::Later);  // a power failure spares the file itself
+  WriteFile(_path, content, _access);  // last: after a failure the file is as it was
 }
 
 bool StaysInside(std::string_view name) {

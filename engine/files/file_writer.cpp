@@ -105,7 +105,6 @@ void FileWriter::Do(const Job& job) {
   const auto found = ReadIfThere(job.Target);
   std::string& known = _known[job.Target];
   if (job.SparesOthers && found && !known.empty() && *found != known) return;
-  known.clear();  // whatever a failure leaves there is no other program's
   if (job.ReplacesBackup || found != job.Content) {
     const KeptFile file(job.Target);
     file.Write(job.Content);

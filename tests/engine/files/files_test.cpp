@@ -103,6 +103,12 @@ TEST_F(FilesTest, WhatChangesByItselfIsNotWrittenOverAnotherProgramsContent) {
     update("level 14, 2 s");
   }
   EXPECT_EQ(update("level 14, 3 s"), "level 14, 3 s");
+  {
+    const Testing::FullDisk fullDisk;
+    update("level 14, 4 s");
+  }
+  WriteFile(game, "level 15");
+  EXPECT_EQ(update("level 14, 5 s"), "level 15") << "a full disk is no reason to replace it";
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
