@@ -198,7 +198,8 @@ std::string GameDataLoader::SaveModelLocally() {
   std::string text = GameModel->ToJson(false);
   const std::string file = SavedGames::ModelOf(owner);
   Engine::FileWriter& writer = Engine::FileWriter::Get();
-  _hasPlayed ? writer.Write(file, text) : writer.Update(file, text);
+  // The journal says that the file goes on from what the backend has, so no other may stay there.
+  _hasPlayed || _syncJournal ? writer.Write(file, text) : writer.Update(file, text);
   _isSaveDue = true;
   return owner == _userService->UserId() ? text : "";
 }

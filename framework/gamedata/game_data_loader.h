@@ -49,9 +49,9 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   /// Has the model saved once, at the end of this frame, as it stands then: what happens in one frame is kept or lost
   /// together.
   void RequestSave() { _isSaveDue = _hasPlayed = true; }
-  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Unless a save
-  /// was requested in this frame, one from another computer stays. Returns the model's JSON, or "" when there is none, or
-  /// when it belongs to another user, in whose folder it is then saved.
+  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Without a
+  /// backend, and unless a save was requested in this frame, one from another computer stays. Returns the model's JSON, or
+  /// "" when there is none, or when it belongs to another user, in whose folder it is then saved.
   std::string SaveModelLocally();
   /// Lets go of both documents; a save that was asked for comes first.
   void ResetData();

@@ -284,6 +284,21 @@ TEST_F(OnlineTest, AKillBeforeTheServersAnswerLosesNothing) {
   ExpectOnlyFailedCalls();
 }
 
+TEST_F(OnlineTest, AnOlderCopyOfTheSavedGameTakesNothingBackFromTheServer) {
+  Load();
+  Engine::FileWriter::Get().Wait();
+  const std::string file = Get<GameDataLoader>().ModelFilePath(), older = Engine::ReadFile(file).value();
+  Mode().CheatJumpLevel(9);
+  Get<ICommandQueue>().Send();
+  Pass(1);
+  Engine::FileWriter::Get().Wait();
+  Engine::WriteFile(file, older);
+  Model().Currency.Set("gold", 500);
+  Close();
+  Load();
+  EXPECT_EQ(Mode().CurrentLevel(), 9);
+}
+
 TEST_F(OnlineTest, TheJournalIsPrunedAtLoginWhereResponsesAreIgnored) {
   Options.Backend = Server.WriteSettings(Folder, R"({"sync": {"ignoreResponses": true}})");
   for (int start = 0; start < 4; ++start) {
