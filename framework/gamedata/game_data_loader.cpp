@@ -138,7 +138,10 @@ std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) c
   std::shared_ptr<BaseGameModel> model;
   Engine::FileWriter::Get().Read(SavedGames::ModelOf(userId), [&](const std::string& text) {
     const auto read = ReadModel(text);
-    if (read->PlayerData().UserId != userId) throw std::runtime_error("it is not the model of this player");
+    const std::uint64_t owner = read->PlayerData().UserId;
+    // Without a backend a player has another id on each computer, and may copy the file from one to the other.
+    const bool isOwn = _syncJournal ? owner == userId : owner != 0;
+    if (!isOwn) throw std::runtime_error("it is not the model of this player");
     model = read;
   });
   return model;

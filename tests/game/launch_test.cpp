@@ -126,6 +126,17 @@ TEST_F(LaunchTest, WithoutAServerTheGameThatWasPlayedOpensWhereverItCameFrom) {
   }
 }
 
+TEST_F(LaunchTest, WithoutAServerAnotherComputersFileInPlaceOfTheOwnOneOpens) {
+  Load();
+  Progress() = 7;
+  const std::string model = Loader().ModelFilePath(), own = Engine::ToText(UserId());
+  Quit();
+  std::string text = *Engine::ReadFile(model);
+  Engine::WriteFile(model, text.replace(text.find(own), own.size(), "5"));
+  Load();
+  EXPECT_EQ(Progress(), 7);
+}
+
 TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {
   Load();
   int loads = 0;
