@@ -12,8 +12,7 @@ using Path = std::filesystem::path;
 
 /// The whole content of a file; nullopt if it is missing or unreadable.
 std::optional<std::string> ReadFile(const Path& path);
-/// The same for a file that may be all there is of something: throws std::filesystem::filesystem_error if it is there and
-/// cannot be read.
+/// The same, but null only if it is missing. Throws std::filesystem::filesystem_error if it cannot be read.
 std::optional<std::string> ReadIfThere(const Path& path);
 
 /// Who may read a file besides the program.

@@ -33,7 +33,7 @@ void FileWriter::Run(const Path& path, Action work, const Path& after) {
   Add({.Target = path, .After = after, .Other = std::move(work)});
 }
 
-void FileWriter::Job::Replace(const Job& older) {
+void FileWriter::Job::TakeOver(const Job& older) {
   ReplacesBackup |= older.ReplacesBackup;
   SparesOthers &= older.SparesOthers;
 }
@@ -42,7 +42,7 @@ void FileWriter::Add(Job job) {
   std::lock_guard guard(_lock);
   // On a slow disk only the newest content counts. An older entry is kept, for the order across files.
   if (!_queue.empty() && _queue.back().Target == job.Target) {
-    job.Replace(_queue.back());
+    job.TakeOver(_queue.back());
     _queue.back() = std::move(job);
   } else {
     _queue.push_back(std::move(job));
@@ -66,7 +66,7 @@ void FileWriter::Work() {
       _queue.erase(_queue.begin());
       const auto older = std::ranges::find(_unwritten, job.Target, &Job::Target);
       if (older != _unwritten.end()) {
-        job.Replace(*older);
+        job.TakeOver(*older);
         _unwritten.erase(older);
       }
       _unwritten.push_back(std::move(job));
@@ -118,8 +118,8 @@ bool FileWriter::Read(const Path& file, const std::function<void(const std::stri
   const auto unwritten = std::ranges::find(_unwritten, file, &Job::Target);
   if (unwritten == _unwritten.end() || unwritten->Other) {
     return KeptFile(file).Read([&](const std::string& content) {
-      read(content);
       _known[file] = content;
+      read(content);
     });
   }
   read(unwritten->Content);

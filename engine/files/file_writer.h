@@ -59,8 +59,8 @@ class FileWriter final : public Object {
     bool SparesOthers = false;  // other programs' content
     Action Other;               // in place of writing the content
 
-    /// Takes the place of an older job, which was not done.
-    void Replace(const Job& older);
+    /// Keeps to what was asked of an older job, which was not done.
+    void TakeOver(const Job& older);
   };
   struct Failure {
     Path Target;
