@@ -46,7 +46,7 @@ class TriviaBucketManager final : public Engine::Object {
 
   /// Counts a won round, and saves.
   void IncreaseBucketIndex();
-  /// Begins the next cycle, and saves.
+  /// Begins the next cycle, and saves. Only where there are milestones.
   void ResetMilestones();
 
  private:
