@@ -17,12 +17,6 @@
 
 namespace Engine {
 
-Path TemporaryFolder() {
-  std::error_code error;
-  const Path folder = std::filesystem::temp_directory_path(error);
-  return error ? Path("/tmp") : folder;
-}
-
 namespace {
 
 [[noreturn]] void Fail(const char* what, const Path& path) {
@@ -45,8 +39,8 @@ void WriteAll(int handle, std::string_view content, const Path& path) {
 }
 
 void SyncNames(const Path& folder) {
-  const Descriptor names = Open(folder, O_RDONLY | O_DIRECTORY);
-  ::fsync(names);  // some file systems refuse; the files themselves are safe
+  const Descriptor names(folder, O_RDONLY | O_DIRECTORY);
+  ::fsync(names);  // some file systems and folders refuse; the files themselves are safe
 }
 
 /// The absolute path that the environment names; null if there is none.
@@ -173,13 +167,14 @@ Path KeptFile::Beside(const char* ending) const {
   return _path.string() + ending;
 }
 
-bool KeptFile::Read(const std::function<void(const std::string&)>& read) const {
+bool KeptFile::Read(const std::function<void(const std::string&)>& read) {
   RemoveStaleTemporaries(_path.parent_path());
   for (const Path& copy : {_path, Beside(".before")}) {
     const auto content = ReadIfThere(copy);
     if (!content) continue;
     try {
       read(*content);
+      _known = *content;
       return true;
     } catch (const std::exception& failure) {
       Console::Error(Format("{0} is of no use and was set aside: {1}", copy.string(), failure.what()));
@@ -197,10 +192,31 @@ void KeptFile::SetAside(const Path& copy) const {
   if (error) Console::Error(Format("{0} could not be set aside: {1}", copy.string(), error.message()));
 }
 
-void KeptFile::Write(std::string_view content) const {
-  const auto former = ReadIfThere(_path);
-  if (former) WriteFile(Beside(".before"), *former, _access, Sync::Later);  // a power failure spares the file itself
-  WriteFile(_path, content, _access);  // last: after a failure the file is as it was
+void KeptFile::Write(const std::string& content, const Comparison& isBetter) {
+  const auto found = ReadIfThere(_path);
+  if (isBetter && found != _known && found != content) {
+    bool stays = false;
+    KeptFile(*this).Read([&](const std::string& there) {  // a copy: what it reads is not taken over
+      // The previous version stands in for a missing or damaged file, which is to be written again.
+      stays = std::filesystem::exists(_path) ? !isBetter(content, there) : isBetter(there, content);
+    });
+    if (stays) return;
+  }
+  if (found != content) Put(content, _known);
+  _known = content;
+}
+
+void KeptFile::Replace(const std::string& content) {
+  ReadIfThere(_path);
+  Put(content, content);
+}
+
+void KeptFile::Put(const std::string& content, const std::string& former) {
+  const Path before = Beside(".before");
+  const bool mayReplace = !std::filesystem::exists(before) || ReadFile(before);  // what cannot be read may be good
+  if (!former.empty() && mayReplace) WriteFile(before, former, _access, Sync::Later);  // the file itself is safe
+  WriteFile(_path, content, _access);
+  _known = content;
 }
 
 bool StaysInside(std::string_view name) {

@@ -36,13 +36,17 @@ inline bool IsHiddenName(std::string_view name) {
 /// Flushes all pending writes on the file system that holds the folder.
 void SyncDisk(const Path& folder);
 
-/// A file that must not be lost, such as a saved game: the previous version is kept beside it as "name.before".
+/// A file that must not be lost, such as a saved game: the previous version is kept beside it as "name.before". Other
+/// programs may sync or restore it at any moment.
 ///
-///   const KeptFile file(folder / "game.json");
+///   KeptFile file(folder / "game.json");
 ///   file.Read([&](const std::string& text) { game = Parse(text); });   // throws for what is no game
 ///   file.Write(game.ToText());
 class KeptFile {
  public:
+  /// Whether the first content is worth more than the second. Throws for one that is of no use.
+  using Comparison = std::function<bool(const std::string& content, const std::string& other)>;
+
   explicit KeptFile(Path path, Access access = Access::OwnerOnly);
 
   /// Passes the content to `read`, falling back to the previous version if the file is missing or `read` throws. A bad
@@ -50,17 +54,24 @@ class KeptFile {
   ///
   /// Throws std::filesystem::filesystem_error for a copy that cannot be read now, as when it belongs to another account
   /// or a network share is away: it may be good, so nothing may take its place.
-  bool Read(const std::function<void(const std::string& content)>& read) const;
+  bool Read(const std::function<void(const std::string& content)>& read);
   /// Crash-safe: the next Read finds the old or the new content in full, even after a disk error, which is thrown as
   /// std::filesystem::filesystem_error. So is a file that cannot be read.
-  void Write(std::string_view content) const;
+  ///
+  /// What another program has put there since the last Read or Write is replaced, but never kept as the previous version.
+  /// With `isBetter`, it stays unless the new content is better.
+  void Write(const std::string& content, const Comparison& isBetter = {});
+  /// The same for content that has nothing to do with the earlier one: that is not kept.
+  void Replace(const std::string& content);
 
  private:
   Path Beside(const char* ending) const;
   void SetAside(const Path& copy) const;
+  void Put(const std::string& content, const std::string& former);
 
   Path _path;
   Access _access;
+  std::string _known;  // what was last read or written here
 };
 
 /// An advisory lock on a folder, held until this object or the process ends.
@@ -82,9 +93,6 @@ class FolderLock {
 /// True for a relative path that cannot leave its folder: no "..", no empty part, no backslash, no NUL. For every name
 /// that comes from outside the program.
 bool StaysInside(std::string_view name);
-
-/// The system's folder for temporary files, also when the environment names one that is missing.
-Path TemporaryFolder();
 
 /// Where the program finds and keeps things.
 class Paths {

@@ -21,28 +21,23 @@ void FileWriter::Write(const Path& file, std::string content, const Path& after)
   Add({.Target = file, .After = after, .Content = std::move(content)});
 }
 
-void FileWriter::Replace(const Path& file, std::string content, const Path& after) {
-  Add({.Target = file, .After = after, .Content = std::move(content), .ReplacesBackup = true});
+void FileWriter::Write(const Path& file, std::string content, KeptFile::Comparison isBetter) {
+  Add({.Target = file, .Content = std::move(content), .IsBetter = std::move(isBetter)});
 }
 
-void FileWriter::Update(const Path& file, std::string content) {
-  Add({.Target = file, .Content = std::move(content), .SparesOthers = true});
+void FileWriter::Replace(const Path& file, std::string content, const Path& after) {
+  Add({.Target = file, .After = after, .Content = std::move(content), .ReplacesBackup = true});
 }
 
 void FileWriter::Run(const Path& path, Action work, const Path& after) {
   Add({.Target = path, .After = after, .Other = std::move(work)});
 }
 
-void FileWriter::Job::TakeOver(const Job& older) {
-  ReplacesBackup |= older.ReplacesBackup;
-  SparesOthers &= older.SparesOthers;
-}
-
 void FileWriter::Add(Job job) {
   std::lock_guard guard(_lock);
   // On a slow disk only the newest content counts. An older entry is kept, for the order across files.
   if (!_queue.empty() && _queue.back().Target == job.Target) {
-    job.TakeOver(_queue.back());
+    job.ReplacesBackup |= _queue.back().ReplacesBackup;
     _queue.back() = std::move(job);
   } else {
     _queue.push_back(std::move(job));
@@ -66,7 +61,7 @@ void FileWriter::Work() {
       _queue.erase(_queue.begin());
       const auto older = std::ranges::find(_unwritten, job.Target, &Job::Target);
       if (older != _unwritten.end()) {
-        job.TakeOver(*older);
+        job.ReplacesBackup |= older->ReplacesBackup;
         _unwritten.erase(older);
       }
       _unwritten.push_back(std::move(job));
@@ -102,28 +97,22 @@ void FileWriter::TryUnwritten() {
 
 void FileWriter::Do(const Job& job) {
   if (job.Other) return job.Other();
-  const auto found = ReadIfThere(job.Target);
-  std::string& known = _known[job.Target];
-  if (job.SparesOthers && found && !known.empty() && *found != known) return;
-  if (job.ReplacesBackup || found != job.Content) {
-    const KeptFile file(job.Target);
-    file.Write(job.Content);
-    if (job.ReplacesBackup) file.Write(job.Content);  // what it wrote first is the backup now
-  }
-  known = job.Content;
+  job.ReplacesBackup ? At(job.Target).Replace(job.Content) : At(job.Target).Write(job.Content, job.IsBetter);
 }
 
 bool FileWriter::Read(const Path& file, const std::function<void(const std::string&)>& read) {
   Wait();
   const auto unwritten = std::ranges::find(_unwritten, file, &Job::Target);
-  if (unwritten == _unwritten.end() || unwritten->Other) {
-    return KeptFile(file).Read([&](const std::string& content) {
-      _known[file] = content;
-      read(content);
-    });
+  if (unwritten != _unwritten.end() && !unwritten->Other) {
+    read(unwritten->Content);
+    return true;
   }
-  read(unwritten->Content);
-  return true;
+  try {
+    return At(file).Read(read);
+  } catch (const std::filesystem::filesystem_error&) {
+    Report({file, std::current_exception()});
+    throw;
+  }
 }
 
 Task<> FileWriter::WhenTried() {

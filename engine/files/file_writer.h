@@ -27,19 +27,18 @@ class FileWriter final : public Object {
   /// Waits for what is left.
   ~FileWriter() override;
 
-  /// Saves the content as a KeptFile, unless the file already holds it. It never overtakes `after`, a file that it
-  /// refers to: while that one cannot be written, this one waits.
+  /// KeptFile::Write. It never overtakes `after`, a file that it refers to: while that one cannot be written, this one
+  /// waits.
   void Write(const Path& file, std::string content, const Path& after = {});
-  /// The same for content that has nothing to do with the file's earlier one: that is not kept as a backup.
+  /// The same, with a comparison that is called on the writer's thread.
+  void Write(const Path& file, std::string content, KeptFile::Comparison isBetter);
+  /// KeptFile::Replace.
   void Replace(const Path& file, std::string content, const Path& after = {});
-  /// For what changes by itself, such as the time played: the same as Write, but content that another program has put
-  /// there stays, since the player may have played on with it at another computer.
-  void Update(const Path& file, std::string content);
   /// Runs other work on that file or folder in its turn, also not before `after`. Newer work on a path replaces work
   /// there that has failed, and may replace work that has not begun.
   void Run(const Path& path, Action work, const Path& after = {});
 
-  /// KeptFile::Read of what was written last, on the disk or not.
+  /// KeptFile::Read of what was written last, on the disk or not. Also raises Failed for a copy that cannot be read.
   bool Read(const Path& file, const std::function<void(const std::string& content)>& read);
   /// Completes in a later frame, once all that was queued until now has been tried; at once if nothing waits.
   Task<> WhenTried();
@@ -47,7 +46,7 @@ class FileWriter final : public Object {
   /// may follow, and before files are read by others.
   void Wait();
 
-  /// A path that cannot be written, each time that it was tried.
+  /// A path that cannot be read or written, each time that it was tried.
   Event<const Path&> Failed;
 
  private:
@@ -56,11 +55,8 @@ class FileWriter final : public Object {
     Path After;
     std::string Content;
     bool ReplacesBackup = false;
-    bool SparesOthers = false;  // other programs' content
-    Action Other;               // in place of writing the content
-
-    /// Keeps to what was asked of an older job, which was not done.
-    void TakeOver(const Job& older);
+    KeptFile::Comparison IsBetter;
+    Action Other;  // in place of writing the content
   };
   struct Failure {
     Path Target;
@@ -81,13 +77,14 @@ class FileWriter final : public Object {
   void Work();
   void TryUnwritten();
   void Do(const Job& job);
+  KeptFile& At(const Path& file) { return _files.try_emplace(file, file).first->second; }
 
   std::vector<Waiting> _waiting;
   std::vector<std::string> _reportedCauses;
   std::thread _thread;  // runs only while there is work
   // The thread's own while it runs
-  std::vector<Job> _unwritten;         // the newest of each target
-  std::map<Path, std::string> _known;  // what each file held when it was last read or written here
+  std::vector<Job> _unwritten;  // the newest of each target
+  std::map<Path, KeptFile> _files;
 
   std::mutex _lock;  // for all below
   std::vector<Job> _queue;

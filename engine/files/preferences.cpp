@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 Path File() {
-  return Paths::Data() / "preferences.json";
+  return Paths::Data() / Preferences::FileName;
 }
 }  // namespace
 
@@ -18,15 +18,18 @@ Preferences& Preferences::Get() {
 }
 
 Preferences::Preferences() {
-  FileWriter::Get();  // so that it is still there for the last flush
   Loop::Current().Paused += Method<&Preferences::OnPaused>(this);
   Loop::Current().Quitting += Method<&Preferences::Flush>(this);
-  KeptFile(File()).Read([this](const std::string& text) {
-    const Json document = Json::Parse(text);
-    const auto* members = document.Get<Json::Members>();
-    if (!members) throw std::runtime_error("it holds no object");
-    for (const auto& [key, value] : *members) _values.Set(key, value);
-  });
+  try {
+    FileWriter::Get().Read(File(), [this](const std::string& text) {
+      const Json document = Json::Parse(text);
+      const auto* members = document.Get<Json::Members>();
+      if (!members) throw std::runtime_error("it holds no object");
+      for (const auto& [key, value] : *members) _values.Set(key, value);
+    });
+  } catch (const std::filesystem::filesystem_error&) {  // the writer has reported it
+    _isUnread = true;
+  }
 }
 
 Preferences::~Preferences() {
@@ -55,7 +58,7 @@ void Preferences::Delete(std::string_view key) {
 }
 
 void Preferences::Flush() {
-  if (!_changed) return;
+  if (!_changed || _isUnread) return;
   _hasNews = false;
   Json::Members members(_values.begin(), _values.end());
   FileWriter::Get().Write(File(), Json(std::move(members)).Write(true));

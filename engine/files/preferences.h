@@ -13,6 +13,8 @@ namespace Engine {
 /// the background and at exit.
 class Preferences : public Object {
  public:
+  static constexpr const char* FileName = "preferences.json";
+
   Preferences();
   ~Preferences() override;
   static Preferences& Get();
@@ -33,8 +35,9 @@ class Preferences : public Object {
   void OnPaused(bool paused);
 
   OrderedMap<std::string, Json> _values;
-  bool _changed = false;  // since the start: the writer skips what the file already holds
-  bool _hasNews = false;  // since the last flush
+  bool _changed = false;   // since the start: the writer skips what the file already holds
+  bool _hasNews = false;   // since the last flush
+  bool _isUnread = false;  // the file may be good, so nothing takes its place
 };
 
 }  // namespace Engine

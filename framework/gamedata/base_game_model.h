@@ -22,8 +22,8 @@ class BaseGameModel : public Engine::Asset {
 
   PlayerInfoData& PlayerData() { return _playerData; }
 
-  /// Called on every model that is read, with a new player's model as argument: the place to migrate older layouts.
-  /// False for a game that was never played, which gives way to one that was.
+  /// Whether this player has come further. Also called on every model that is read, with a new player's as argument: the
+  /// place to migrate older layouts.
   virtual bool IsBetterThan(const BaseGameModel& other) = 0;
 
   /// Overwrites the fields present in the JSON and keeps the rest. Throws only on invalid JSON. Members that this

@@ -24,6 +24,25 @@ namespace Veltrane {
 
 using Engine::Method;
 
+namespace {
+
+/// A new player's model with the fields of that text. Called on any thread.
+std::shared_ptr<BaseGameModel> ReadModel(const BaseGameModel& initial, const std::string& text) {
+  const auto model = Engine::Copy(initial);
+  model->PlayerData().UserId = 0;  // remains if the text has no user id
+  model->LoadFromJson(text);
+  model->IsBetterThan(initial);
+  return model;
+}
+
+std::shared_ptr<BaseGameModel> ReadSavedModel(const BaseGameModel& initial, const std::string& text) {
+  auto model = ReadModel(initial, text);
+  if (model->PlayerData().UserId == 0) throw std::runtime_error("it is nobody's model");
+  return model;
+}
+
+}  // namespace
+
 void GameDataLoader::Describe(Engine::TypeBuilder<GameDataLoader>& type) {
   type.Required(&GameDataLoader::_userService)
       .Required(&GameDataLoader::_appEvents)
@@ -124,23 +143,16 @@ GameDataParseResult GameDataLoader::DoLoadGameData(const Attr& configDic, const 
   }
 }
 
-std::shared_ptr<BaseGameModel> GameDataLoader::ReadModel(const std::string& text) const {
-  const auto model = InstantiateInitialState();
-  model->PlayerData().UserId = 0;  // remains if the text has no user id
-  model->LoadFromJson(text);
-  model->IsBetterThan(*_dataAsset->GameModelTemplate());
-  return model;
-}
-
 std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) const {
   if (userId == 0) return nullptr;
-  if (GameModel && GameModel->PlayerData().UserId == userId) return ReadModel(GameModel->ToJson(false));
+  const BaseGameModel& initial = *_dataAsset->GameModelTemplate();
+  const bool isPlayed = GameModel && !_isStandIn && GameModel->PlayerData().UserId == userId;
+  if (isPlayed) return ReadModel(initial, GameModel->ToJson(false));
   std::shared_ptr<BaseGameModel> model;
   Engine::FileWriter::Get().Read(SavedGames::ModelOf(userId), [&](const std::string& text) {
-    const auto read = ReadModel(text);
-    const std::uint64_t owner = read->PlayerData().UserId;
-    // Without a backend a player has another id on each computer, and may copy the file from one to the other.
-    const bool isOwn = _syncJournal ? owner == userId : owner != 0;
+    const auto read = ReadSavedModel(initial, text);
+    const bool isOwn =
+        read->PlayerData().UserId == userId || !_syncJournal;  // without a backend each computer has its id
     if (!isOwn) throw std::runtime_error("it is not the model of this player");
     model = read;
   });
@@ -148,42 +160,54 @@ std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) c
 }
 
 std::uint64_t GameDataLoader::FindPlayer(std::uint64_t userId) {
-  enum Progress { None, Begun, Played };
-  const auto progress = [this](std::uint64_t id) {
-    const auto model = FindModel(id);
-    return !model ? None : model->IsBetterThan(*_dataAsset->GameModelTemplate()) ? Played : Begun;
-  };
-  if (progress(userId) == Played) return userId;
   std::vector<std::uint64_t> users = SavedGames::Users();
-  users.insert(users.begin(), userId);
-  return *std::ranges::max_element(users, {}, progress);
+  users.insert(users.begin(), userId);  // wins over others that are as far
+  std::shared_ptr<BaseGameModel> furthest;
+  for (const std::uint64_t user : users) {
+    try {
+      const auto model = FindModel(user);
+      if (!model || (furthest && !model->IsBetterThan(*furthest))) continue;
+      furthest = model;
+      userId = user;
+    } catch (const std::filesystem::filesystem_error&) {  // the writer has reported it
+    }
+  }
+  return userId;
 }
 
 void GameDataLoader::LoadModel(const Attr& remote) {
   const std::uint64_t userId = _userService->UserId();
   const AttrDic sent = remote.AsDic();
   const bool isKnown = sent.Count() > 0;
-  // Also for a new player: read with the first packet, the journal would hold up a frame.
-  const bool isSuccessor = _syncJournal && _syncJournal->Contains(sent);
   std::shared_ptr<BaseGameModel> model;
-  if (!isKnown || isSuccessor) model = FindModel(userId);
-  const bool isOwn = model != nullptr;
-  if (!model && isKnown) model = ReadModel(JsonAttrSerializer().Serialize(sent));
-  if (!model) model = FindModel(_userService->FormerUserId());
-  if (!model) model = ReadModel(GameModel ? GameModel->ToJson(false) : "{}");
+  bool isOwn = false, isStandIn = false;
+  try {
+    if (!isKnown) model = FindModel(userId);  // before the journal, which may be what cannot be read
+    // Also for a new player: read with the first packet, the journal would hold up a frame.
+    if (_syncJournal && _syncJournal->Contains(sent)) model = FindModel(userId);
+    isOwn = model != nullptr;
+    if (!isOwn && !isKnown) model = FindModel(_userService->FormerUserId());
+  } catch (const std::filesystem::filesystem_error&) {  // the writer has reported it
+    isStandIn = true;
+  }
+  const BaseGameModel& initial = *_dataAsset->GameModelTemplate();
+  if (!model && isKnown) model = ReadModel(initial, JsonAttrSerializer().Serialize(sent));
+  if (!model) model = ReadModel(initial, GameModel ? GameModel->ToJson(false) : "{}");
   model->PlayerData().UserId = userId;
 
   SaveModelLocally();  // the one that is replaced may belong to another user
   GameModel = std::move(model);
+  _isStandIn = isStandIn;
+  if (_isStandIn) return;
   const std::string saved = SaveModelLocally();
-  // With the former one as its backup, a damaged file would bring that back, as if it were the newer one.
-  if (!isOwn) Engine::FileWriter::Get().Replace(ModelFilePath(), saved);
   if (_userService->FormerUserId() != 0) {
     // Until the disk has taken the new file, the progress lies under the former id alone.
     const Engine::Action forget = Method<&IUserService::ForgetFormerUserId>(_userService);
     Engine::FileWriter::Get().Run(
         JsonPath(), [forget] { Engine::Loop::RunOnMainThread(forget); }, ModelFilePath());
   }
+  // With the former one as its backup, a damaged file would bring that back, as if it were the newer one.
+  if (!isOwn && (isKnown || _syncJournal)) Engine::FileWriter::Get().Replace(ModelFilePath(), saved);
   if (!_syncJournal) return;
   const Attr origin = isKnown ? remote : JsonAttrParser::SimpleParse(saved);  // of all that is played from now on
   if (!isOwn) {
@@ -196,13 +220,16 @@ void GameDataLoader::LoadModel(const Attr& remote) {
 }
 
 std::string GameDataLoader::SaveModelLocally() {
-  if (!GameModel) return "";
+  if (!GameModel || _isStandIn) return "";
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
-  const std::string file = SavedGames::ModelOf(owner);
-  Engine::FileWriter& writer = Engine::FileWriter::Get();
-  // The journal says that the file goes on from what the backend has, so no other may stay there.
-  _hasPlayed || _syncJournal ? writer.Write(file, text) : writer.Update(file, text);
+  Engine::KeptFile::Comparison isBetter;
+  if (!_syncJournal) {  // it says that the file goes on from what the backend has, so no other may stay there
+    isBetter = [initial = _dataAsset->GameModelTemplate()](const std::string& model, const std::string& other) {
+      return ReadSavedModel(*initial, model)->IsBetterThan(*ReadSavedModel(*initial, other));
+    };
+  }
+  Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text, std::move(isBetter));
   _isSaveDue = true;
   return owner == _userService->UserId() ? text : "";
 }
@@ -216,7 +243,7 @@ std::optional<google::protobuf::Any> GameDataLoader::OnAutoSync() {
 void GameDataLoader::SaveIfDue() {
   if (!_isSaveDue) return;
   SaveModelLocally();
-  _isSaveDue = _hasPlayed = false;
+  _isSaveDue = false;
 }
 
 void GameDataLoader::OnApplicationQuit() {

@@ -23,7 +23,10 @@ class SyncJournal;
 /// The model is, in order of preference: the backend's (unless this device has progressed beyond it), the one in
 /// memory, the current user's saved one, the one under the id from before the first login, a new player's. Whoever
 /// changes it calls RequestSave; it is also saved after loading, on every sync, on restart and on quit. The previous save
-/// is kept as a backup and replaces an unreadable one.
+/// is kept as a backup and replaces a damaged one.
+///
+/// Saved games are also copied and synced between computers, each of which has made up an id of its own. Without a backend
+/// the one that has come furthest counts: it is played, and no other is written over it.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
@@ -48,10 +51,10 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
 
   /// Has the model saved once, at the end of this frame, as it stands then: what happens in one frame is kept or lost
   /// together.
-  void RequestSave() { _isSaveDue = _hasPlayed = true; }
-  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Without a
-  /// backend, and unless a save was requested in this frame, one from another computer stays. Returns the model's JSON, or
-  /// "" when there is none, or when it belongs to another user, in whose folder it is then saved.
+  void RequestSave() { _isSaveDue = true; }
+  /// Saves the model at once, for moments after which no frame may end, and again at the end of the frame. Returns its
+  /// JSON, or "" when there is none to sync: also when it belongs to another user, in whose folder it is then saved, or
+  /// when it stands in for one that cannot be read, and must not replace that anywhere.
   std::string SaveModelLocally();
   /// Lets go of both documents; a save that was asked for comes first.
   void ResetData();
@@ -78,9 +81,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   void InitService();
   /// Chooses the player's model before it changes anything.
   void LoadModel(const Attr& remote);
-  /// A new player's model with the fields of that text.
-  std::shared_ptr<BaseGameModel> ReadModel(const std::string& text) const;
-  /// The user's model as it is played or was saved last; null when there is none.
+  /// The user's model as it is played or was saved last; null when there is none. Throws when it cannot be read.
   std::shared_ptr<BaseGameModel> FindModel(std::uint64_t userId) const;
   /// Calls the components in order, until one fails.
   GameDataParseResult LoadComponents(const std::function<GameDataParseResult(IGameDataLoadComponent&)>& load);
@@ -98,7 +99,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   std::vector<IGameDataLoadComponent*> _components;
   bool _allowConfigRollback = false;
   bool _isSaveDue = false;  // at the end of this frame
-  bool _hasPlayed = false;  // in this frame
+  bool _isStandIn = false;  // for a model that cannot be read
 };
 
 }  // namespace Veltrane

@@ -19,7 +19,6 @@
 #include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/crypto/random_utils.h"
-#include "game/program/data_folder.h"
 #include "game/program/game_mode_settings.h"
 #include "game/program/save_warning.h"
 #include "game/types.h"
@@ -34,6 +33,11 @@ constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 // Must match the sprite in screens/theme_background. It is prefetched because rasterising it is slow.
 constexpr const char* kHomeBackdrop = "landscape/lake";
+
+/// Held while the game runs.
+struct DataFolder final : Engine::Object {
+  Engine::FolderLock Lock{Engine::Paths::Data()};
+};
 
 /// By default the allocator raises these limits to the largest block that was freed, and each drawing thread's arena
 /// then holds on to screenfuls of freed pixels.
@@ -70,7 +74,10 @@ void StartGame(const Options& options) {
   const auto backend = options.Backend.empty() ? nullptr : Veltrane::BackendSettings::Read(options.Backend);
   // So that no login overwrites the local game, and no token reaches another server.
   if (backend) Engine::Paths::SetData(Engine::Paths::Data() / "backends" / backend->FolderName());
-  Engine::Loop::Current().Part<DataFolder>();
+  if (Engine::Loop::Current().Part<DataFolder>().Lock.IsHeldElsewhere()) {  // each would overwrite the other's progress
+    throw std::runtime_error(Engine::Format("Zelkin is already running on {0}. Close it, or use another --data folder.",
+                                            Engine::Paths::Data().string()));
+  }
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
   Engine::Device::Get().AppVersion = kAppVersion;
   Engine::Device::Get().AppBuild = kAppBuild;
@@ -97,8 +104,9 @@ void StartGame(const Options& options) {
     if (!scenes.Load(options.Scene)) throw std::invalid_argument("--scene: cannot open " + options.Scene);
     return;
   }
+  auto& warning = Engine::Loop::Current().Part<SaveWarning>();  // before the first saved file is read
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
-  Engine::Loop::Current().Part<SaveWarning>().ListenForLoading();
+  warning.ListenForLoading();
 }
 
 void SettleGame() {

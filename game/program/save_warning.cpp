@@ -1,6 +1,10 @@
 #include "game/program/save_warning.h"
 
+#include <algorithm>
+
 #include "engine/files/file_writer.h"
+#include "engine/files/preferences.h"
+#include "framework/backend/sync/sync_journal.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/data/storage/saved_games.h"
@@ -25,7 +29,11 @@ void SaveWarning::ListenForLoading() {
 }
 
 void SaveWarning::OnFileFailed(const Engine::Path& file) {
-  if (file.filename() == Veltrane::SavedGames::ModelFileName) Give();
+  // The others can be made or fetched again.
+  const Engine::Path kept[] = {Veltrane::SavedGames::ModelFileName, Veltrane::SyncJournal::FileName,
+                               Engine::Preferences::FileName};
+  _isDue |= std::ranges::count(kept, file.filename()) > 0;
+  Show();
 }
 
 void SaveWarning::OnGameWasLoaded() {
@@ -33,13 +41,8 @@ void SaveWarning::OnGameWasLoaded() {
   Show();
 }
 
-void SaveWarning::Give() {
-  _isGiven = true;
-  Show();
-}
-
 void SaveWarning::Show() {
-  if (!_isLoaded || !_isGiven || std::exchange(_isShown, true)) return;
+  if (!_isLoaded || !_isDue || std::exchange(_isShown, true)) return;
   const auto alert = Services::Get().Resolve<Veltrane::IAlertView>()->Clone();
   alert->Title = LocalizeTextKey("launch.not_saved_title").Localize();
   alert->Message = LocalizeTextKey("launch.not_saved_message").Localize();

@@ -5,12 +5,11 @@
 
 namespace Zelkin {
 
-/// Tells the player, once in a run, that progress is not saved: as soon as the game is loaded, or else when a saved game
-/// first cannot be written.
+/// Tells the player, once in a run, that progress is not saved: when a file that holds it first cannot be read or written,
+/// or else as soon as the game is loaded.
 class SaveWarning final : public Engine::Object {
  public:
   SaveWarning();
-  void Give();
   /// Call it once the services are there.
   void ListenForLoading();
 
@@ -21,7 +20,7 @@ class SaveWarning final : public Engine::Object {
   void Show();
 
   bool _isLoaded = false;  // until then an alert would go with the loading screen
-  bool _isGiven = false;
+  bool _isDue = false;
   bool _isShown = false;
 };
 

@@ -74,54 +74,51 @@ TEST_F(LaunchTest, ThePlayerAndTheirDataOutlastTheProgramAndBrokenFiles) {
   EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
-TEST_F(LaunchTest, ALostUserIdIsTakenFromTheSavedGame) {
-  Load();
-  const std::uint64_t userId = UserId();
-  Progress() = 7;
-  Engine::Preferences::Get().SetText("VeltraneLoginUserId", "\"abc\"");
-  Engine::WriteFile(Folder / "data/SavedData/99/model.json", R"({"_playerData": {"UserId": 5}})");
-  Options.Seed = 2;
-  Quit();
-  fs::last_write_time(Folder / "data/SavedData/99/model.json", fs::file_time_type::clock::now());
-  Load();
-  EXPECT_EQ(UserId(), userId);
-  EXPECT_EQ(Progress(), 7);
-}
-
-TEST_F(LaunchTest, WithoutAServerTheGameThatWasPlayedOpensWhereverItCameFrom) {
+TEST_F(LaunchTest, WithoutAServerTheGameThatHasComeFurthestOpensWhereverItCameFrom) {
   Load();
   const std::uint64_t own = UserId();
   Quit();
-  const fs::path data = Options.Data, opened = Folder / "opened";
-  fs::rename(data, opened);
+  const fs::path data = Options.Data;
+  const std::string preferences = *Engine::ReadFile(data / "preferences.json");
+  struct Game {
+    std::uint64_t User;
+    int Level, Board = 0;  // on which two words were found
+  };
   const struct {
     const char* Story;
-    std::vector<std::pair<std::uint64_t, int>> Saved;  // users and their levels, the last saved one last
-    bool HasPreferences;
+    std::string Preferences;
+    std::vector<Game> Games;
     std::uint64_t Opens;
   } cases[] = {
-      {"beside a game that was only opened", {{9, 13}, {8, 4}, {own, 1}}, true, 8},
-      {"only the saved games were copied", {{8, 4}, {9, 1}}, false, 8},
-      {"the preferences name somebody without a game", {{9, 13}, {8, 4}}, true, 8},
-      {"who has played keeps their game", {{own, 2}, {8, 13}}, true, own},
-      {"nobody has played", {{9, 1}, {8, 1}}, false, 8},
+      {"beside a game that was only opened", preferences, {{9, 3}, {8, 4}, {own, 1}}, 8},
+      {"only the saved games were copied", "{}", {{8, 4}, {9, 1}}, 8},
+      {"a lost user id", R"({"VeltraneLoginUserId": "abc"})", {{own, 4}, {9, 1}}, own},
+      {"the preferences name somebody without a game", preferences, {{9, 13}, {8, 4}}, 9},
+      {"both were played", preferences, {{own, 2}, {8, 13}}, 8},
+      {"both are as far", preferences, {{8, 4}, {own, 4}, {9, 4}}, own},
+      {"words count on the next board", preferences, {{own, 4}, {8, 4, 4}, {9, 3, 3}}, 8},
+      {"and not on one that was won", preferences, {{own, 4}, {8, 4, 3}}, own},
   };
-  for (const auto& [story, saved, hasPreferences, opens] : cases) {
+  for (const auto& [story, stored, games, opens] : cases) {
     SCOPED_TRACE(story);
     fs::remove_all(data);
-    if (hasPreferences) Engine::WriteFile(data / "preferences.json", *Engine::ReadFile(opened / "preferences.json"));
-    auto time = fs::file_time_type::clock::now() - std::chrono::hours(1);
-    for (const auto& [user, level] : saved) {
-      const fs::path file = data / "SavedData" / Engine::ToText(user) / "model.json";
-      Engine::WriteFile(file, Engine::Format(R"({{"EnjinCrossWordCrossedModels": {{"keyData": [0],
-          "valueData": [{{"Level": {0}}}]}}, "_playerData": {{"UserId": {1}}}}})",
-                                             level, user));
-      fs::last_write_time(file, time += std::chrono::minutes(1));
-    }
+    Engine::WriteFile(data / "preferences.json", stored);
+    const auto save = [&](const Game& game) {
+      Engine::WriteFile(
+          data / "SavedData" / Engine::ToText(game.User) / "model.json",
+          Engine::Format(R"({{"EnjinCrossWordCrossedModels": {{"keyData": [0], "valueData": [{{"Level": {1},
+                            "SavedLevel": {{"Level": {2}, "WordsFound": ["A", "B"]}}}}]}}, "_playerData": {{"UserId": {0}}}}})",
+                         game.User, game.Level, game.Board));
+    };
+    for (const Game& game : games) save(game);
     Load();
     EXPECT_EQ(UserId(), opens);
     Load();
     EXPECT_EQ(UserId(), opens) << "from then on";
+    Quit();
+    save({7, 14});
+    Load();
+    EXPECT_EQ(UserId(), 7u) << "that one arrived later";
     Quit();
   }
 }
@@ -218,9 +215,9 @@ TEST_F(LaunchTest, ASaveThatFirstFailsDuringARestartIsReportedAfterIt) {
   Load();
   Pass(1);
   Engine::FileWriter::Get().Wait();
-  const Engine::Path backup = Loader().ModelFilePath() + ".before";
-  fs::remove(backup);
-  fs::create_directories(backup / "in the way");
+  const Engine::Path model = Loader().ModelFilePath();
+  fs::remove(model);
+  fs::create_directories(model / "in the way");
   Progress() = 7;
   Services::Get().Resolve<Veltrane::IRestarter>()->RestartGame();
   FinishLoading();

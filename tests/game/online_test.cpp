@@ -51,6 +51,21 @@ struct OnlineTest : Testing::OnlineGameTest<Testing::PlayerTest> {
     WinLevel();
     PlayOn();
   }
+  /// Returns the user and what the server has of them.
+  std::pair<std::uint64_t, std::string> ReachLevel9Offline() {
+    Load();
+    Close();
+    Load();
+    const std::uint64_t userId = UserId();
+    const std::string online = Close();
+    Server.Stop();
+    Load();
+    Mode().CheatJumpLevel(9);
+    Close();
+    Server.Start();
+    ExpectOnlyFailedCalls();
+    return {userId, online};
+  }
 
   std::vector<Engine::Button*> AlertButtons() {
     Engine::SceneObject* alert = TryFind("alert");
@@ -312,18 +327,7 @@ TEST_F(OnlineTest, TheJournalIsPrunedAtLoginWhereResponsesAreIgnored) {
 }
 
 TEST_F(OnlineTest, ADamagedFileDoesNotCostAnOfflineSession) {
-  Load();
-  Close();
-  Load();
-  const std::uint64_t userId = UserId();
-  const std::string online = Close();
-  Server.Stop();
-  Load();
-  Mode().CheatJumpLevel(9);
-  Close();
-  Server.Start();
-  ExpectOnlyFailedCalls();
-
+  const auto [userId, online] = ReachLevel9Offline();
   fs::copy(Folder / "data", Folder / "good", fs::copy_options::recursive);
   const std::set<fs::path> names{SyncJournal::FileName, "preferences.json", "local_config.json"};
   std::size_t damaged = 0;
@@ -342,6 +346,28 @@ TEST_F(OnlineTest, ADamagedFileDoesNotCostAnOfflineSession) {
     EXPECT_LE(TakeProblems().size(), 1u);
   }
   EXPECT_EQ(damaged, names.size());
+}
+
+TEST_F(OnlineTest, WhatWasWonOfflineOutlastsALoginThatCannotReadIt) {
+  const auto [userId, online] = ReachLevel9Offline();
+  const fs::path folder = SavedGames::FolderOf(userId);
+  for (const char* name : {SavedGames::ModelFileName, SyncJournal::FileName}) {
+    SCOPED_TRACE(name);
+    fs::rename(folder / name, Folder / "away");
+    fs::create_symlink("/proc/self/mem", folder / name);  // opens, and fails when it is read
+    Load();
+    EXPECT_EQ(Mode().CurrentLevel(), 1);
+    AnswerAlert("not_read");
+    Play();
+    WinLevel();
+    Close();
+    EXPECT_EQ(Server.Model(userId), online);
+    EXPECT_NE(Server.TakeEventNames().find("game.level_end"), std::string::npos) << "all else is sent";
+    EXPECT_EQ(TakeProblems().size(), 1u);
+    fs::rename(Folder / "away", folder / name);
+  }
+  Load();
+  EXPECT_EQ(Mode().CurrentLevel(), 9);
 }
 
 TEST_F(OnlineTest, ABlockingMessageLogsInAgainAndASuggestedUpgradeOpensTheStore) {

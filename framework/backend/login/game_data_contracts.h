@@ -20,8 +20,8 @@ class IGameDataLoader {
   virtual ~IGameDataLoader() = default;
   virtual GameDataParseResult LoadRemote(const google::protobuf::Any& data) = 0;
   virtual GameDataParseResult LoadLocal() = 0;
-  /// The user whose saved game is to be played where no backend knows the player: this one, unless they have not played
-  /// and somebody else has.
+  /// The user whose saved game is to be played where no backend knows the player: this one, unless another has come
+  /// further.
   virtual std::uint64_t FindPlayer(std::uint64_t userId) = 0;
   /// Lets LoadLocal take a configuration older than the one last played with.
   virtual void AllowConfigRollback(bool allow) = 0;

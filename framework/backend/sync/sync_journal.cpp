@@ -112,8 +112,7 @@ std::string SyncJournal::FilePath() const {
 void SyncJournal::Open() {
   const std::string file = FilePath();
   if (file == _file) return;
-  _file = file;
-  _hashes.clear();
+  std::vector<std::string> hashes;
   // Without the journal the backend's model wins over an offline session, so a damaged one gives way to its backup.
   Engine::FileWriter::Get().Read(file, [&](const std::string& text) {
     const auto lines = Engine::Split(text, '\n');
@@ -121,8 +120,10 @@ void SyncJournal::Open() {
       return line.size() == size;
     };
     if (lines.empty() || !std::ranges::all_of(lines, isHash)) throw std::runtime_error("it holds no list of hashes");
-    _hashes.assign(lines.begin(), lines.end());
+    hashes.assign(lines.begin(), lines.end());
   });
+  _hashes = std::move(hashes);
+  _file = file;  // one that cannot be read now is read again
 }
 
 void SyncJournal::Write() const {

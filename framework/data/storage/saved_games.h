@@ -14,7 +14,7 @@ struct SavedGames {
   static std::string Folder();
   static std::string FolderOf(std::uint64_t userId);
   static std::string ModelOf(std::uint64_t userId);
-  /// The users with a saved model, the last saved one first.
+  /// The users who have a folder.
   static std::vector<std::uint64_t> Users();
 };
 

@@ -49,7 +49,7 @@ void GameModel::Describe(Engine::TypeBuilder<GameModel>& type) {
       .Field("VessenThemeHintWheelModels", &GameModel::VessenThemeHintWheelModels);
 }
 
-bool GameModel::IsBetterThan(const BaseGameModel&) {
+bool GameModel::IsBetterThan(const BaseGameModel& other) {
   EnjinWordStackModels.CheckAndCopy(WordStackModels);
   EnjinCrossWordModels.CheckAndCopy(CrossWordModels);
   EnjinWordSearchModels.CheckAndCopy(WordSearchModels);
@@ -58,10 +58,16 @@ bool GameModel::IsBetterThan(const BaseGameModel&) {
   EnjinCrossWordCrossedModels.CheckAndCopy(CrossWordCrossedModels);
   EnjinCrossWordUnCrossedModels.CheckAndCopy(CrossWordUnCrossedModels);
   EnjinWordStackCrossedModels.CheckAndCopy(WordStackCrossedModels);
-  const auto havePlayed = [](const auto&... models) { return (models.HasPlayed() || ...); };
-  return havePlayed(EnjinWordStackModels, EnjinCrossWordModels, EnjinWordSearchModels, EnjinUncrossWordModels,
-                    EnjinTriviaModel, EnjinCrossWordCrossedModels, EnjinWordStackCrossedModels,
-                    EnjinCrossWordUnCrossedModels, VessenThemeWheelModels, VessenThemeHintWheelModels);
+  return Progress() > dynamic_cast<const GameModel&>(other).Progress();
+}
+
+PlayerProgress GameModel::Progress() const {
+  PlayerProgress all;
+  const auto add = [&](const auto&... models) { (models.AddTo(all), ...); };
+  add(EnjinWordStackModels, EnjinCrossWordModels, EnjinWordSearchModels, EnjinUncrossWordModels, EnjinTriviaModel,
+      EnjinCrossWordCrossedModels, EnjinWordStackCrossedModels, EnjinCrossWordUnCrossedModels, VessenThemeWheelModels,
+      VessenThemeHintWheelModels);
+  return all;
 }
 
 }  // namespace Zelkin

@@ -77,8 +77,11 @@ class GameModel final : public Veltrane::BaseGameModel {
   CrosswordCrossedPlayerModelDictionary VessenThemeWheelModels;
   CrosswordCrossedPlayerModelDictionary VessenThemeHintWheelModels;
 
-  /// Carries the older layout over. False for a player who has neither found a word nor been asked a question.
+  /// Carries the older layout over, and then compares levels and words.
   bool IsBetterThan(const BaseGameModel& other) override;
+
+ private:
+  PlayerProgress Progress() const;
 };
 
 }  // namespace Zelkin

@@ -21,8 +21,9 @@ class PlayerLevelModel : public Engine::Object {
   Engine::Event<> OnLevelChanged;
 
   int LevelReached() const { return Level; }
-  /// Whether the player has found a word.
-  virtual bool HasPlayed() const { return Level > 1; }
+  int Won() const { return Level - 1; }
+  /// The words on the next board. What is left of a board that was won does not count.
+  virtual std::ptrdiff_t Found() const = 0;
   /// Stores the level and raises OnLevelChanged, also when it is the same.
   void LevelUp(int level);
 
@@ -40,7 +41,9 @@ class PlayerBoardModel : public PlayerLevelModel {
   /// Either way `bonusWordsFound` becomes the saved level's own list.
   void LoadSavedLevel(const LevelModel& level, std::vector<std::string>& wordsFound, SharedWords& bonusWordsFound);
   void DeleteSavedLevel() { SavedLevel = nullptr; }
-  bool HasPlayed() const override { return Level > 1 || (SavedLevel && !SavedLevel->WordsFound.empty()); }
+  std::ptrdiff_t Found() const final {
+    return SavedLevel && SavedLevel->Level == Level ? std::ssize(SavedLevel->WordsFound) : 0;
+  }
 };
 
 class PlayerCrossWordModel final : public PlayerBoardModel {
@@ -76,8 +79,8 @@ class PlayerWordSearchModel final : public PlayerLevelModel {
   static void Describe(Engine::TypeBuilder<PlayerWordSearchModel>& type);
   std::optional<WSRLevelProgressDataModel> OldSearchLevelProgress;
   int WordSearchLevel() const { return Level; }
-  bool HasPlayed() const override {
-    return Level > 1 || (OldSearchLevelProgress && !OldSearchLevelProgress->FoundWords.empty());
+  std::ptrdiff_t Found() const override {
+    return OldSearchLevelProgress ? std::ssize(OldSearchLevelProgress->FoundWords) : 0;
   }
 };
 
@@ -86,8 +89,8 @@ class PlayerStackModel : public PlayerLevelModel {
  public:
   std::optional<WSLevelProgressDataModel> OldStackLevelProgress;
   int WordStackLevel() const { return Level; }
-  bool HasPlayed() const override {
-    return Level > 1 || (OldStackLevelProgress && !OldStackLevelProgress->SolvedWords.empty());
+  std::ptrdiff_t Found() const override {
+    return OldStackLevelProgress ? std::ssize(OldStackLevelProgress->SolvedWords) : 0;
   }
 };
 

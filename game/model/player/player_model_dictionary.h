@@ -1,12 +1,20 @@
 #pragma once
 
-#include <algorithm>
+#include <compare>
+#include <cstdint>
 #include <memory>
 
 #include "framework/util/collections/enjin_serialized_dictionary.h"
 #include "game/model/tables/game_mode_data.h"
 
 namespace Zelkin {
+
+/// Tells which of two players has come further.
+struct PlayerProgress {
+  std::int64_t Won = 0;    // levels; in the trivia, questions asked
+  std::int64_t Found = 0;  // words on the next boards
+  auto operator<=>(const PlayerProgress&) const = default;
+};
 
 /// The player's progress in one mode, by theme. Saved as two lists, with the themes as numbers.
 template <class Model>
@@ -19,8 +27,12 @@ class PlayerModelDictionary : public Veltrane::EnjinSerializedDictionary<ThemeMo
     return *model;
   }
 
-  bool HasPlayed() const {
-    return std::ranges::any_of(*this, [](const auto& entry) { return entry.second && entry.second->HasPlayed(); });
+  void AddTo(PlayerProgress& all) const {
+    for (const auto& [theme, model] : *this) {
+      if (!model) continue;
+      all.Won += model->Won();
+      all.Found += model->Found();
+    }
   }
 
   /// Takes over a copy of each entry of an older layout that is further ahead than its own.

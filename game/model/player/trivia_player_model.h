@@ -36,7 +36,8 @@ class TriviaPlayerModel final : public Engine::Object {
   /// The rounds won.
   int Level() const { return MilestoneStorageData.Level; }
   int LevelReached() const { return Level(); }
-  bool HasPlayed() const { return TotalTries > 0; }
+  std::int64_t Won() const { return TotalTries; }
+  std::int64_t Found() const { return 0; }
 
   /// The pool's entry; a new one starts at index 0 with this seed. Entries are not saved.
   TriviaLevelIndexInfo& GetLevelIndexForDifficulty(TriviaPool pool, int seed) {

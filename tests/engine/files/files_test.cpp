@@ -34,7 +34,7 @@ TEST_F(FilesTest, AFileIsReplacedWholeOrNotAtAll) {
 
 TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
   const Path place = Folder / "game.json";
-  const KeptFile file(place);
+  KeptFile file(place);
   std::string read;
   const auto take = [&](const std::string& text) {
     text.starts_with("game") ? void(read = text) : throw std::runtime_error("no game");
@@ -62,7 +62,7 @@ TEST_F(FilesTest, WhatMustNotBeLostHasItsLastContentBeside) {
 
 TEST_F(FilesTest, WhatCannotBeReadNowIsNeitherBrokenNorReplaced) {
   const Path place = Folder / "game.json";
-  const KeptFile file(place);
+  KeptFile file(place);
   file.Write("game 1");
   file.Write("game 2");
   std::filesystem::rename(place, Folder / "away");
@@ -74,41 +74,80 @@ TEST_F(FilesTest, WhatCannotBeReadNowIsNeitherBrokenNorReplaced) {
   std::filesystem::rename(Folder / "away", place);
   EXPECT_TRUE(file.Read(take));
   EXPECT_EQ(read + ", " + ReadFile(Folder / "game.json.before").value(), "game 2, game 1");
+
+  std::filesystem::rename(Folder / "game.json.before", Folder / "away");
+  std::filesystem::create_symlink("/proc/self/mem", Folder / "game.json.before");
+  file.Write("game 3");
+  EXPECT_EQ(ReadFile(place), "game 3");
+  EXPECT_TRUE(std::filesystem::is_symlink(Folder / "game.json.before"));
 }
 
-TEST_F(FilesTest, WhatChangesByItselfIsNotWrittenOverAnotherProgramsContent) {
+/// "3b" is a game on level 3.
+bool IsFurther(const std::string& game, const std::string& other) {
+  if (!std::isdigit(game.at(0)) || !std::isdigit(other.at(0))) throw std::runtime_error("no game");
+  return game[0] > other[0];
+}
+
+TEST_F(FilesTest, WhatAnotherProgramHasPutThereStaysUnlessTheNewContentIsBetter) {
+  const Path place = Folder / "game.json", before = Folder / "game.json.before";
+  const struct {
+    const char* Story;
+    std::optional<std::string> File, Before;  // as they are found when 5c is saved after 5a and 5b
+    std::string Left, LeftBefore;
+  } cases[] = {
+      {"nobody was there", "5b", "5a", "5c", "5b"},
+      {"a further game", "8x", "7x", "8x", "7x"},
+      {"one that is as far", "5x", "5a", "5x", "5a"},
+      {"an older one", "3x", "5a", "5c", "5b"},
+      {"a damaged one", "{", "5a", "5c", "5b"},
+      {"an emptied one", "", "5a", "5c", "5b"},
+      {"none", {}, {}, "5c", "5b"},
+      {"a damaged one with the backup of a further one", "{", "8x", "", "8x"},
+      {"only the backup of a further one", {}, "8x", "", "8x"},
+      {"only the backup of one that is as far", {}, "5x", "5c", "5b"},
+  };
+  for (const auto& [story, there, thereBefore, left, leftBefore] : cases) {
+    SCOPED_TRACE(story);
+    KeptFile file(place);
+    for (const char* text : {"5a", "5b"}) file.Write(text);
+    for (const auto& [path, content] : {std::pair(place, there), std::pair(before, thereBefore)}) {
+      content ? WriteFile(path, *content) : void(std::filesystem::remove(path));
+    }
+    file.Write("5c", IsFurther);
+    EXPECT_EQ(ReadFile(place).value_or(""), left);
+    EXPECT_EQ(ReadFile(before), leftBefore);
+    file.Write("9a", IsFurther);
+    EXPECT_EQ(ReadFile(place), "9a");
+    std::filesystem::remove(place);
+  }
+  EXPECT_EQ(TakeProblems().size(), 3u) << "the damaged ones were set aside";
+}
+
+TEST_F(FilesTest, TheWriterKnowsWhatItHasReadAndLeft) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json";
-  const auto update = [&](const char* text) {
-    writer.Update(game, text);
+  const auto save = [&](const char* text) {
+    writer.Write(game, text, IsFurther);
     writer.Wait();
     return ReadFile(game).value_or("");
   };
-  EXPECT_EQ(update("level 3, 1 s"), "level 3, 1 s");
-  EXPECT_EQ(update("level 3, 2 s"), "level 3, 2 s");
-  WriteFile(game, "level 13");  // from another computer
-  EXPECT_EQ(update("level 3, 3 s"), "level 13");
-  writer.Write(game, "level 4");
-  writer.Update(game, "level 4, 1 s");  // while the other one still waits
-  writer.Wait();
-  EXPECT_EQ(ReadFile(game), "level 4, 1 s") << "who plays on has the newest game";
-
-  WriteFile(game, "level 14");
+  EXPECT_EQ(save("3a"), "3a");
+  EXPECT_EQ(save("3b"), "3b");
+  WriteFile(game, "8a");
+  EXPECT_EQ(save("3c"), "8a");
   writer.Read(game, [](const std::string&) {});
-  EXPECT_EQ(update("level 14, 1 s"), "level 14, 1 s") << "it was taken over";
-  std::filesystem::remove(game);
-  EXPECT_EQ(update("level 14, 1 s"), "level 14, 1 s");
+  EXPECT_EQ(save("8b"), "8b") << "it was taken over";
   {
     const Testing::FullDisk fullDisk;
-    update("level 14, 2 s");
+    save("8c");
   }
-  EXPECT_EQ(update("level 14, 3 s"), "level 14, 3 s");
+  EXPECT_EQ(save("8d"), "8d");
   {
     const Testing::FullDisk fullDisk;
-    update("level 14, 4 s");
+    save("8e");
   }
-  WriteFile(game, "level 15");
-  EXPECT_EQ(update("level 14, 5 s"), "level 15") << "a full disk is no reason to replace it";
+  WriteFile(game, "9a");
+  EXPECT_EQ(save("8f"), "9a") << "a full disk is no reason to replace it";
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 

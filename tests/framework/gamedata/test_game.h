@@ -49,10 +49,10 @@ struct TestGameModel final : BaseGameModel {
   static void Describe(Engine::TypeBuilder<TestGameModel>& type) {
     type.Base<BaseGameModel>().Field("level", &TestGameModel::Level).Field("notes", &TestGameModel::Notes);
   }
-  bool IsBetterThan(const BaseGameModel&) override {
+  bool IsBetterThan(const BaseGameModel& other) override {
     ++Chosen;
     if (Notes == "spoilt") throw std::runtime_error("notes that nobody can read");
-    return false;
+    return Level > dynamic_cast<const TestGameModel&>(other).Level;
   }
   int Level = 1;
   std::string Notes;

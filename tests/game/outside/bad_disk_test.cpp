@@ -1,5 +1,7 @@
 // Damaged files in the data folder, and a full disk.
 
+#include <linux/capability.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
 #include <regex>
@@ -26,21 +28,36 @@ using Engine::Path;
 using Testing::FullDisk;
 using Veltrane::Services;
 
-/// While it lives, this process counts as a user who may only read that folder. Root may write what nobody else may.
+/// While it lives, the files below that folder can only be read, also by root.
 class ReadOnlyFolder {
  public:
   explicit ReadOnlyFolder(Path folder) : _folder(std::move(folder)) {
-    fs::permissions(_folder, fs::perms::owner_read | fs::perms::owner_exec);
-    EXPECT_EQ(_user == 0 ? ::setreuid(65534, -1) : 0, 0);
+    SetWritable(false);
+    SetPrivileges(~(1u << CAP_DAC_OVERRIDE));
   }
   ~ReadOnlyFolder() {
-    EXPECT_EQ(_user == 0 ? ::setreuid(0, -1) : 0, 0);
-    fs::permissions(_folder, fs::perms::owner_all);
+    SetPrivileges(~0u);
+    SetWritable(true);
   }
 
  private:
+  void SetWritable(bool isWritable) const {
+    const auto how = isWritable ? fs::perm_options::add : fs::perm_options::remove;
+    fs::permissions(_folder, fs::perms::owner_write, how);
+    for (const auto& entry : fs::recursive_directory_iterator(_folder)) {
+      if (entry.is_directory()) fs::permissions(entry, fs::perms::owner_write, how);
+    }
+  }
+  /// Of this thread and those that it starts.
+  static void SetPrivileges(std::uint32_t mask) {
+    __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+    __user_cap_data_struct sets[2];
+    EXPECT_EQ(::syscall(SYS_capget, &header, sets), 0);
+    sets[0].effective = sets[0].permitted & mask;
+    EXPECT_EQ(::syscall(SYS_capset, &header, sets), 0);
+  }
+
   const Path _folder;
-  const uid_t _user = ::getuid();
 };
 
 class BadDiskTest : public Testing::EveryModeTest {
@@ -237,16 +254,16 @@ TEST_P(QuickBadDiskTest, WhenTheLastSaveFindsTheDiskFullTheNextScreenSaysSoAndAQ
   }
 }
 
-TEST_P(QuickBadDiskTest, AFolderThatCanOnlyBeReadIsPlayedFromThoughNoCopyFitsOnTheDisk) {
+TEST_P(QuickBadDiskTest, AFolderThatCanOnlyBeReadIsPlayedFromAndTheFirstSaveReportsIt) {
   Load();
   Model().Currency.Set("gold", 777);
   Quit();
   {
     const ReadOnlyFolder folder(Options.Data);
-    const FullDisk fullDisk;
     Load();
     EXPECT_EQ(Model().Currency["gold"], 777);
-    EXPECT_TRUE(PassUntil([&] { return TryFind("alert"); }, 2));
+    Model().Currency.Set("gold", 778);
+    EXPECT_TRUE(PassUntil([&] { return TryFind("alert"); }, 25));
     Quit();
     Loop = nullptr;
   }

@@ -11,29 +11,36 @@ namespace {
 
 using TwoComputersTest = Testing::EveryModeTest;
 
-TEST_P(TwoComputersTest, TheNewestPlayCountsAndNotTheLastOneToClose) {
+TEST_P(TwoComputersTest, TheFurthestGameCountsAndNotTheLastOneToClose) {
   FrameTime = 0.05;
-  for (const bool playsOn : {false, true}) {
-    Load();
-    EnterLevel();
-    PlayATurn();
-    Idle(5);
-    Engine::FileWriter::Get().Wait();
-    const std::string file = Veltrane::Services::Get().Resolve<Veltrane::GameDataLoader>()->ModelFilePath();
-    const std::int64_t gold = Model().Currency["gold"];
-    Model().Currency.Set("gold", 7777);
-    const std::string others = Model().ToJson(false);
-    Model().Currency.Set("gold", gold);
-    Engine::WriteFile(file, others);
+  Load();
+  EnterLevel();
+  const std::string older = Model().ToJson(false);
+  GameModel before;
+  before.LoadFromJson(older);
+  PlayUntil("progress", [&] { return Model().IsBetterThan(before); });
+  Idle(5);
+  const std::int64_t gold = Model().Currency["gold"];
+  Model().Currency.Set("gold", 7777);
+  const std::string asFar = Model().ToJson(false);
+  Model().Currency.Set("gold", gold);
 
-    Idle(60);
+  const std::string file = Veltrane::Services::Get().Resolve<Veltrane::GameDataLoader>()->ModelFilePath();
+  const auto leaveOpen = [&](const std::string& others) {
+    Engine::FileWriter::Get().Wait();
+    Engine::WriteFile(file, others);
+    Idle(30);
     Loop->Paused.Raise(true);
     Loop->Paused.Raise(false);
-    Idle(60);
-    if (playsOn) WinLevels(1);
-    Quit();
-    EXPECT_EQ(Engine::ReadFile(file) == others, !playsOn);
-  }
+    Engine::FileWriter::Get().Wait();
+    return Engine::ReadFile(file) == others;
+  };
+  EXPECT_FALSE(leaveOpen(older));
+  EXPECT_FALSE(leaveOpen(asFar.substr(0, asFar.size() / 2)));
+  EXPECT_TRUE(leaveOpen(asFar));
+  WinLevels(1);
+  Quit();
+  EXPECT_NE(Engine::ReadFile(file), asFar) << "who plays on has the furthest game";
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, TwoComputersTest, Testing::AllModes(), Testing::ModeName);
