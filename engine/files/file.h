@@ -58,8 +58,8 @@ class KeptFile {
   /// Crash-safe: the next Read finds the old or the new content in full, even after a disk error, which is thrown as
   /// std::filesystem::filesystem_error. So is a file that cannot be read.
   ///
-  /// What another program has put there since the last Read or Write is replaced, but never kept as the previous version.
-  /// With `isBetter`, it stays unless the new content is better.
+  /// What was last read or written here becomes the previous version; what another program has put there since does not.
+  /// With `isBetter`, that stays unless the new content is better.
   void Write(const std::string& content, const Comparison& isBetter = {});
   /// The same for content that has nothing to do with the earlier one: that is not kept.
   void Replace(const std::string& content);

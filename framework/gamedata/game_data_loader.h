@@ -26,7 +26,7 @@ class SyncJournal;
 /// is kept as a backup and replaces a damaged one.
 ///
 /// Saved games are also copied and synced between computers, each of which has made up an id of its own. Without a backend
-/// the one that has come furthest counts: it is played, and no other is written over it.
+/// the one that has come furthest counts: it is played, and no save replaces it until the player has come further.
 class GameDataLoader final : public Engine::Object, public IGameDataLoader, public IDisposable {
  public:
   static constexpr const char* Tag = "GameDataLoader";
