@@ -17,12 +17,8 @@ FileWriter::~FileWriter() {
   Wait();
 }
 
-void FileWriter::Write(const Path& file, std::string content, const Path& after) {
-  Add({.Target = file, .After = after, .Content = std::move(content)});
-}
-
-void FileWriter::Write(const Path& file, std::string content, KeptFile::Comparison isBetter) {
-  Add({.Target = file, .Content = std::move(content), .IsBetter = std::move(isBetter)});
+void FileWriter::Write(const Path& file, std::string content, const Path& after, KeptFile::Comparison isBetter) {
+  Add({.Target = file, .After = after, .Content = std::move(content), .IsBetter = std::move(isBetter)});
 }
 
 void FileWriter::Replace(const Path& file, std::string content, const Path& after) {

@@ -27,11 +27,9 @@ class FileWriter final : public Object {
   /// Waits for what is left.
   ~FileWriter() override;
 
-  /// KeptFile::Write. It never overtakes `after`, a file that it refers to: while that one cannot be written, this one
-  /// waits.
-  void Write(const Path& file, std::string content, const Path& after = {});
-  /// The same, with a comparison that is called on the writer's thread.
-  void Write(const Path& file, std::string content, KeptFile::Comparison isBetter);
+  /// KeptFile::Write, which calls `isBetter` on the writer's thread. It never overtakes `after`, a file that it refers to:
+  /// while that one cannot be written, this one waits.
+  void Write(const Path& file, std::string content, const Path& after = {}, KeptFile::Comparison isBetter = {});
   /// KeptFile::Replace.
   void Replace(const Path& file, std::string content, const Path& after = {});
   /// Runs other work on that file or folder in its turn, also not before `after`. Newer work on a path replaces work

@@ -151,9 +151,8 @@ std::shared_ptr<BaseGameModel> GameDataLoader::FindModel(std::uint64_t userId) c
   std::shared_ptr<BaseGameModel> model;
   Engine::FileWriter::Get().Read(SavedGames::ModelOf(userId), [&](const std::string& text) {
     const auto read = ReadSavedModel(initial, text);
-    const bool isOwn =
-        read->PlayerData().UserId == userId || !_syncJournal;  // without a backend each computer has its id
-    if (!isOwn) throw std::runtime_error("it is not the model of this player");
+    // Without a backend each computer has made up an id of its own.
+    if (_syncJournal && read->PlayerData().UserId != userId) throw std::runtime_error("it is another player's model");
     model = read;
   });
   return model;
@@ -229,7 +228,7 @@ std::string GameDataLoader::SaveModelLocally() {
       return ReadSavedModel(*initial, model)->IsBetterThan(*ReadSavedModel(*initial, other));
     };
   }
-  Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text, std::move(isBetter));
+  Engine::FileWriter::Get().Write(SavedGames::ModelOf(owner), text, {}, std::move(isBetter));
   _isSaveDue = true;
   return owner == _userService->UserId() ? text : "";
 }

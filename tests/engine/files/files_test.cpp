@@ -127,7 +127,7 @@ TEST_F(FilesTest, TheWriterKnowsWhatItHasReadAndLeft) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json";
   const auto save = [&](const char* text) {
-    writer.Write(game, text, IsFurther);
+    writer.Write(game, text, {}, IsFurther);
     writer.Wait();
     return ReadFile(game).value_or("");
   };
