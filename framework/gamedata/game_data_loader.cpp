@@ -235,6 +235,7 @@ std::string GameDataLoader::SaveModelLocally() {
 
 std::optional<google::protobuf::Any> GameDataLoader::OnAutoSync() {
   std::string text = SaveModelLocally();
+  if (_isStandIn && _userService->OwnsSession()) _commandQueue->Flush();  // all else is sent without it
   if (text.empty()) return std::nullopt;
   return AnyExtensions::FromJson(std::move(text));
 }

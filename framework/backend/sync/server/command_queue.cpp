@@ -133,13 +133,11 @@ void CommandQueue::Flush() {
 }
 
 void CommandQueue::AddSyncCommand() {
-  if (const std::optional<Any> snapshot = SaveSnapshot()) {
-    const std::size_t hash = std::hash<std::string>()(snapshot->SerializeAsString());
-    if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {}))
-      _lastAutoSyncDataHash = hash;
-  } else if (!AutoSyncEnabled() || !_userService->OwnsSession()) {
-    return;
-  }
+  const std::optional<Any> snapshot = SaveSnapshot();
+  if (!snapshot) return;
+  const std::size_t hash = std::hash<std::string>()(snapshot->SerializeAsString());
+  if (hash != _lastAutoSyncDataHash && TryAdd(std::make_shared<SyncCommand>(*snapshot), {}))
+    _lastAutoSyncDataHash = hash;
   Flush();
 }
 
