@@ -197,26 +197,27 @@ void KeptFile::Write(const std::string& content, const Comparison& isBetter) {
   if (isBetter && found != _known && found != content) {
     bool stays = false;
     KeptFile(*this).Read([&](const std::string& there) {  // a copy: what it reads is not taken over
-      // The previous version stands in for a missing or damaged file, which is to be written again.
+      // A missing or damaged file is written again, unless its previous version is better.
       stays = std::filesystem::exists(_path) ? !isBetter(content, there) : isBetter(there, content);
     });
     if (stays) return;
   }
   if (found != content) Put(content, _known);
-  _known = content;
+  _known = content;  // also where the file held it already
 }
 
 void KeptFile::Replace(const std::string& content) {
-  ReadIfThere(_path);
+  ReadIfThere(_path);  // throws for one that cannot be read
   Put(content, content);
+  _known = content;
 }
 
-void KeptFile::Put(const std::string& content, const std::string& former) {
+void KeptFile::Put(const std::string& content, const std::string& former) const {
   const Path before = Beside(".before");
   const bool mayReplace = !std::filesystem::exists(before) || ReadFile(before);  // what cannot be read may be good
-  if (!former.empty() && mayReplace) WriteFile(before, former, _access, Sync::Later);  // the file itself is safe
+  // Synced later, since a power failure spares the file itself.
+  if (!former.empty() && mayReplace) WriteFile(before, former, _access, Sync::Later);
   WriteFile(_path, content, _access);
-  _known = content;
 }
 
 bool StaysInside(std::string_view name) {

@@ -67,7 +67,7 @@ class KeptFile {
  private:
   Path Beside(const char* ending) const;
   void SetAside(const Path& copy) const;
-  void Put(const std::string& content, const std::string& former);
+  void Put(const std::string& content, const std::string& former) const;
 
   Path _path;
   Access _access;

@@ -35,6 +35,7 @@ std::shared_ptr<BaseGameModel> ReadModel(const BaseGameModel& initial, const std
   return model;
 }
 
+/// The same for a saved game, which has an owner.
 std::shared_ptr<BaseGameModel> ReadSavedModel(const BaseGameModel& initial, const std::string& text) {
   auto model = ReadModel(initial, text);
   if (model->PlayerData().UserId == 0) throw std::runtime_error("it is nobody's model");
@@ -222,8 +223,9 @@ std::string GameDataLoader::SaveModelLocally() {
   if (!GameModel || _isStandIn) return "";
   const std::uint64_t owner = GameModel->PlayerData().UserId;
   std::string text = GameModel->ToJson(false);
+  // Where there is a journal, it says that the file goes on from what the backend has, so no other may stay there.
   Engine::KeptFile::Comparison isBetter;
-  if (!_syncJournal) {  // it says that the file goes on from what the backend has, so no other may stay there
+  if (!_syncJournal) {
     isBetter = [initial = _dataAsset->GameModelTemplate()](const std::string& model, const std::string& other) {
       return ReadSavedModel(*initial, model)->IsBetterThan(*ReadSavedModel(*initial, other));
     };

@@ -34,7 +34,7 @@ constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 // Must match the sprite in screens/theme_background. It is prefetched because rasterising it is slow.
 constexpr const char* kHomeBackdrop = "landscape/lake";
 
-/// Held while the game runs.
+/// The folder of the saved games is locked while the game runs.
 struct DataFolder final : Engine::Object {
   Engine::FolderLock Lock{Engine::Paths::Data()};
 };

@@ -29,7 +29,7 @@ void SaveWarning::ListenForLoading() {
 }
 
 void SaveWarning::OnFileFailed(const Engine::Path& file) {
-  // The others can be made or fetched again.
+  // All others hold configuration, which can be fetched again.
   const Engine::Path kept[] = {Veltrane::SavedGames::ModelFileName, Veltrane::SyncJournal::FileName,
                                Engine::Preferences::FileName};
   _isDue |= std::ranges::count(kept, file.filename()) > 0;

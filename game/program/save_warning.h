@@ -6,7 +6,7 @@
 namespace Zelkin {
 
 /// Tells the player, once in a run, that progress is not saved: when a file that holds it first cannot be read or written,
-/// or else as soon as the game is loaded.
+/// but not before the game is loaded.
 class SaveWarning final : public Engine::Object {
  public:
   SaveWarning();

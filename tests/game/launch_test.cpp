@@ -80,6 +80,7 @@ TEST_F(LaunchTest, WithoutAServerTheGameThatHasComeFurthestOpensWhereverItCameFr
   Quit();
   const fs::path data = Options.Data;
   const std::string preferences = *Engine::ReadFile(data / "preferences.json");
+  Options.Seed = 2;  // a new id differs from the lost one
   struct Game {
     std::uint64_t User;
     int Level, Board = 0;  // on which two words were found

@@ -21,8 +21,8 @@ class PlayerLevelModel : public Engine::Object {
   Engine::Event<> OnLevelChanged;
 
   int LevelReached() const { return Level; }
+  /// For PlayerProgress. What is left of a board that was won does not count as found.
   int Won() const { return Level - 1; }
-  /// The words on the next board. What is left of a board that was won does not count.
   virtual std::ptrdiff_t Found() const = 0;
   /// Stores the level and raises OnLevelChanged, also when it is the same.
   void LevelUp(int level);
