@@ -60,4 +60,10 @@ void CallbackTarget::Keep(void* closure, std::size_t size, void (*move)(void*, v
   Alive = Life(std::move(kept), flag);  // owns the closure, reads the flag
 }
 
+void CallbackTarget::Keep(void (*function)()) {
+  static constexpr bool kIsAlive = true;
+  Self = reinterpret_cast<void*>(function);
+  Alive = Life(Life(), &kIsAlive);
+}
+
 }  // namespace Engine::Detail

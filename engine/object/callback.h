@@ -79,6 +79,8 @@ struct CallbackTarget {
         [](void* to, void* from) { ::new (to) Closure(static_cast<Closure&&>(*static_cast<Closure*>(from))); }, destroy,
         owner);
   }
+  /// Keeps a function, which has no end and is its own identity.
+  void Keep(void (*function)());
 
   void* Self = nullptr;
   Life Alive;
@@ -93,7 +95,8 @@ struct CallbackTarget {
 /// A comparable, nullable callback.
 ///
 /// Made of a method and its object it is equal to every other callback of the same method on the same object, and does
-/// nothing once that object is gone. Made of a closure (or a function) it is equal only to its own copies.
+/// nothing once that object is gone. Made of a function it is equal to every other one of that function, and made of a
+/// closure only to its own copies.
 /// Calling an empty one does nothing either; the result is then an empty value.
 template <class Result, class... Args>
 class Callback<Result(Args...)> {
@@ -115,13 +118,20 @@ class Callback<Result(Args...)> {
   template <class Closure>
   requires(!std::is_same_v<std::remove_cvref_t<Closure>, Callback> &&
            std::is_invocable_r_v<Result, std::remove_cvref_t<Closure>&, Args...>) Callback(Closure&& closure) {
-    using Function = std::decay_t<Closure>;
-    if constexpr (std::is_pointer_v<Function> || requires { closure.operator bool(); }) {
-      if (!closure) return;  // an empty std::function, callback or pointer stays empty
+    using Body = std::decay_t<Closure>;
+    if constexpr (std::is_pointer_v<Body>) {
+      const Body function = closure;
+      if (!function) return;
+      _target.Keep(reinterpret_cast<void (*)()>(function));
+      _call = &CallFunction<Body>;
+    } else {
+      if constexpr (requires { closure.operator bool(); }) {
+        if (!closure) return;  // an empty std::function or callback stays empty
+      }
+      Body body(std::forward<Closure>(closure));
+      _target.Keep(body, nullptr);
+      _call = &CallClosure<Body>;
     }
-    Function body(std::forward<Closure>(closure));
-    _target.Keep(body, nullptr);
-    _call = &CallClosure<Function>;
   }
 
   template <class Closure>
@@ -166,6 +176,10 @@ class Callback<Result(Args...)> {
   template <class Closure>
   static Result CallClosure(void* self, Pass<Args>... args) {
     return static_cast<Result>((*static_cast<Closure*>(self))(std::forward<Args>(args)...));
+  }
+  template <class Function>
+  static Result CallFunction(void* self, Pass<Args>... args) {
+    return static_cast<Result>(reinterpret_cast<Function>(self)(std::forward<Args>(args)...));
   }
 
   Detail::CallbackTarget _target;

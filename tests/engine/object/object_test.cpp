@@ -44,6 +44,22 @@ TEST(Events, HandlersAreComparedByMethodAndObject) {
   EXPECT_EQ(one->Heard, (std::vector{1, 2}));
 }
 
+void Append(std::string& text) {
+  text += "f";
+}
+
+TEST(Events, AFunctionIsItselfHoweverItIsWritten) {
+  Event<std::string&> event;
+  event += Append;
+  event += &Append;
+  event -= &Append;
+  std::string text;
+  event.Raise(text);
+  EXPECT_EQ(text, "f");
+  event -= Append;
+  EXPECT_TRUE(event.IsEmpty());
+}
+
 TEST(Events, AWalkIsNotDisturbedAndAFailureStopsNobody) {
   Event<int> event;
   auto one = std::make_shared<Listener>(), last = std::make_shared<Listener>();
