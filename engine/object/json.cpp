@@ -354,6 +354,14 @@ std::optional<double> Json::AsReal() const {
   return std::nullopt;
 }
 
+std::optional<std::int64_t> Json::AsInteger() const {
+  if (const auto* integer = Get<std::int64_t>()) return *integer;
+  const auto* real = Get<double>();
+  constexpr double kEnd = 0x1p63;
+  if (!real || *real < -kEnd || *real >= kEnd || *real != std::trunc(*real)) return std::nullopt;
+  return static_cast<std::int64_t>(*real);
+}
+
 Json::Json() = default;
 Json::Json(const Json& other) = default;
 Json::Json(Json&& other) noexcept = default;

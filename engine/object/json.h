@@ -120,6 +120,8 @@ class Json {
 
   /// Any number as a double; null if this is not a number.
   std::optional<double> AsReal() const;
+  /// A signed whole number, also one written as 100.0 or 1e2; null for anything else.
+  std::optional<std::int64_t> AsInteger() const;
   /// A real number in the fewest digits that read back the same; a float keeps to its own precision.
   static Json Number(double number) { return Json(number); }
   static Json Number(float number);

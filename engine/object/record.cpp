@@ -87,7 +87,7 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
     return ReadFields(type, slot, *full);
   }
   if (type.Read) {
-    const auto* number = type.Enumerators.empty() || !Strict || AllowUnknown ? nullptr : json.Get<std::int64_t>();
+    const auto number = type.Enumerators.empty() || !Strict || AllowUnknown ? std::nullopt : json.AsInteger();
     if ((number && !type.FindValue(*number)) || !type.Read(slot, json)) Mismatch(type, json);
   } else if (type.Reference) {
     ReadReference(type, slot, json);

@@ -102,9 +102,9 @@ bool ReadSimple(void* slot, const Json& json) {
       }
       return false;
     }
-    const auto* number = json.Get<std::int64_t>();
+    const auto number = json.AsInteger();
     if (number) value = static_cast<T>(*number);
-    return number != nullptr;
+    return number.has_value();
   } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
     const T* read = json.Get<T>();
     if (read) value = *read;
@@ -121,7 +121,7 @@ bool ReadSimple(void* slot, const Json& json) {
         return units.size() == 1;
       }
     }
-    if (const auto* number = json.Get<std::int64_t>();
+    if (const auto number = json.AsInteger();
         number && std::in_range<std::conditional_t<std::is_same_v<T, char16_t>, std::uint16_t, T>>(*number)) {
       value = static_cast<T>(*number);
       return true;

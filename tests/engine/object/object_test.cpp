@@ -186,7 +186,7 @@ TEST(Records, AreReadInShortFormsAndWrittenInOne) {
   Type::Of<LoudExtra>();
   auto item = std::make_shared<Item>();
   RecordReader().Read(Type::Of<Item>(), item.get(), Json::Parse(R"({
-      "mood": "Merry", "prices": [{"coins": 3, "sale": 0.1}, [7]],  // a comment
+      "mood": "Merry", "prices": [{"coins": 3.0, "sale": 0.1}, [7e0]],  // a comment
       "byLevel": {"Wild": "x", "0": "y"},
       "extra": {"class": "LoudExtra", "note": "a\"b", "volume": 2}, })"));
   EXPECT_EQ(item->Prices[1].Coins, 7);
@@ -268,6 +268,8 @@ TEST(Records, SayWhatIsWrongAndWhere) {
       {"{\n\"mood\": \"Sad\"}", "mood: expected one of Calm, Merry, Wild, found \"Sad\"", 2},
       {"{\"mood\": 7}", "mood: expected one of Calm, Merry, Wild, found 7", 1},
       {"{\"prices\": [\n{\"coins\": \"3\"}]}", "prices: coins: expected a number, found \"3\"", 2},
+      {"{\"prices\": [[2.5]]}", "prices: expected a number, found 2.5", 1},
+      {"{\"prices\": [[1e19]]}", "prices: expected a number, found 1e+19", 1},
       {"{\"prices\": {}}", "prices: expected a list, found an object", 1},
       {"{\n\n\"Mood\": 1}", "Item has no \"Mood\"", 3},
       {"{\"extra\": {\"class\": \"Nothing\"}}", "extra: unknown class \"Nothing\"", 1},
