@@ -38,6 +38,10 @@ void FirstFailure::Add(std::exception_ptr failure) {
   _first = std::move(failure);
 }
 
+void Detail::ThrowNoObject(const std::type_info& type) {
+  throw std::invalid_argument(ReadableName(type) + " must be an Engine::Object: it is held by reference");
+}
+
 template const Type& Type::Of<Asset>();
 
 template class Event<>;

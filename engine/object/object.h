@@ -59,6 +59,7 @@ std::shared_ptr<T> Share(T* pointer) {
 
 namespace Detail {
 [[noreturn]] void ThrowNullRef(const std::type_info& pointerType);
+[[noreturn]] void ThrowNoObject(const std::type_info& type);
 
 // In place of make_shared for templates that every unit instantiates many times: that compiles a control block class
 // for each type, these share one.
@@ -84,8 +85,12 @@ class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
+  /// Throws std::invalid_argument for what is no Object: nothing would tell when it is gone.
   Ref(T* object) : _pointer(object) {
-    if (const Object* identity = Identity(object)) _alive = identity->Alive();
+    if (!object) return;
+    const Object* identity = Identity(object);
+    if (!identity) Detail::ThrowNoObject(typeid(*object));
+    _alive = identity->Alive();
   }
   template <class U>
   requires std::is_convertible_v<U*, T*> Ref(const std::shared_ptr<U>& object) : Ref(static_cast<T*>(object.get())) {}

@@ -94,6 +94,11 @@ Component& SceneObject::AddComponent(const Type& type) {
   return *component;
 }
 
+void SceneObject::ThrowMissing(const std::type_info& component) const {
+  const std::string name = Detail::ReadableName(component);
+  throw std::logic_error(Format("{0} needs a {1}", LogContext(), name.substr(name.rfind('.') + 1)));
+}
+
 Scene* SceneObject::Scene() const {
   return _transform->Root().Host()._scene;
 }

@@ -62,6 +62,13 @@ class SceneObject : public Object {
     }
     return nullptr;
   }
+  /// The one that another component relies on. Throws std::logic_error when the template lacks it.
+  template <class T>
+  T& Need() const {
+    T* found = GetComponent<T>();
+    if (!found) ThrowMissing(typeid(T));
+    return *found;
+  }
   template <class T>
   T& GetOrAddComponent() {
     T* found = GetComponent<T>();
@@ -126,6 +133,7 @@ class SceneObject : public Object {
     for (const auto& child : _transform->Children()) child->Host().CollectBelow(found, inactiveToo);
   }
 
+  [[noreturn]] void ThrowMissing(const std::type_info& component) const;
   void Add(const std::shared_ptr<Component>& component);
   /// Fills in the services of all components from here on down, before any of them wakes.
   void Inject();

@@ -83,6 +83,17 @@ void CreateAll(IResolutionContainer& container) {
   (container.ResolveList(BindingKey::Create<T>(), nullptr), ...);
 }
 
+/// Hands a service whatever is bound as a listener of its kind, and creates the listeners along with the service: nothing
+/// else may ask for them.
+///
+///   Connect<AdsTrackerService>(container, &AdsTrackerService::AddTracker);
+template <class Service, class Owner, class Listener>
+void Connect(IBindingContainer& container, void (Owner::*add)(Listener*)) {
+  Listen<Service, Listener>(container).Then(
+      [add](IResolutionContainer&, Service& service, Listener& listener) { (service.*add)(&listener); });
+  Listen<Service>(container).Then([](IResolutionContainer& services, Service&) { CreateAll<Listener>(services); });
+}
+
 template <class T>
 void AddInjectable(IBindingContainer& container) {
   container.AddInjectable(Engine::Type::Of<T>());

@@ -66,7 +66,7 @@ class IdentifiedItemReference : public IIdentifiedItemReference {
   T* Get() const {
     if (T* item = _cachedItem.Get()) return item;
     T* item = GetItem(_id);
-    _cachedItem = item;
+    if (Engine::Identity(item)) _cachedItem = item;
     return item;
   }
   void ClearCached() { _cachedItem = nullptr; }

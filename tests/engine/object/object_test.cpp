@@ -107,6 +107,10 @@ TEST(References, ReadAsNoneOnceTheirObjectIsGone) {
   EXPECT_FALSE(reference);
   Ref<Listener> freed = std::make_shared<Listener>();
   EXPECT_FALSE(freed);
+  struct Plain : IListener {
+    void Hear(int) override {}
+  } plain;
+  EXPECT_THROW(Ref<IListener>{&plain}, std::invalid_argument) << "nothing tells when it is gone";
 }
 
 TEST(OrderedMaps, KeepTheOrderOfTheirKeys) {

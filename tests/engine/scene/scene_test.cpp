@@ -281,6 +281,13 @@ TEST_F(SceneTest, ComponentsAreFoundByClassAndInterface) {
   EXPECT_EQ(shown.Host().GetComponentInParent<Transform>(), &shown.Transform());
   EXPECT_EQ(Scenes::Get().FindComponents<Witness>().size(), 1u);
   EXPECT_EQ(Scenes::Get().FindObject("on"), &shown.Host());
+  EXPECT_EQ(&off.Need<IMarked>(), &hidden);
+  try {
+    top.Need<Witness>();
+    ADD_FAILURE();
+  } catch (const std::logic_error& error) {
+    EXPECT_STREQ(error.what(), "Untitled/T needs a Witness");
+  }
 }
 
 TEST_F(SceneTest, APlaceIsKeptAcrossParents) {
