@@ -1,6 +1,8 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
+#include <type_traits>
 
 namespace Engine {
 
@@ -16,6 +18,11 @@ class Random {
   int Range(int lowest, int highest);
   /// Both ends included.
   float Range(float lowest, float highest);
+  template <class Lowest, class Highest>
+  requires std::floating_point<std::common_type_t<Lowest, Highest>>
+  float Range(Lowest lowest, Highest highest) {  // such as 0 and 1.5
+    return Range(static_cast<float>(lowest), static_cast<float>(highest));
+  }
   /// In [0, 1).
   double Share();
 

@@ -46,6 +46,7 @@ TEST(RandomNumbers, RepeatWithTheirSeedAndStayInRange) {
     other = one;
   }
   EXPECT_EQ(one.Range(5, 5), 5);
+  EXPECT_NE(one.Range(0, 0.5), 0) << "a fraction at one end";
 }
 
 }  // namespace

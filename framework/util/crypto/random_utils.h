@@ -1,8 +1,10 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 namespace Veltrane {
 
@@ -21,6 +23,11 @@ class RandomUtils {
 
   static int Range(int minInclusive, int maxExclusive);
   static float Range(float minInclusive, float maxInclusive);
+  template <class Min, class Max>
+  requires std::floating_point<std::common_type_t<Min, Max>>
+  static float Range(Min minInclusive, Max maxInclusive) {  // such as 0 and 1.5
+    return Range(static_cast<float>(minInclusive), static_cast<float>(maxInclusive));
+  }
   static std::uint32_t GenerateUint();
 
   /// The game clock's timestamp in seconds, then 31 random bits, so ids sort by age.
