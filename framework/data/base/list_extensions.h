@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -28,11 +29,11 @@ class ListExtensions {
   }
 
   template <class T>
-  static T First(const std::vector<T>& items, T otherwise = {}) {
+  static T First(const std::vector<T>& items, std::type_identity_t<T> otherwise = {}) {
     return items.empty() ? std::move(otherwise) : items.front();
   }
   template <class T>
-  static T Last(const std::vector<T>& items, T otherwise = {}) {
+  static T Last(const std::vector<T>& items, std::type_identity_t<T> otherwise = {}) {
     return items.empty() ? std::move(otherwise) : items.back();
   }
   /// The first match, or a default value.
@@ -44,7 +45,7 @@ class ListExtensions {
 
   /// Inserts into an ascending list: before equal items, or after them if they are at the end.
   template <class T>
-  static void AddSorted(std::vector<T>& items, T item) {
+  static void AddSorted(std::vector<T>& items, std::type_identity_t<T> item) {
     const bool isLast = items.empty() || !(item < items.back());
     items.insert(isLast ? items.end() : std::lower_bound(items.begin(), items.end(), item), std::move(item));
   }

@@ -27,6 +27,11 @@ TEST(Lists, StaySorted) {
   std::string order;
   for (const Item& item : sorted) order += item.Letter;
   EXPECT_EQ(order, "fbdace");
+
+  std::vector<std::string> words;
+  EXPECT_EQ(ListExtensions::First(words, "none"), "none");
+  for (const char* word : {"bee", "ant"}) ListExtensions::AddSorted(words, word);
+  EXPECT_EQ(ListExtensions::Last(words), "bee");
 }
 
 TEST(Lists, AreShuffledTheSameWayForASeed) {
