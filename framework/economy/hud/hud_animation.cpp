@@ -10,14 +10,14 @@ void GlidewerkHudAnimation::Describe(Engine::TypeBuilder<GlidewerkHudAnimation>&
   type.Base<HudAnimation>().Field("animation", &GlidewerkHudAnimation::_animation);
 }
 
-void GlidewerkHudAnimation::PlayAnimation() {
+void GlidewerkHudAnimation::OnPlay() {
   _animation->Completed -= Engine::Method<&GlidewerkHudAnimation::End>(this);
   _animation->Completed += Engine::Method<&GlidewerkHudAnimation::End>(this);
   _animation->Restart();
 }
 
-void GlidewerkHudAnimation::SkipAnimation() {
-  PlayAnimation();
+void GlidewerkHudAnimation::OnSkip() {
+  OnPlay();
   _animation->Complete();
 }
 
@@ -37,11 +37,11 @@ bool TimelineHudAnimation::ValidateParentHudElement() const {
   return Host().IsActive() && !Host().GetComponentInParent<HudElement>();
 }
 
-void TimelineHudAnimation::PlayAnimation() {
+void TimelineHudAnimation::OnPlay() {
   PlayFrom(Director().InitialTime());
 }
 
-void TimelineHudAnimation::SkipAnimation() {
+void TimelineHudAnimation::OnSkip() {
   PlayFrom(Director().Duration());
 }
 

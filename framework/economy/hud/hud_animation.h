@@ -20,8 +20,8 @@ class GlidewerkHudAnimation final : public HudAnimation {
   static void Describe(Engine::TypeBuilder<GlidewerkHudAnimation>& type);
 
  protected:
-  void PlayAnimation() override;
-  void SkipAnimation() override;
+  void OnPlay() override;
+  void OnSkip() override;
   void StopAnimationImpl() override;
 
  private:
@@ -38,8 +38,8 @@ class TimelineHudAnimation final : public HudAnimation {
   bool ValidateParentHudElement() const;
 
  protected:
-  void PlayAnimation() override;
-  void SkipAnimation() override;
+  void OnPlay() override;
+  void OnSkip() override;
   void StopAnimationImpl() override;
 
  private:

@@ -5,13 +5,13 @@ namespace Veltrane {
 void EndingAnimation::PlayAnimation(Engine::Action endAnimationCallback) {
   EndAnimation = std::move(endAnimationCallback);
   OnStarting(false);
-  PlayAnimation();
+  OnPlay();
 }
 
 void EndingAnimation::SkipAnimation(Engine::Action endAnimationCallback) {
   EndAnimation = std::move(endAnimationCallback);
   OnStarting(true);
-  SkipAnimation();
+  OnSkip();
 }
 
 void EndingAnimation::StopAnimation() {

@@ -19,8 +19,8 @@ class EndingAnimation : public Engine::Component {
  protected:
   /// Before it is played or skipped.
   virtual void OnStarting(bool /*skips*/) {}
-  virtual void PlayAnimation() = 0;
-  virtual void SkipAnimation() = 0;
+  virtual void OnPlay() = 0;
+  virtual void OnSkip() = 0;
   virtual void StopAnimationImpl() = 0;
   void End() { std::exchange(EndAnimation, nullptr)(); }
 };

@@ -59,14 +59,14 @@ void GlidewerkAnimableScreen::ResetTargets() {
   }
 }
 
-void GlidewerkAnimableScreen::PlayAnimation() {
+void GlidewerkAnimableScreen::OnPlay() {
   if (!_tweens) return End();
   ResetTargets();
   _tweens->Restart();
   if (!_hasEnd || !_tweens->IsPlaying()) End();
 }
 
-void GlidewerkAnimableScreen::SkipAnimation() {
+void GlidewerkAnimableScreen::OnSkip() {
   if (!_tweens) return End();
   ResetTargets();
   _tweens->Restart();
@@ -93,12 +93,12 @@ bool TimelineAnimableScreen::HasTimeline() const {
   return _director && _director->Timeline();
 }
 
-void TimelineAnimableScreen::PlayAnimation() {
+void TimelineAnimableScreen::OnPlay() {
   if (!HasTimeline()) return End();
   _director->PlayFrom(_director->InitialTime());
 }
 
-void TimelineAnimableScreen::SkipAnimation() {
+void TimelineAnimableScreen::OnSkip() {
   if (!HasTimeline()) return End();
   _director->PlayFrom(_director->Duration());
 }

@@ -39,8 +39,8 @@ class GlidewerkAnimableScreen final : public AnimableScreen {
 
  protected:
   void OnAwake() override;
-  void PlayAnimation() override;
-  void SkipAnimation() override;
+  void OnPlay() override;
+  void OnSkip() override;
   void StopAnimationImpl() override;
 
  private:
@@ -59,8 +59,8 @@ class TimelineAnimableScreen final : public AnimableScreen {
  protected:
   void OnAwake() override;
   void OnEnable() override;
-  void PlayAnimation() override;
-  void SkipAnimation() override;
+  void OnPlay() override;
+  void OnSkip() override;
   void StopAnimationImpl() override;
 
  private:
