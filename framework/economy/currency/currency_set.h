@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <ranges>
 #include <span>
 #include <stdexcept>
 
@@ -68,6 +69,10 @@ class CurrencySet {
   bool Cap();
   /// Removes all other currencies, without notifying. True when one was removed.
   bool Clean(const std::vector<CurrencyReference>& kept = {});
+  template <std::ranges::range Kept>  // of ids or configurations
+  bool Clean(const Kept& kept) {
+    return Clean(std::vector<CurrencyReference>(std::ranges::begin(kept), std::ranges::end(kept)));
+  }
 
   friend CurrencySet operator+(CurrencySet a, const CurrencySet& b);
   friend CurrencySet operator-(CurrencySet a, const CurrencySet& b);
