@@ -42,6 +42,7 @@ class ProgressBarWithSeparators final : public ProgressBar {
 
   bool ClaimImmediately = false;
 
+  using ProgressBar::Init;
   /// `separators` is the number of sections. Marks of an earlier call stay.
   void Init(int currentValue, int maxValue, int baseValue, int separators);
   void UpdateValue(float newValue) override;
@@ -61,6 +62,7 @@ class ProgressBarWithReward final : public ProgressBar {
 
   void Init(int currentValue, int maxValue, std::shared_ptr<Veltrane::CurrencyReward> reward, int baseValue = 0);
   void InitWithoutGivingReward(int currentValue, int maxValue, int baseValue = 0);
+  using ProgressBar::SetValueAnimated;
   /// When the reward is shown, `onFinish` waits for the template to call OnRewardAnimationFinished.
   void SetValueAnimated(int newValue, Engine::Action onFinish, float animationDuration, bool isRewardAnimation);
   void StartRewardAnimation();
