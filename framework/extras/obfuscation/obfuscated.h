@@ -36,7 +36,7 @@ concept ObfuscatedOperand = ObfuscatedPlain<Operand, T> || std::is_base_of_v<Obf
 /// detect tampering.
 ///
 ///   ObfuscatedInt coins = 100;
-///   coins = coins - 30;
+///   coins -= 30;
 ///   int shown = coins;
 ///
 /// It is a handle: copies share one value, which only ++ and -- change. Integer arithmetic wraps, and dividing an
@@ -97,6 +97,12 @@ class Obfuscated<T> : public Obfuscated<> {
   friend Obfuscated operator/(Plain plain, const Obfuscated& masked) {
     return Apply<std::divides<>>(static_cast<T>(plain), masked.Value());
   }
+
+  // As in coins = coins + 30: other copies keep their value.
+  Obfuscated& operator+=(const auto& other) { return *this = static_cast<T>(*this + other); }
+  Obfuscated& operator-=(const auto& other) { return *this = static_cast<T>(*this - other); }
+  Obfuscated& operator*=(const auto& other) { return *this = static_cast<T>(*this * other); }
+  Obfuscated& operator/=(const auto& other) { return *this = static_cast<T>(*this / other); }
 
   // The postfix forms return the same handle, already changed.
   Obfuscated& operator++() { return Set(Apply<std::plus<>>(Value(), 1)); }

@@ -46,6 +46,10 @@ TEST(ObfuscatedTest, ArithmeticWrapsAndCopiesShareTheirValue) {
   EXPECT_EQ(same.Value(), 3);
   EXPECT_EQ(other.Value(), 2);
   EXPECT_TRUE(same == x && !(x == ObfuscatedInt(3)));
+  x += 7;
+  x *= 1.5;
+  EXPECT_EQ(x.Value(), 15);
+  EXPECT_EQ(same.Value(), 3);
 }
 
 }  // namespace
