@@ -18,7 +18,7 @@ class IGameTime {
 };
 
 /// The engine's clock; its scale is that of the whole game.
-class EnjinGameTime final : public IGameTime {
+class EnjinGameTime final : public Engine::Object, public IGameTime {
  public:
   float Time() const override { return static_cast<float>(Engine::Time::Now()); }
   float UnscaledTime() const override { return static_cast<float>(Engine::Time::UnscaledNow()); }

@@ -36,7 +36,7 @@ class UpdateCoroutineRunner final : public Engine::Object, public ICoroutineRunn
 };
 
 /// Runs a routine to completion synchronously, ignoring its waits.
-class ImmediateCoroutineRunner final : public ICoroutineRunner {
+class ImmediateCoroutineRunner final : public Engine::Object, public ICoroutineRunner {
  public:
   Engine::Routine StartCoroutine(Engine::Routine routine) override {
     while (routine.MoveNext()) continue;
