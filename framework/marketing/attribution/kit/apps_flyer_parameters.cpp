@@ -49,7 +49,11 @@ Parameters::Data AppsFlyerBaseAttributionParameters::ToData() const {
 void AppsFlyerBaseAttributionParameters::LoadJson(std::string_view json) {
   const Attr tree = JsonAttrParser::SimpleParse(json);
   if (!tree.IsDic()) throw std::invalid_argument("Attribution data must be a JSON object");
-  LoadData(tree.AsDic().ToDictionary<std::string>());
+  LoadData(tree.AsDic());
+}
+
+void AppsFlyerBaseAttributionParameters::LoadData(const AttrDic& tree) {
+  LoadData(tree.ToDictionary<std::string>());
 }
 
 std::string AppsFlyerBaseAttributionParameters::ToString() const {
@@ -81,7 +85,7 @@ void AppsFlyerInviteLinkConfig::LoadKey(const std::string& key, const Text& valu
   if (key == kBrandDomainKey) {
     BrandDomain = value;
   } else if (key == kForceDeepLinkKey) {
-    ForceDeepLink = Engine::EqualsIgnoringCase(value.value_or(""), "true");
+    ForceDeepLink = ParamToBoolean(value);
   } else {
     Parameters::LoadKey(key, value);
   }
@@ -89,7 +93,7 @@ void AppsFlyerInviteLinkConfig::LoadKey(const std::string& key, const Text& valu
 
 Parameters::Data AppsFlyerInviteLinkConfig::ToData() const {
   Data data = Parameters::ToData();
-  data.Set(kForceDeepLinkKey, ForceDeepLink ? "true" : "false");
+  data.Set(kForceDeepLinkKey, ValueToParam(ForceDeepLink));
   data.Set(kBrandDomainKey, BrandDomain);
   return data;
 }

@@ -4,9 +4,11 @@
 #include <string>
 
 #include "engine/object/ordered_map.h"
+#include "engine/object/text.h"
 
 namespace Veltrane {
 
+class AttrDic;
 class Uri;
 
 /// The texts that travel with an attribution or an invite link. Known keys have fields; the others are kept in Extra.
@@ -33,12 +35,16 @@ class AppsFlyerBaseAttributionParameters {
     Clear();
     for (const auto& [key, value] : pairs) LoadKey(key, value);
   }
+  void LoadData(const AttrDic& tree);
   /// Throws for what is no JSON object; the record is then unchanged.
   void LoadJson(std::string_view json);
 
   /// Throws std::out_of_range for an unknown key.
   Text operator[](std::string_view key) const { return ToData().at(key); }
   std::string ToString() const;
+
+  static std::string ValueToParam(bool value) { return value ? "true" : "false"; }
+  static bool ParamToBoolean(const Text& text) { return Engine::EqualsIgnoringCase(text.value_or(""), "true"); }
 };
 
 /// What led to the install.

@@ -35,7 +35,7 @@ LinkTask AppsFlyerInviteLinkGenerator::GenerateDeepLink(const DeepLinkData& data
   return GenerateUserInviteLink(config, std::move(cancellation));
 }
 
-LinkTask AppsFlyerInviteLinkGenerator::GenerateUserInviteLink(const AppsFlyerInviteLinkConfig& config,
+LinkTask AppsFlyerInviteLinkGenerator::GenerateUserInviteLink(const AppsFlyerInviteLinkConfig::Data& data,
                                                               Engine::CancellationToken cancellation) {
   if (_request && !_request->Task().IsDone())
     return LinkTask::FromFailure(std::make_exception_ptr(std::runtime_error("Another request is in progress")));
@@ -45,7 +45,7 @@ LinkTask AppsFlyerInviteLinkGenerator::GenerateUserInviteLink(const AppsFlyerInv
   cancellation.Register([request] { request.SetCancelled(); });
 
   AttrDic parameters;
-  for (const auto& [key, value] : config.ToData()) parameters.Set(key, value ? Attr(*value) : AttrValue());
+  for (const auto& [key, value] : data) parameters.Set(key, value ? Attr(*value) : AttrValue());
   const std::string json = JsonAttrSerializer().Serialize(parameters);
   _kit->Call("generateUserInviteLink", json);
   _kit->Call("sendEvent", "af_invite", json);

@@ -19,6 +19,10 @@ class AppsFlyerInviteLinkGenerator final : public Engine::Object,
 
   Engine::Task<std::string> GenerateDeepLink(const DeepLinkData& data, Engine::CancellationToken cancellation) override;
   Engine::Task<std::string> GenerateUserInviteLink(const AppsFlyerInviteLinkConfig& config,
+                                                   Engine::CancellationToken cancellation) {
+    return GenerateUserInviteLink(config.ToData(), std::move(cancellation));
+  }
+  Engine::Task<std::string> GenerateUserInviteLink(const AppsFlyerInviteLinkConfig::Data& data,
                                                    Engine::CancellationToken cancellation);
 
   void OnInviteLinkSuccess(const std::string& link) override;
