@@ -82,7 +82,13 @@ class LoginController : public Engine::Asset {
  protected:
   static T* ThirdPartyLoginService() { return Services::Get().Resolve<T>(); }
   static void DefaultCallback(const Error* err) {
-    LogI(Engine::Format("{0} login error: {1}", Engine::Type::Of<T>().ShortName(), err ? err->ToString() : ""));
+    const std::string line =
+        Engine::Format("{0} login error: {1}", Engine::Type::Of<T>().ShortName(), err ? err->ToString() : "");
+    if (err) {
+      LogW(line);
+    } else {
+      LogI(line);
+    }
   }
 };
 
