@@ -84,7 +84,14 @@ class ComponentContainer final : public IDisposable {
   K* Get() const {
     return dynamic_cast<K*>(Get(Engine::Type::Of<K>()));
   }
-  /// All elements that are a K, regardless of the type they were added under.
+  /// All elements of a type or one derived from it, regardless of the type they were added under.
+  std::vector<T*> GetAll(const Engine::Type& type) const {
+    std::vector<T*> all;
+    for (const Entry& entry : *_components) {
+      if (Engine::Type::Of(*Engine::Identity(entry.Component.get())).Is(type)) all.push_back(entry.Component.get());
+    }
+    return all;
+  }
   template <class K>
   std::vector<K*> GetAll() const {
     std::vector<K*> all;

@@ -58,6 +58,7 @@ TEST(ComponentContainers, FindByTheTypeOfTheAddition) {
   EXPECT_EQ(organs.Get<Organ>(), lung.get());
   EXPECT_EQ(organs.Get<Lung>(), nullptr);
   EXPECT_EQ(organs.GetAll<Lung>(), std::vector{lung.get()});
+  EXPECT_EQ(organs.GetAll(Engine::Type::Of<Lung>()), std::vector<Organ*>{lung.get()});
 
   std::vector<Organ*> iterated;
   for (Organ& organ : organs) iterated.push_back(&organ);
