@@ -19,7 +19,7 @@ PlayerVideoAdsData* TodaysVideos(const IPlayerVideoAdsDataProvider& player) {
 
 void GlobalRewardedSourceController::Init(const VideoAdsConfig& configModel) {
   BaseRewardedSourceController::Init(configModel);
-  _maxAmount = configModel.GetAdsGlobal(AmountGlobalKey).ToInt();
+  if (!AmountGlobalKey.empty()) _maxAmount = configModel.GetAdsGlobal(AmountGlobalKey).ToInt();
 }
 
 int CounterBasedRewardedSourceController::AdsAvailable() const {

@@ -49,7 +49,7 @@ class BaseRewardedSourceController : public IRewardedSourceController {
   int _amountSeen = 0;
 };
 
-/// The same, with the maximum from an entry of the ads configuration.
+/// The same, with the maximum from an entry of the ads configuration, if one is named.
 class GlobalRewardedSourceController : public BaseRewardedSourceController {
  public:
   explicit GlobalRewardedSourceController(std::string amountGlobalKey) : AmountGlobalKey(std::move(amountGlobalKey)) {}
@@ -59,12 +59,17 @@ class GlobalRewardedSourceController : public BaseRewardedSourceController {
   void Init(const VideoAdsConfig& configModel) override;
 };
 
-/// That maximum a day, counted in one of the player's saved counters.
+/// Such a maximum, or a fixed one, a day, counted in one of the player's saved counters.
 class CounterBasedRewardedSourceController final : public GlobalRewardedSourceController {
  public:
   CounterBasedRewardedSourceController(std::string amountGlobalKey, int PlayerVideoAdsData::*counter,
                                        const IPlayerVideoAdsDataProvider& player)
       : GlobalRewardedSourceController(std::move(amountGlobalKey)), _counter(counter), _player(player) {}
+  CounterBasedRewardedSourceController(int maxAmount, int PlayerVideoAdsData::*counter,
+                                       const IPlayerVideoAdsDataProvider& player)
+      : CounterBasedRewardedSourceController("", counter, player) {
+    _maxAmount = maxAmount;
+  }
 
   int AdsAvailable() const override;
   void UpdateRewardedVideoConfig() override;
