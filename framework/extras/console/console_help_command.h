@@ -19,11 +19,11 @@ class ConsoleHelpCommand final : public ConsoleCommand {
   /// Throws ConsoleException when asked about an unknown command.
   void Execute() override;
 
- private:
   static void LogMessage(const std::string& line) { EmitLogMessage().Raise(line); }
   static void WriteCommandInfo(std::string_view name, const ConsoleCommand& command);
   static void WriteOptionInfo(const ConsoleCommandOption& option);
 
+ private:
   const ConsoleApplication& _application;
 };
 

@@ -22,6 +22,7 @@ std::shared_ptr<IEvent> VeltraneAdsTracker::CreateTrackProviderEvent(const AdPro
                                                                      const std::string& eventName,
                                                                      const AdPlacement& placement,
                                                                      const Parameters& parameters) const {
+  if (!_eventTracker) return nullptr;
   const std::string sectionName = "ads_" + data.AdType;
   AttrDic section(parameters);
   section.Set("provider_id", data.ProviderId);
@@ -32,6 +33,7 @@ std::shared_ptr<IEvent> VeltraneAdsTracker::CreateTrackProviderEvent(const AdPro
 }
 
 std::shared_ptr<IEvent> VeltraneAdsTracker::CreateRevenueEvent(const AdImpressionData& impression) const {
+  if (!_eventTracker) return nullptr;
   const AttrDic section{{"ad_platform", impression.Platform},
                         {"ad_source", impression.Source},
                         {"ad_unit_name", impression.UnitName},

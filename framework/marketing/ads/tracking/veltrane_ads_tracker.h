@@ -49,11 +49,12 @@ class VeltraneAdsTracker final : public Engine::Object, public IAdsTracker {
   void TrackProviderEvent(const AdProviderData& data, const std::string& eventName, const AdPlacement& placement,
                           const Parameters& parameters) override;
 
- private:
+  // The events alone, unsent. Null without an event tracker.
   std::shared_ptr<IEvent> CreateTrackProviderEvent(const AdProviderData& data, const std::string& eventName,
                                                    const AdPlacement& placement, const Parameters& parameters) const;
   std::shared_ptr<IEvent> CreateRevenueEvent(const AdImpressionData& impression) const;
 
+ private:
   IEventTracker* _eventTracker = nullptr;
   IAdsTrackingData* _trackingData = nullptr;
 };

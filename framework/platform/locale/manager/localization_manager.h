@@ -22,6 +22,8 @@ class LocalizationManager final : public LocalizationManagerBase {
   Availability LanguagesInBundle() const override;
   Availability LanguagesInCache() const override;
   void DownloadSupportedLanguages(Engine::Action finish) override;
+  /// Loads the language again, and once the game has loaded, downloads it first: for when a connection is back.
+  void UpdateCurrentLanguage();
   void Dispose() override;
 
  private:
@@ -31,7 +33,6 @@ class LocalizationManager final : public LocalizationManagerBase {
   std::optional<std::string> LoadSelectedLanguage() const;
   void SaveSelectedLanguage(const std::string& lang);
   void OnGameWasLoaded();
-  void UpdateCurrentLanguage();
   void LoadCurrentLanguage();
   bool LoadLocalizationData(Veltrane::Localization& locale, const std::string& lang);
   // Null when the file is missing or broken
