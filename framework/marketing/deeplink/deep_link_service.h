@@ -25,6 +25,10 @@ class DeepLinkService final : public Engine::Object, public IDeepLinkGenerator, 
   void AddRecoverer(IDeepLinkInternalRecoverer* recoverer);
   void AddHandler(IDeepLinkHandler* handler);
 
+  const std::vector<IDeepLinkInternalGenerator*>& Generators() const { return _generators; }
+  const std::vector<IDeepLinkInternalRecoverer*>& Recoverers() const { return _recoverers; }
+  const std::vector<IDeepLinkHandler*>& Handlers() const { return _handlers; }
+
   Engine::Task<std::string> GenerateDeepLink(DeepLinkData& data, Engine::CancellationToken cancellation = {}) override;
   /// Fills what the referrer lacks with the player's id, name and portrait.
   void UpdateDeepLink(DeepLinkData& data) const;

@@ -45,6 +45,7 @@ class GameUserPresence final : public IUserPresence {
   std::int64_t UpdateTimestamp() const override { return _updateTimestamp; }
   void SetUpdateTimestamp(std::int64_t timestamp) override { _updateTimestamp = timestamp; }
   bool IsOnline() const override { return _isOnline; }
+  void SetIsOnline(bool isOnline) { _isOnline = isOnline; }
   const PresenceData& Data() const override { return _data; }
   void SetData(PresenceData data) { _data = std::move(data); }
 
