@@ -7,8 +7,9 @@ namespace Veltrane {
 
 /// A container for tools and tests that run without a game.
 ///
+///   StandaloneContainer container;  // owns the services
 ///   IShop* shop = nullptr;
-///   StandaloneContainer().Install(installer).AddInstance<IClock>(clock).Resolve(shop);
+///   container.Install(installer).AddInstance<IClock>(clock).Resolve(shop);
 class StandaloneContainer {
  public:
   explicit StandaloneContainer(DependencyContainer::Fallback fallback = {}) : _container(std::move(fallback)) {}

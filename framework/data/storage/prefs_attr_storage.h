@@ -16,7 +16,7 @@ class PrefsAttrStorage final : public Engine::Object, public IAttrStorage {
   std::optional<std::string> Prefix;  // prepended to every key
 
   Attr Load(const std::string& key) override;
-  /// Writes to disk before returning.
+  /// Queues the write to disk.
   void Save(const std::string& key, const Attr& attr) override;
   /// Not written to disk until the next save.
   void Remove(const std::string& key) override;

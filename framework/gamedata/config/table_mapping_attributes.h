@@ -36,7 +36,7 @@ struct TableMappingOptionsAttribute {
   std::string Document = {};
 };
 
-/// On a list, or on the game configuration's field to cover all lists of that object. The list's own mark wins.
+/// On a list. On the game configuration's field it only gives defaults to that object's marked lists.
 struct TableMappingAttribute {
   std::string Document = {};
   std::string Section = {};  // the table's name
