@@ -34,8 +34,7 @@ struct Connected {
     Engine::WriteFile(Folder / "installers/GlobalDependencyConfigurer.json", "{}");
     Engine::Paths::SetContent(Folder);  // away from the game's own installers
     Engine::Resources::Get().Refresh();
-    Services::SetupInstance(
-        std::vector<std::shared_ptr<IInstaller>>(global->Installers.begin(), global->Installers.end()));
+    Services::SetupInstance({global->Installers.begin(), global->Installers.end()});
     *Request.mutable_context() = Services::Get().Resolve<IGRPCRequestContext>()->Create();
   }
   ~Connected() {

@@ -20,7 +20,7 @@ class ComponentExtensions {
   static void SetSizeDeltaY(Engine::RectTransform& rect, float y) { rect.SetSizeDelta({rect.SizeDelta().X, y}); }
 
   /// Hangs objects, or those of components, below a transform; they keep their places in the world.
-  template <class Children>
+  template <class Children = std::initializer_list<Engine::SceneObject*>>
   static void AddChildren(Engine::Transform& transform, const Children& children) {
     for (auto& child : children) child->Transform().SetParent(&transform);
   }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "framework/core/container/binding.h"
@@ -109,6 +108,6 @@ bool HasInstalled(const IInstallationContainer& container) {
 }
 
 /// Runs each installer. A failure is logged, and the rest still run.
-void Install(IInstallationContainer& container, std::span<const std::shared_ptr<IInstaller>> installers);
+void Install(IInstallationContainer& container, const std::vector<std::shared_ptr<IInstaller>>& installers);
 
 }  // namespace Veltrane

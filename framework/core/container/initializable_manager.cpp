@@ -15,7 +15,7 @@ void InitializableManager::Initialize(IResolutionContainer& container) {
 }
 
 void InitializableManager::Initialize(IResolutionContainer& container,
-                                      std::span<IInitializable* const> initializables) {
+                                      const std::vector<IInitializable*>& initializables) {
   for (IInitializable* initializable : initializables) {
     if (!initializable || std::find(_initialized.begin(), _initialized.end(), initializable) != _initialized.end())
       continue;

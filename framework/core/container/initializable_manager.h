@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "framework/core/container/contracts.h"
@@ -21,7 +20,7 @@ class InitializableManager final : public IDisposable {
  public:
   /// Resolves the services of the highest priority and initializes them in binding order.
   void Initialize(IResolutionContainer& container);
-  void Initialize(IResolutionContainer& container, std::span<IInitializable* const> initializables);
+  void Initialize(IResolutionContainer& container, const std::vector<IInitializable*>& initializables);
 
   void AddListener(IInitializationListener* listener) { _listeners.Add(listener); }
   void Clear();

@@ -46,7 +46,7 @@ void GlobalDependencyConfigurer::InstallBindings(IBindingContainer& container) {
   }
 }
 
-void Install(IInstallationContainer& container, std::span<const std::shared_ptr<IInstaller>> installers) {
+void Install(IInstallationContainer& container, const std::vector<std::shared_ptr<IInstaller>>& installers) {
   for (const auto& installer : installers) {
     try {
       container.Install(installer);

@@ -20,7 +20,7 @@ struct ScenesEnd final : Engine::Object, IDisposable {
 
 std::shared_ptr<Services> Services::_instance;
 
-void BaseServices::Setup(std::span<const std::shared_ptr<IInstaller>> installers) {
+void BaseServices::Setup(const std::vector<std::shared_ptr<IInstaller>>& installers) {
   if (_globalLoaded) {
     SetupLocal(installers);
   } else {
@@ -32,7 +32,7 @@ void BaseServices::Setup(std::span<const std::shared_ptr<IInstaller>> installers
   _container->OnPhaseEnd();
 }
 
-void BaseServices::SetupGlobal(std::span<const std::shared_ptr<IInstaller>> installers) {
+void BaseServices::SetupGlobal(const std::vector<std::shared_ptr<IInstaller>>& installers) {
   _container->OnPhaseStart(InstallationPhase::Override);
   BindServices(*_container);
   Install(*_container, installers);
@@ -44,7 +44,7 @@ void BaseServices::SetupGlobal(std::span<const std::shared_ptr<IInstaller>> inst
   _globalLoaded = true;
 }
 
-void BaseServices::SetupLocal(std::span<const std::shared_ptr<IInstaller>> installers) {
+void BaseServices::SetupLocal(const std::vector<std::shared_ptr<IInstaller>>& installers) {
   _container->OnPhaseStart(InstallationPhase::Install);
   BindServices(*_container);
   Install(*_container, installers);
@@ -62,7 +62,7 @@ Services& Services::Get() {
   return *_instance;
 }
 
-void Services::SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers) {
+void Services::SetupInstance(const std::vector<std::shared_ptr<IInstaller>>& installers) {
   if (!_instance) _instance = std::make_shared<Services>();
   const std::shared_ptr<Services> services = _instance;
   Engine::Scenes::Get().InjectServices = Engine::Method<&Services::Inject>(services.get());
@@ -113,8 +113,7 @@ void DependencyConfigurer::Describe(Engine::TypeBuilder<DependencyConfigurer>& t
 }
 
 void DependencyConfigurer::OnAwake() {
-  const std::vector<std::shared_ptr<IInstaller>> installers(Installers.begin(), Installers.end());
-  Services::SetupInstance(installers);
+  Services::SetupInstance({Installers.begin(), Installers.end()});
   Engine::Destroy(&Host());
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <span>
 #include <stdexcept>
 #include <vector>
 
@@ -24,7 +23,7 @@ class ServicesNotAvailableException : public std::logic_error {
 /// ends by resolving the eager bindings and initializing the new services.
 class BaseServices : public Engine::Object {
  public:
-  void Setup(std::span<const std::shared_ptr<IInstaller>> installers);
+  void Setup(const std::vector<std::shared_ptr<IInstaller>>& installers);
 
   template <class T>
   T* Resolve(Tag tag = {}) {
@@ -45,8 +44,8 @@ class BaseServices : public Engine::Object {
   virtual void BindGlobalServices(IBindingContainer&) {}
 
  private:
-  void SetupGlobal(std::span<const std::shared_ptr<IInstaller>> installers);
-  void SetupLocal(std::span<const std::shared_ptr<IInstaller>> installers);
+  void SetupGlobal(const std::vector<std::shared_ptr<IInstaller>>& installers);
+  void SetupLocal(const std::vector<std::shared_ptr<IInstaller>>& installers);
 
   std::shared_ptr<DependencyContainer> _container = std::make_shared<DependencyContainer>();
   InitializableManager _initializables;
@@ -67,7 +66,7 @@ class Services final : public BaseServices {
   static Services& Get();
 
   /// Creates the instance if needed, and sets it up.
-  static void SetupInstance(std::span<const std::shared_ptr<IInstaller>> installers);
+  static void SetupInstance(const std::vector<std::shared_ptr<IInstaller>>& installers);
   /// Disposes everything and drops the instance: at shutdown, and between tests. Also unloads all scenes, since they
   /// use the services.
   static void ResetStatics();

@@ -26,7 +26,7 @@ ConsoleCommand& ConsoleCommand::WithOption(ConsoleCommandOption option) {
   return *this;
 }
 
-ConsoleCommand& ConsoleCommand::WithOptions(std::span<const ConsoleCommandOption> options) {
+ConsoleCommand& ConsoleCommand::WithOptions(const std::vector<ConsoleCommandOption>& options) {
   _options.insert(_options.end(), options.begin(), options.end());
   return *this;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <span>
 #include <string_view>
+#include <vector>
 
 #include "engine/object/callback.h"
 #include "framework/extras/console/console_command_option.h"
@@ -26,7 +26,7 @@ class ConsoleCommand {
   std::vector<std::string> Arguments;  // of the last run, without the words that named the command
 
   ConsoleCommand& WithOption(ConsoleCommandOption option);
-  ConsoleCommand& WithOptions(std::span<const ConsoleCommandOption> options);
+  ConsoleCommand& WithOptions(const std::vector<ConsoleCommandOption>& options);
   ConsoleCommand& WithDescription(std::string description);
   ConsoleCommand& WithDelegate(ConsoleCommandDelegate delegate);
 

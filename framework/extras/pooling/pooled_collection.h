@@ -82,7 +82,7 @@ class PooledCollection final : public Engine::Object,
       if (const auto clone = info.Clone(_pool, Strict)) AddInfo(*clone);
     }
   }
-  template <class Items>
+  template <class Items = std::initializer_list<Item>>
   void AddRange(const Items& items) {
     for (const Item& item : items) Add(item);
   }

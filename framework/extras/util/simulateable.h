@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 
 namespace Veltrane {
 
@@ -16,7 +17,7 @@ class ISimulateable {
 class SimulateableUtils {
  public:
   /// The earliest KeyTimestamp in a list of pointers; 0 for none.
-  template <class Items>
+  template <class Items = std::initializer_list<ISimulateable*>>
   static std::int64_t KeyTimestamp(const Items& items) {
     std::int64_t earliest = 0;
     for (const auto& item : items) {

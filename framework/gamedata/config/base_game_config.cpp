@@ -55,7 +55,7 @@ void BaseGameConfig::AddConfigListToDic(ListBaseConfig<>& list) {
   for (const auto& config : list.CastedConfigs()) AddConfigToDic(config, false);
 }
 
-void BaseGameConfig::LoadFromJson(std::span<const SerializedConfig> data, bool forceOverwrite) {
+void BaseGameConfig::LoadFromJson(const std::vector<SerializedConfig>& data, bool forceOverwrite) {
   for (const auto& [identifier, list] : _configListsDic) list->Clear();
   Replacements replacements;
   for (const SerializedConfig& record : data) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "framework/gamedata/config/serialized_config.h"
@@ -21,7 +20,7 @@ class BaseGameConfig : public BaseConfigsCollection {
 
   /// Applies the newer objects, or all of them when forced, and refills the lists. Throws if an object cannot be
   /// created or a list element is missing.
-  void LoadFromJson(std::span<const SerializedConfig> data, bool forceOverwrite);
+  void LoadFromJson(const std::vector<SerializedConfig>& data, bool forceOverwrite);
   std::vector<SerializedConfig> ToJson(bool prettyPrint) const;
 
  private:

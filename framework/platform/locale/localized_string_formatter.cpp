@@ -26,7 +26,7 @@ std::string LocalizedStringFormatter::Decorate(std::string_view key, std::string
 }
 
 std::string LocalizedStringFormatter::Format(std::string_view text, bool& formatError,
-                                             std::span<const std::string> paramTexts) {
+                                             const std::vector<std::string>& paramTexts) {
   const std::vector<Engine::FormatValue> values(paramTexts.begin(), paramTexts.end());
   bool flawless = true;
   std::string formatted = Engine::FormatList(text, values, &flawless);

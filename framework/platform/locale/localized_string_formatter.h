@@ -11,7 +11,7 @@ class LocalizedStringFormatter {
   static std::string Decorate(std::string_view key, std::string_view text, Localization::Options options,
                               std::string_view language, bool placeholder, bool& overrideText);
   /// Fills in {0}, {1}. A text that does not fit its parameters is returned as it is, and flagged.
-  static std::string Format(std::string_view text, bool& formatError, std::span<const std::string> paramTexts);
+  static std::string Format(std::string_view text, bool& formatError, const std::vector<std::string>& paramTexts);
   /// The room that a long translation would take.
   static std::string Padding(std::string_view text);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,7 +29,7 @@ class StringUtils {
   static Query QueryToDictionary(std::string_view query, QueryConfig config = DefaultQueryConfig);
   static void QueryToDictionary(std::string_view query, Query& dict, QueryConfig config = DefaultQueryConfig);
   /// Builds "a=1&b=x%20y", without the Start character. Pairs with an empty optional are skipped.
-  template <class Pairs>
+  template <class Pairs = Query>
   static std::string DictionaryToQuery(const Pairs& pairs, QueryConfig config = DefaultQueryConfig) {
     std::string query;
     for (const auto& [key, value] : pairs) {
@@ -82,14 +83,14 @@ class StringUtils {
   static std::string GetString(std::string_view bytes);
 
   /// Formats each pair with {0} as the key and {1} as the value.
-  template <class Pairs>
+  template <class Pairs = Query>
   static std::string DictToString(const Pairs& pairs, std::string_view format = {}) {
     std::string text;
     for (const auto& [key, value] : pairs) text += Engine::Format(format.empty() ? "{0}='{1}' " : format, key, value);
     return text;
   }
   /// Joins the items as strings, skipping empty optionals.
-  template <class Items>
+  template <class Items = std::initializer_list<Engine::FormatValue>>
   static std::string Join(const Items& items, std::string_view separator = ", ") {
     std::string text;
     bool isFirst = true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <span>
+#include <vector>
 
 namespace Veltrane {
 
@@ -59,7 +59,7 @@ class IUpdateScheduler {
   void Add(IDeltaUpdateable<int>* elm, int interval = 0) {
     Add(elm, UpdateableTimeIntMode::GameTimeUnscaled, interval);
   }
-  void Add(std::span<IUpdateable* const> elements) {
+  void Add(const std::vector<IUpdateable*>& elements) {
     for (IUpdateable* elm : elements) Add(elm);
   }
 };

@@ -18,7 +18,7 @@ char16_t Utils::RandomCharacter(std::u16string_view possibleCharacters) {
   return possibleCharacters[Engine::Random::Shared().Range(0, static_cast<int>(possibleCharacters.size()))];
 }
 
-int Utils::GetRandomWeightedIndex(std::span<const int> weights) {
+int Utils::GetRandomWeightedIndex(const std::vector<int>& weights) {
   int total = std::accumulate(weights.begin(), weights.end(), 0);
   int index = 0;
   for (; index + 1 < std::ssize(weights); ++index) {

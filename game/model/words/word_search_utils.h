@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/math/random.h"
 #include "engine/math/vector.h"
@@ -22,10 +23,10 @@ class Utils {
 
   static char16_t RandomCharacter(std::u16string_view possibleCharacters = allCharacters);
   /// Each index with the probability of its weight; 0 for no weights.
-  static int GetRandomWeightedIndex(std::span<const int> weights);
+  static int GetRandomWeightedIndex(const std::vector<int>& weights);
 
   /// "a, b, "
-  template <class Items>
+  template <class Items = std::initializer_list<Engine::FormatValue>>
   static std::string ArrayToString(const Items& items) {
     std::string text;
     for (const auto& item : items) text += Engine::Format("{0}, ", item);

@@ -115,8 +115,7 @@ TEST_F(EnvironmentTest, AForcedHostComesBeforeTheSelectionAndThatBeforeTheDefaul
   installer->Settings.Environments.push_back({"Development", EnvironmentType::QA, "repeated.example.com", false});
   installer->Settings.Environments.push_back({"Local", EnvironmentType::Localhost, "localhost", false});
   Content("installers/GlobalDependencyConfigurer.json", "{}");
-  const std::vector<std::shared_ptr<IInstaller>> installers{installer};
-  Services::SetupInstance(installers);
+  Services::SetupInstance({installer});
   const IBackendEnvironment& backend = *Services::Get().Resolve<IBackendEnvironment>();
   const auto select = [&](const char* name) {
     backend.Storage()->SetSelected(name);
@@ -289,8 +288,7 @@ TEST_F(RpcTest, WithoutABackendACallIsRefusedLikeOneToAnAbsentServer) {
   const auto local = std::make_shared<LocalBackendInstaller>();
   local->IsGlobal = true;
   GlobalDependencyConfigurer::Load()->Installers.push_back(local);
-  const std::shared_ptr<IInstaller> installers[] = {std::make_shared<ClientInstaller>()};
-  Services::SetupInstance(installers);
+  Services::SetupInstance({std::make_shared<ClientInstaller>()});
   Rpc::Ping_Request request;
   *request.mutable_context() = Get<IGRPCRequestContext>().Create();
   std::string outcome;

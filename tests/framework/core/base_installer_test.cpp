@@ -21,7 +21,7 @@ struct Worker : Engine::Object, IUpdateable {
 struct BaseInstallerTest : Testing::EngineTest {
   BaseInstallerTest() {
     Content("installers/none.json", "{}");
-    Services::SetupInstance(std::vector<std::shared_ptr<IInstaller>>{std::make_shared<BaseInstaller>()});
+    Services::SetupInstance({std::make_shared<BaseInstaller>()});
     TakeProblems();  // there is no global list here
   }
   ~BaseInstallerTest() override { Services::ResetStatics(); }

@@ -26,7 +26,7 @@ struct LifecycleTest : Testing::EngineTest {
     Content("scenes/first.json", "{}");
     Engine::RegisterTypes();
     Engine::Device::Get().Platform = platform;
-    Services::SetupInstance(std::vector<std::shared_ptr<IInstaller>>{std::make_shared<BaseInstaller>(), Installer});
+    Services::SetupInstance({std::make_shared<BaseInstaller>(), Installer});
     Events = Services::Get().Resolve<IAppEventsInternal>();
     Events->WillGoBackground().Add([this] { Story += "away "; });
     Events->WasOnBackground().Add([this] { Story += "back "; });

@@ -73,11 +73,9 @@ struct Backend : EmptyEventTracker, IInstaller {
 class WalletTest : public Testing::EngineTest {
  protected:
   WalletTest() {
-    const std::shared_ptr<IInstaller> installers[] = {std::make_shared<EconomyInstaller>(), Player, Tracker,
-                                                      std::make_shared<EconomyServerEventsInstaller>(),
-                                                      std::make_shared<MedalInstaller>()};
     Content("installers/GlobalDependencyConfigurer.json", "{}");
-    Services::SetupInstance(installers);
+    Services::SetupInstance({std::make_shared<EconomyInstaller>(), Player, Tracker,
+                             std::make_shared<EconomyServerEventsInstaller>(), std::make_shared<MedalInstaller>()});
     Get<CurrencyCostSpender>().AddListener(Trouble.get());
     Get<CurrencyRewardGranter>().AddListener(Trouble.get());
   }

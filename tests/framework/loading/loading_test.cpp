@@ -79,8 +79,8 @@ struct LoadingTest : Testing::EngineTest {
     loading->Settings.SceneGroup = std::make_shared<SceneGroup>(SceneField("main"), std::vector{SceneField("hud")});
     const auto sync = std::make_shared<ServerSyncInstaller>();
     sync->Settings.UseEmpty = true;
-    Services::SetupInstance(std::vector<std::shared_ptr<IInstaller>>{
-        std::make_shared<BaseInstaller>(), std::make_shared<AppEventsInstaller>(), sync, Around, loading});
+    Services::SetupInstance(
+        {std::make_shared<BaseInstaller>(), std::make_shared<AppEventsInstaller>(), sync, Around, loading});
     Manager = Services::Get().Resolve<LoadingManager>();
     Services::Get().Resolve<IAppEvents>()->GameWasLoaded().Add([this] { Around->Story += "loaded "; });
     Engine::Device::Get().Browser = [this](const std::string& url) { Around->Story += url + " "; };

@@ -93,9 +93,9 @@ TEST(Strings, AreTakenApartAndPutTogether) {
   EXPECT_THROW(StringUtils::GetIsoTimeStr("2024-2-9"), std::invalid_argument);
   EXPECT_EQ(StringUtils::GetBytes("añ"), std::string("a\0\xF1\0", 4));
   EXPECT_EQ(StringUtils::GetString(StringUtils::GetBytes("añ𝄞")), "añ𝄞");
-  EXPECT_EQ(StringUtils::DictToString(StringUtils::Query{{"a", "1"}, {"b", "2"}}), "a='1' b='2' ");
+  EXPECT_EQ(StringUtils::DictToString({{"a", "1"}, {"b", "2"}}), "a='1' b='2' ");
   EXPECT_EQ(StringUtils::Join(std::vector<std::optional<std::string>>{"", std::nullopt, "b"}, ","), ",b");
-  EXPECT_EQ(StringUtils::Join(std::vector{1, 2}), "1, 2");
+  EXPECT_EQ(StringUtils::Join({1, 2}), "1, 2");
 }
 
 TEST(Strings, ShowLargeAmountsShort) {

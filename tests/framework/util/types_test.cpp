@@ -124,8 +124,8 @@ TEST_F(TypesTest, TheNextEventOfAllIsTheEarliestOneThereIs) {
     std::int64_t Time;
   };
   Item never(0), late(50), soon(20);
-  EXPECT_EQ(SimulateableUtils::KeyTimestamp(std::vector<ISimulateable*>{&never, &late, &soon, &never}), 20);
-  EXPECT_EQ(SimulateableUtils::KeyTimestamp(std::vector{&never, &never}), 0);
+  EXPECT_EQ(SimulateableUtils::KeyTimestamp({&never, &late, &soon, &never}), 20);
+  EXPECT_EQ(SimulateableUtils::KeyTimestamp({&never, &never}), 0);
 }
 
 // ---------------------------------------------------------------- what files hold

@@ -44,7 +44,7 @@ struct UpdateSchedulerTest : Testing::EngineTest {
 
 TEST_F(UpdateSchedulerTest, CallsInTheOrderOfPlacesAndFreedOnesAreTakenAgain) {
   const auto a = Make("a"), b = Make("b"), c = Make("c"), d = Make("d"), e = Make("e"), f = Make("f");
-  Scheduler.Add(std::vector<IUpdateable*>{a.get(), b.get(), c.get(), d.get()});
+  Scheduler.Add({a.get(), b.get(), c.get(), d.get()});
   EXPECT_EQ(Called(), "abcd");
   Scheduler.Remove(a.get());
   Scheduler.Remove(c.get());

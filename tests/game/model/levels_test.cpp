@@ -207,10 +207,10 @@ TEST_F(LevelsTest, HelpersFormatAndCount) {
   EXPECT_EQ(DateUtils::GetWeekOfYear(wednesday), 10);
   EXPECT_EQ(DateUtils::GetWeekOfYear({2021, 1, 2}), 53);
 
-  EXPECT_EQ(Utils::GetRandomWeightedIndex(std::array{0, 0, 5}), 2);
+  EXPECT_EQ(Utils::GetRandomWeightedIndex({0, 0, 5}), 2);
   EXPECT_EQ(Utils::GetRandomWeightedIndex({}), 0);
   int firsts = 0;
-  for (int draw = 0; draw < 4000; ++draw) firsts += Utils::GetRandomWeightedIndex(std::array{1, 0, 3}) == 0;
+  for (int draw = 0; draw < 4000; ++draw) firsts += Utils::GetRandomWeightedIndex({1, 0, 3}) == 0;
   EXPECT_NEAR(firsts, 1000, 200);
 }
 

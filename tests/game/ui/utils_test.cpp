@@ -114,7 +114,7 @@ TEST_F(UtilsTest, TreesAreSwitchedOnAndPutInPlace) {
   EXPECT_TRUE(low.IsActive());
 
   low.Transform().SetPosition({1, 2, 3});
-  ComponentExtensions::AddChildren(top.Transform(), std::vector{&low});
+  ComponentExtensions::AddChildren(top.Transform(), {&low});
   EXPECT_EQ(low.Transform().Parent(), &top.Transform());
   EXPECT_EQ(low.Transform().Position(), Vec3(1, 2, 3));
   SceneObject::New("Lowest", &low.Transform()).Transform().SetLocalPosition({4, 4, 4});

@@ -69,8 +69,7 @@ void BackendTest::Start(const std::string& services, const std::string& extensio
   standIns->Bindings = Bindings;
   standIns->Restarts = &Restarts;
   standIns->Calls->SilentMethods = &_silentMethods;
-  const std::shared_ptr<IInstaller> installers[] = {standIns};
-  Services::SetupInstance(installers);
+  Services::SetupInstance({standIns});
 }
 
 std::string BackendTest::LogIn() {

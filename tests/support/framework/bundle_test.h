@@ -57,8 +57,7 @@ struct BundleTest : UiTest {
     bundles->Settings.IntegrationEndpoint.Url = Server.Url("");
     auto network = std::make_shared<NetworkInstaller>();
     network->Network = Network;
-    Veltrane::Services::SetupInstance(std::vector<std::shared_ptr<Veltrane::IInstaller>>{
-        std::make_shared<Veltrane::BaseInstaller>(), network, bundles});
+    Veltrane::Services::SetupInstance({std::make_shared<Veltrane::BaseInstaller>(), network, bundles});
     Client = Veltrane::Services::Get().Resolve<Veltrane::AssetBundleManager>();
     Client->Patience = 1e6;  // frames pass quicker than the server answers
   }

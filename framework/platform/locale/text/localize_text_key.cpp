@@ -44,7 +44,7 @@ std::string LocalizeTextKey::Localize(const ILocalizationManager* localizationMa
 }
 
 std::string LocalizeTextKey::LiteralText() const {
-  return _format.empty() ? _key : LocalizedStringFormatter::Format(_format, _hasFormatError, {&_key, 1});
+  return _format.empty() ? _key : LocalizedStringFormatter::Format(_format, _hasFormatError, {_key});
 }
 
 std::string LocalizeTextKey::LocalizeKey(const ILocalizationManager& manager, const Engine::Object* context) const {
