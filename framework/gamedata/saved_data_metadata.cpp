@@ -28,8 +28,9 @@ std::int64_t ConfigVersioning::GetVersion(const std::string& name) const {
 }
 
 bool ConfigVersioning::IsCompatible(const ConfigVersioning& other) const {
-  return std::none_of(other._data.begin(), other._data.end(),
-                      [this](const ConfigVersion& config) { return config.Version < GetVersion(config.Name); });
+  return std::none_of(other._data.begin(), other._data.end(), [this](const ConfigVersion& config) {
+    return config.Version != 0 && config.Version < GetVersion(config.Name);
+  });
 }
 
 void SavedDataMetadata::Describe(Engine::TypeBuilder<SavedDataMetadata>& type) {

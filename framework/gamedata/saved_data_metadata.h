@@ -26,7 +26,7 @@ class ConfigVersioning {
   const std::vector<ConfigVersion>& Data() const { return _data; }
   /// 0 for an unknown name.
   std::int64_t GetVersion(const std::string& name) const;
-  /// True if no version in `other` is older than in this one.
+  /// True if no version in `other` is older than in this one. Built-in objects are often undated, and fit any.
   bool IsCompatible(const ConfigVersioning& other) const;
 
  private:

@@ -371,6 +371,13 @@ TEST_F(GameDataLoaderTest, AnOlderConfigurationThanBeforeNeedsALogin) {
   EXPECT_EQ(Loader->LoadLocal(), Success);
   EXPECT_EQ(Config().Shop->Title, "Shop");
   EXPECT_EQ(TakeProblems().size(), 1u);
+
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  Loader->AllowConfigRollback(false);
+  Engine::Device::Get().AppVersion = "1.0.2";
+  const auto builtIn = Installer->Settings.DataLoader->GameConfigTemplate();
+  for (const auto& [identifier, config] : builtIn->AllConfigs()) Engine::ReadRecord(*config, R"({"_dateModified":0})");
+  EXPECT_EQ(Loader->LoadLocal(), Success) << "what has no date is as new as the game";
 }
 
 TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
