@@ -46,13 +46,19 @@ GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
     saved = GetSavedConfigs(metadata);
   });
   const Records sent = GetRemoteConfigs(remote);
-  try {
-    Merge(saved, sent);
-  } catch (const std::exception& error) {
-    if (saved.empty()) throw;
-    LogX(error);
+  const auto canMerge = [this](const Records& known, const Records& received) {
+    try {
+      Merge(known, received);
+      return true;
+    } catch (const std::exception& error) {
+      LogX(error);
+      return false;
+    }
+  };
+  // What was received may need another version of the game, and what was saved may be incomplete.
+  if (!canMerge(saved, sent) && (sent.empty() || !canMerge(saved, {}))) {
     _isDamaged = true;
-    Merge({}, sent);
+    if (sent.empty() || !canMerge({}, sent)) Merge({}, {});
   }
   if (!isOnlineLogin && metadata && !CheckRollback(*metadata)) {
     _config = nullptr;

@@ -380,6 +380,20 @@ TEST_F(GameDataLoaderTest, AnOlderConfigurationThanBeforeNeedsALogin) {
   EXPECT_EQ(Loader->LoadLocal(), Success) << "what has no date is as new as the game";
 }
 
+TEST_F(GameDataLoaderTest, WhatOnlyAnotherVersionOfTheGameCanUseIsLeftOut) {
+  const auto login = [&](const std::string& type, const std::string& data) {
+    const std::string record = R"({"Identifier":"shop","DateModified":"300","_fullyQualifiedTypeName":"Veltrane.)";
+    return Loader->LoadRemote(AnyExtensions::FromJson(R"({"config":{"game":{"References":[)" + record + type +
+                                                      R"(","Data":")" + data + R"("}]}}})"));
+  };
+  EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
+  EXPECT_EQ(login("TestShopConfig", R"({\"offers\":{\"_elementsIdentifiers\":[\"of 2.0\"]}})"), Success);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(login("ShopConfig2", "{}"), Success);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(Config().Shop->Title, "200") << "as saved";
+}
+
 TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
   const auto prices = [&] {
     std::string all;
