@@ -292,9 +292,11 @@ std::shared_ptr<BaseGameModel> GameDataLoader::InstantiateInitialState() const {
 }
 
 bool GameDataLoader::TryLoadSaveState() {
-  if (!_dataAsset->SelectedSaveState()) return false;
+  const auto& state = _dataAsset->SelectedSaveState();
+  if (!state) return false;
   SaveIfDue();
-  GameModel = Engine::Copy(*_dataAsset->SelectedSaveState());
+  GameModel = ReadModel(*_dataAsset->GameModelTemplate(), state->ToJson(false));
+  GameModel->PlayerData().UserId = _userService->UserId();
   return true;
 }
 

@@ -72,7 +72,7 @@ class GameDataLoader final : public Engine::Object, public IGameDataLoader, publ
   void CopyCurrentConfigToTemplates();
   void CopyTemplatesConfigToCurrent();
   std::shared_ptr<BaseGameModel> InstantiateInitialState() const;
-  /// False if no save state is selected.
+  /// The current user goes on from the selected save state. False if none is selected.
   bool TryLoadSaveState();
   void ClearMetadata();
   GameDataParseResult LoadLocalGameData() { return DoLoadGameData({}, {}, false); }

@@ -90,6 +90,7 @@ struct GameDataLoaderTest : Testing::EngineTest {
     PathsManager::Init();
     Content("loader.json",
             std::string(R"({"class":"GameDataLoaderAsset","_localConfigsEnabled":true,"_enableTableMapping":true,
+      "_selectedSaveState":{"class":"TestGameModel","level":30,"_playerData":{"UserId":9}},
       "_gameModelTemplate":{"class":"TestGameModel"},"_gameConfigTemplate":)") +
                 kTestGameConfig + "}");
     Installer->Settings.DataLoader = Engine::Resources::Get().Load<GameDataLoaderAsset>("loader");
@@ -392,6 +393,13 @@ TEST_F(GameDataLoaderTest, WhatOnlyAnotherVersionOfTheGameCanUseIsLeftOut) {
   EXPECT_EQ(login("ShopConfig2", "{}"), Success);
   EXPECT_EQ(TakeProblems().size(), 2u);
   EXPECT_EQ(Config().Shop->Title, "200") << "as saved";
+}
+
+TEST_F(GameDataLoaderTest, APreparedStateBecomesTheGameOfTheCurrentUser) {
+  EXPECT_TRUE(Loader->TryLoadSaveState());
+  Save();
+  Start();
+  EXPECT_EQ(Model().Level, 30);
 }
 
 TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
