@@ -66,6 +66,24 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
   }
 }
 
+/// What a text holds, for tables do not distinguish "7" from 7; null when that is no JSON.
+Json ParseText(const std::string& text) {
+  try {
+    return Json::Parse(text);
+  } catch (const Engine::JsonError&) {
+    return {};
+  }
+}
+
+/// Spreadsheets leave a cell of any type empty by "".
+bool IsEmpty(const Type& type, const Json& json) {
+  if (type.Optional) return IsEmpty(type.Optional->Value(), json);
+  const auto* text = json.Get<std::string>();
+  const bool holdsText = type.Id == typeid(std::string) || type.Id == typeid(Attr) || type.Id == typeid(AttrValue) ||
+                         type.Mark<TextInTables>();
+  return json.IsNull() || (text && text->empty() && !holdsText);
+}
+
 /// Handles the types whose cell format differs from the usual record format.
 bool ReadCell(const Type& type, void* slot, const Json& json) {
   if (IsNode(type)) {
@@ -75,7 +93,9 @@ bool ReadCell(const Type& type, void* slot, const Json& json) {
   } else if (type.Id == typeid(Color)) {
     *static_cast<Color*>(slot) = ReadColor(json);
   } else if (type.Id == typeid(std::string) && (json.IsNumber() || json.Get<bool>())) {
-    *static_cast<std::string*>(slot) = json.Write();  // tables do not distinguish "7" from 7
+    *static_cast<std::string*>(slot) = json.Write();
+  } else if (const auto* text = json.Get<std::string>(); text && type.Read && !type.Read(slot, json)) {
+    return type.Read(slot, ParseText(*text));
   } else if (type.Mark<TextInTables>() && !json.Get<std::string>()) {
     throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
   } else {
@@ -102,7 +122,7 @@ std::optional<Json> WriteCell(const Type& type, const void* slot) {
 
 std::shared_ptr<void> CustomJsonSerializer::DeserializeObject(std::string_view text, const Type& type) {
   const Json json = Json::Parse(text);
-  if (json.IsNull()) return nullptr;
+  if (IsEmpty(type, json)) return nullptr;
   if (!type.New || !type.Assign) throw std::invalid_argument(type.Name + " is no type of values");
   std::shared_ptr<void> value = type.New();
   Engine::RecordReader reader;

@@ -17,7 +17,8 @@ namespace Veltrane {
 /// path or id, colours as above. Attr fields accept any JSON.
 class CustomJsonSerializer {
  public:
-  /// A new value; null for a JSON null. Throws when the text is not JSON or does not fit the type.
+  /// A new value; null for a JSON null, and for "" unless the type holds text. Throws when the text is not JSON or does
+  /// not fit the type.
   static std::shared_ptr<void> DeserializeObject(std::string_view text, const Engine::Type& type);
   template <class T>
   static std::optional<T> DeserializeObject(std::string_view text) {

@@ -286,7 +286,13 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::string>("7"), "7");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>("null"), std::nullopt);
 
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>(R"("7")"), 7);
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::vector<float>>(R"(["2.5"])"), std::vector{2.5f});
   const auto problem = []<class T>(const char* cell, T) -> std::string {
+  EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<int>(R"("")"));
+  EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<Price>(R"("")"));
+  EXPECT_TRUE(CustomJsonSerializer::DeserializeObject<std::optional<std::string>>(R"("")"));
+  EXPECT_TRUE(CustomJsonSerializer::DeserializeObject<CoinReference>(R"("")"));
     try {
       CustomJsonSerializer::DeserializeObject<T>(cell);
       return "none";
