@@ -139,6 +139,7 @@ ConfigDescriptor::ConfigDescriptor(const Type& gameConfigType, TableMappingMode 
   const TableMappingOptionsAttribute options = OptionsOf(gameConfigType);
   RowDescriptors rows;
   for (const Type::Field* configField : Reflection::GetSerializeFieldsOfType<BaseConfig>(gameConfigType)) {
+    if (!configField->Of().Reference) continue;  // held by value: no configuration object of its own
     const auto* configMark = configField->Mark<TableMappingAttribute>();
     const TableMappingAttribute general = configMark ? *configMark : TableMappingAttribute();
     for (const Type::Field* field : Reflection::GetSerializeFieldsIn(configField->Of().Reference->Target())) {

@@ -124,9 +124,11 @@ struct WrongRoot : BaseGameConfig {
   static void Describe(TypeBuilder<WrongRoot>& type) {
     type.Base<BaseGameConfig>()
         .Mark(TableMappingOptionsAttribute{.SingleDocument = true})
-        .Field("lists", &WrongRoot::Lists);
+        .Field("lists", &WrongRoot::Lists)
+        .Field("byValue", &WrongRoot::ByValue);
   }
   std::shared_ptr<WrongLists> Lists;
+  WrongLists ByValue;  // no configuration object of its own
 };
 
 struct TabularTest : Testing::EngineTest {
@@ -284,15 +286,15 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   EXPECT_EQ(CustomJsonSerializer::SerializeObject(*cleared), R"({"Any":null,"Members":{},"Count":3})");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<Engine::Color>(R"({"r":255,"x":1})"), (Engine::Color{1, 0, 0, 0}));
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::string>("7"), "7");
-  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>("null"), std::nullopt);
-
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>(R"("7")"), 7);
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::vector<float>>(R"(["2.5"])"), std::vector{2.5f});
-  const auto problem = []<class T>(const char* cell, T) -> std::string {
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>("null"), std::nullopt);
   EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<int>(R"("")"));
   EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<Price>(R"("")"));
   EXPECT_TRUE(CustomJsonSerializer::DeserializeObject<std::optional<std::string>>(R"("")"));
   EXPECT_TRUE(CustomJsonSerializer::DeserializeObject<CoinReference>(R"("")"));
+
+  const auto problem = []<class T>(const char* cell, T) -> std::string {
     try {
       CustomJsonSerializer::DeserializeObject<T>(cell);
       return "none";
