@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/object/record.h"
+#include "engine/scene/scene_object.h"
 #include "framework/util/log/log.h"
 #include "framework/util/time/date_time.h"
 
@@ -37,6 +38,37 @@ void RemoveEnjinReferences(Json& json) {
   }
 }
 
+/// Whether an item of a list has the element's name: its first text.
+bool HasNameOf(const Json& item, const Type& type, void* element) {
+  bool isFound = false, isSame = false;
+  type.EachField(element, [&](const Type::Field& field, void* owner) {
+    if (isFound || field.Of().Id != typeid(std::string)) return;
+    isFound = true;
+    const Json* name = item.Find(field.Name);
+    isSame = name && name->Write() == field.Of().Write(field.Slot(owner)).Write();
+  });
+  return isSame;
+}
+
+/// Each element goes on from the former one of its name, which may refer to assets.
+void ReadList(const Engine::RecordReader& reader, const Type& type, void* slot, const Json::List& items) {
+  const Type& element = type.List->Element();
+  const std::shared_ptr<void> former = type.New();
+  type.Assign(former.get(), slot);
+  std::vector<void*> left;
+  for (std::size_t at = 0; at < type.List->Size(slot); ++at) left.push_back(type.List->At(former.get(), at));
+  type.List->Clear(slot);
+  for (const Json& item : items) {
+    void* added = type.List->Append(slot);
+    const auto known = std::ranges::find_if(left, [&](void* other) { return HasNameOf(item, element, other); });
+    if (known != left.end()) {
+      element.Assign(added, *known);
+      left.erase(known);
+    }
+    reader.Read(element, added, item);
+  }
+}
+
 }  // namespace
 
 void SerializedConfig::Describe(Engine::TypeBuilder<SerializedConfig>& type) {
@@ -56,7 +88,12 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
   HumanReadableDateModified = GetModifiedDateHumanReadable();
   const Type& type = Type::Described(config);
   Engine::RecordWriter writer;
-  writer.Refer = [](const Engine::Object*) { return Json(Json::Members{{"instanceID", Json(0)}}); };
+  const Json reference = Json::Members{{"instanceID", Json(0)}};
+  writer.Refer = [&](const Engine::Object*) { return reference; };
+  writer.Convert = [&](const Type& value, const void*) -> std::optional<Json> {
+    if (!value.Reference || !value.Reference->Target().Is(Type::Of<Engine::SceneObject>())) return std::nullopt;
+    return reference;  // a template is owned, but no part of the record either
+  };
   Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
   RemoveEnjinReferences(data);
   Data = data.Write(prettyPrint);
@@ -111,6 +148,19 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;
   reader.Strict = false;
+  reader.Convert = [&reader](const Type& value, void* slot, const Json& json) {
+    const auto* items = json.Get<Json::List>();
+    const bool isList = items && value.List && value.HoldsReferences();
+    if (isList) ReadList(reader, value, slot, *items);
+    return isList || (value.Map && json.Find("keyData") && !json.Find("valueData"));  // a map of assets alone stays
+  };
+  if (auto* members = data.Get<Json::Members>()) {
+    // The record itself counts, whatever its data says: by these two the object is found at the next start.
+    if (const auto date = Engine::ParseNumber<std::int64_t>(DateModified)) {
+      members->emplace_back(BaseConfig::DateModifiedPropertyName, Json(*date));
+    }
+    members->emplace_back("_identifier", Json(Identifier));
+  }
   reader.ReadFields(type, type.Address(&config), data);
 }
 

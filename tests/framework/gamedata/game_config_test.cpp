@@ -110,6 +110,50 @@ TEST_F(GameConfigTest, ObjectsTravelWithoutTheirReferences) {
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
+struct Sticker {
+  static void Describe(Engine::TypeBuilder<Sticker>& type) {
+    type.Field("count", &Sticker::Count).Field("id", &Sticker::Id).Field("picture", &Sticker::Picture);
+  }
+  int Count = 0;
+  std::string Id;
+  std::shared_ptr<Engine::TextAsset> Picture;
+};
+struct AlbumConfig final : BaseConfig {
+  static void Describe(Engine::TypeBuilder<AlbumConfig>& type) {
+    type.Base<BaseConfig>()
+        .Field("stickers", &AlbumConfig::Stickers)
+        .Field("covers", &AlbumConfig::Covers)
+        .Field("effect", &AlbumConfig::Effect);
+  }
+  std::vector<Sticker> Stickers;
+  Engine::OrderedMap<std::string, std::shared_ptr<Engine::TextAsset>> Covers;
+  std::shared_ptr<Engine::SceneObject> Effect;
+};
+
+TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
+  Engine::Type::Of<AlbumConfig>();
+  const auto picture = std::make_shared<Engine::TextAsset>();
+  const auto effect = Engine::SceneObject::NewTemplate("effect");
+  AlbumConfig album;
+  album.Stickers = {{1, "sun", picture}, {2, "", nullptr}, {3, "", picture}};
+  album.Covers.Set("red", picture);
+  SerializedConfig record("album", album, false);  // made where there is no template
+  album.Effect = effect;
+  record.DateModified = "200";
+  record.Overwrite(album);
+  EXPECT_EQ(album.Covers.at("red"), picture);
+  EXPECT_EQ(album.Effect, effect);
+
+  record.Data = R"({"stickers":[{"id":"new"},{"id":"","count":4},{"id":""},{"id":"sun"}]})";
+  record.Overwrite(album);
+  std::string stickers;
+  for (const Sticker& sticker : album.Stickers)
+    stickers += Engine::Format("{0}{1}{2} ", sticker.Id, sticker.Count, sticker.Picture ? "*" : "");
+  EXPECT_EQ(stickers, "new0 4 3* sun1* ");
+  EXPECT_EQ(album.DateModified(), 200) << "or it would be older than the record at the next start";
+  EXPECT_EQ(album.Identifier(), "album");
+}
+
 TEST_F(GameConfigTest, AssetsAreNamedByTheirPaths) {
   Content("words.txt", "sun");
   TextFileReference words;
