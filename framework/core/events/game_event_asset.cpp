@@ -1,6 +1,6 @@
 #include "framework/core/events/game_event_asset.h"
 
-#include "framework/util/log/log.h"
+#include "engine/object/first_failure.h"
 
 namespace Veltrane {
 
@@ -9,13 +9,13 @@ void GameEventAsset::Describe(Engine::TypeBuilder<GameEventAsset>& type) {
 }
 
 void GameEventAsset::OnEvent(GameEventData data) {
+  Engine::FirstFailure failure;
   for (const auto& listener : std::vector(_eventListeners)) {
-    try {
+    failure.Guard([&] {
       if (listener) listener->OnEventRaised(*this, data);
-    } catch (...) {
-      LogX(std::current_exception(), listener.Get());
-    }
+    });
   }
+  failure.Rethrow();
 }
 
 void GameEventAsset::Register(GameEventAssetListener* listener) {

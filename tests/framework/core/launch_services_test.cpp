@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/label.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/debug/login_debug_info.h"
+#include "framework/core/events/game_event_asset.h"
 #include "framework/core/events/game_event_dispatcher.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/services.h"
@@ -37,7 +38,11 @@ struct AlarmEvent : BellEvent {};
 
 struct Ear : Engine::Component {
   static void Describe(Engine::TypeBuilder<Ear>& type) { type.Base<Engine::Component>().Operation("Hear", &Ear::Hear); }
-  void Hear(GameEventData data) { Heard += data.GetEvent<BellEvent>()->Strokes; }
+  void Hear(GameEventData data) {
+    const int strokes = data.GetEvent<BellEvent>()->Strokes;
+    if (!strokes) throw std::invalid_argument("A silent bell");
+    Heard += strokes;
+  }
   int Heard = 0;
 };
 
@@ -104,6 +109,8 @@ TEST_F(LaunchServicesTest, TemplatesRaiseAndHearEvents) {
   Frames();
   Ear& ear = *Scenes::Get().FindComponent<Ear>();
   EXPECT_EQ(ear.Heard, 3);
+  const auto asset = Engine::Resources::Get().Load<GameEventAsset>("events/bell");
+  EXPECT_THROW(asset->OnEvent(GameEventData(BellEvent())), std::invalid_argument) << "the dispatcher reports it";
   ear.Host().SetActive(false);
   BellEvent again;
   again.Strokes = 1;
