@@ -162,6 +162,7 @@ TEST_F(LocaleTest, LabelsFollowAChosenLanguageWhichOutlastsTheRun) {
 
   for (const auto& [written, shown] : {std::pair(R"(a\n\u00e9\ud83d\ude00\.)", "a\né😀."),
                                        {R"(C:\new\q)", R"(C:\new\q)"},
+                                       {R"(\é\n\…)", "é\n…"},
                                        {R"(\u12)", R"(\u12)"},
                                        {"end\\", "end\\"},
                                        {"", ""}}) {

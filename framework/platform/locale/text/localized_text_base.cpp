@@ -18,6 +18,10 @@ std::optional<std::string> Unescape(std::string_view text) {
     if (at + 1 == text.size()) return std::nullopt;
     plain += Engine::ToUtf16(text.substr(0, at));
     const char kind = text[at + 1];
+    if (static_cast<unsigned char>(kind) >= 0x80) {  // a longer character: only the backslash goes
+      text.remove_prefix(at + 1);
+      continue;
+    }
     text.remove_prefix(at + 2);
     if (kind == 'u' || kind == 'x') {
       const std::size_t digits = kind == 'u' ? 4 : 2;
