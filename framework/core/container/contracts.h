@@ -67,7 +67,7 @@ class IBindingContainer : public virtual IInstallationContainer, public virtual 
   virtual void AddListener(std::shared_ptr<IListener> listener, const std::vector<BindingKey>& keys) = 0;
   virtual void AddDecorator(std::shared_ptr<IDecorator> decorator, const BindingKey& key, int priority) = 0;
   virtual void AddDecoratorLookup(const IDecorator& decorator, const BindingKey& fromKey, const BindingKey& toKey) = 0;
-  /// Prepares a class for injection. Throws if the class is not described.
+  /// Prepares a class for injection. Throws if its members would stay empty, as DependencyInjector::Check says.
   virtual void AddInjectable(const Engine::Type& type) = 0;
 };
 

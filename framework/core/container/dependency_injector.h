@@ -29,7 +29,8 @@ class DependencyInjector {
   bool Enabled = true;
 
   void Inject(IResolutionContainer& container, Engine::Object* instance);
-  /// Throws for a class that is not described: its members would silently stay empty.
+  /// Throws for a class without a description whose members would silently stay empty: its base wants services, or the
+  /// class itself is unknown, since a factory returned it as something else.
   static void Check(const Engine::Type& type);
   void AddListener(IInjectionListener* listener) { _listeners.Add(listener); }
 

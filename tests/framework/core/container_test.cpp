@@ -99,10 +99,9 @@ TEST_F(ContainerTest, OneObjectIsSharedUnderItsAliasesAndListenersHearOfIt) {
   Bind<Foo>(Container).ToSingle<Foo>([](IResolutionContainer&, Foo&) { story += "setup "; });
   Bind<IFoo>(Container).ToLookup<Foo>();
   Bind<bool>(Container, "debug").ToInstance(true);
-  EXPECT_THROW(Resolve<Foo>(Container), std::logic_error) << "the tracker's class is not described";
+  EXPECT_NE(Resolve<Foo>(Container), nullptr);
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(Story(), "setup tracker ");
-  EXPECT_NE(Resolve<Foo>(Container), nullptr) << "it is a healthy service all the same";
   EXPECT_TRUE(*Resolve<bool>(Container, "debug"));
   EXPECT_EQ(Resolve<bool>(Container), nullptr);
 }
@@ -355,6 +354,14 @@ TEST_F(ContainerTest, WhatAnInstallerHasBoundMayCallIt) {
   Bind<Foo>(Container).ToSingle<Foo>();
   Resolve<Foo>(Container);
   EXPECT_EQ(Story(), name) << "its listener has stayed";
+}
+
+TEST_F(ContainerTest, AServiceWhoseMembersWouldStayEmptyIsRefused) {
+  struct Branch : BaseShop {};  // says nothing of what its base needs
+  EXPECT_THROW(Bind<Branch>(Container).ToSingle<Branch>(), std::logic_error);
+  struct Hidden : Object, IFoo {};  // may need anything
+  Bind<IFoo>(Container).ToMethod([]() -> std::shared_ptr<IFoo> { return std::make_shared<Hidden>(); });
+  EXPECT_THROW(Resolve<IFoo>(Container), std::logic_error);
 }
 
 TEST_F(ContainerTest, OnlyObjectsCanBeServicesOrListeners) {
