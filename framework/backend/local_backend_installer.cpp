@@ -32,12 +32,12 @@ void LocalBackendInstaller::InstallBindings(IBindingContainer& container) {
   InstallEmpty<CrashInstaller>(container);
   InstallEmpty<PellorInstaller>(container);
 
-  Bind<CallInvoker>(container).ToSingle<UnavailableCallInvoker>();
+  BindDefault<CallInvoker>(container).ToSingle<UnavailableCallInvoker>();
   Bind<IGRPCRequestContext>(container).ToSingle<GRPCRequestContext>();
 
   Bind<LocalConnectivity>(container).ToSingle<LocalConnectivity>();
-  Bind<ISessionWatcher>(container).ToLookup<LocalConnectivity>();
-  Bind<IConnectivityWatcher>(container).ToLookup<LocalConnectivity>();
+  BindDefault<ISessionWatcher>(container).ToLookup<LocalConnectivity>();
+  BindDefault<IConnectivityWatcher>(container).ToLookup<LocalConnectivity>();
 }
 
 }  // namespace Veltrane

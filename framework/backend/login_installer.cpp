@@ -51,9 +51,9 @@ void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
       [](IResolutionContainer& services, EmptyLoginService& login) {
         login.CreateListeners = [&services] { CreateAll<ILoginErrorListener>(services); };
       });
-  Bind<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
+  BindDefault<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
   WireListeners<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
-  Bind<ILinkingService>(container).ToSingle<EmptyLinkingService>();
+  BindDefault<ILinkingService>(container).ToSingle<EmptyLinkingService>();
 }
 
 void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {

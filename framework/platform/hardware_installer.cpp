@@ -21,11 +21,11 @@ namespace Veltrane {
 namespace {
 template <class NativeUtils, class DeviceInfo, class MemoryInfo, class StorageInfo, class NetworkInfo>
 void BindVariants(IBindingContainer& container) {
-  Bind<INativeUtils>(container).ToSingle<NativeUtils>();
-  Bind<IDeviceInfo>(container).ToSingle<DeviceInfo>();
-  Bind<IMemoryInfo>(container).ToSingle<MemoryInfo>();
-  Bind<IStorageInfo>(container).ToSingle<StorageInfo>();
-  Bind<INetworkInfo>(container).ToSingle<NetworkInfo>();
+  BindDefault<INativeUtils>(container).ToSingle<NativeUtils>();
+  BindDefault<IDeviceInfo>(container).ToSingle<DeviceInfo>();
+  BindDefault<IMemoryInfo>(container).ToSingle<MemoryInfo>();
+  BindDefault<IStorageInfo>(container).ToSingle<StorageInfo>();
+  BindDefault<INetworkInfo>(container).ToSingle<NetworkInfo>();
 }
 }  // namespace
 

@@ -112,7 +112,7 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
   BindSingles<ThemeCollectionConfigProvider, TileCollectionConfigProvider>(container);
   BindSingles<PlayerThemeProvider, PlayerTileRewardProvider>(container);
   BindSingles<PlayerInventoryProvider, PlayerInventoryTracker, TrackingManager>(container);
-  Bind<IDebugPreferences>(container).ToSingle<DebugPreferencesEmpty>();
+  BindDefault<IDebugPreferences>(container).ToSingle<DebugPreferencesEmpty>();
 
   BindAds(container);
 

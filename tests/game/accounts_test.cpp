@@ -38,11 +38,10 @@ struct PhoneAccountsInstaller final : Installer {
   };
   static void Describe(Engine::TypeBuilder<PhoneAccountsInstaller>& type) { type.Base<Installer>(); }
   void InstallBindings(IBindingContainer& container) override {
-    constexpr int kOverTheGames = 2;
-    Bind<IAdTrackingConsent>(container, {}, kOverTheGames).ToSingle<EnjinAdTrackingConsent>();
+    Bind<IAdTrackingConsent>(container).ToSingle<EnjinAdTrackingConsent>();
     Bind<AppleAdTrackingConsent>(container).ToSingle<AppleAdTrackingConsent>();
-    Bind<IGameCenter>(container, {}, kOverTheGames).ToSingle<Available<EmptyGameCenter>>();
-    Bind<IGoogle>(container, {}, kOverTheGames).ToSingle<Available<EmptyGoogle>>();
+    Bind<IGameCenter>(container).ToSingle<Available<EmptyGameCenter>>();
+    Bind<IGoogle>(container).ToSingle<Available<EmptyGoogle>>();
   }
 };
 

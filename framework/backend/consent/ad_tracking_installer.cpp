@@ -11,7 +11,7 @@ void AdTrackingInstaller::Describe(Engine::TypeBuilder<AdTrackingInstaller>& typ
 
 void AdTrackingInstaller::InstallBindings(IBindingContainer& container) {
   Bind<EmptyAdTrackingConsent>(container).ToSingle<EmptyAdTrackingConsent>();
-  Bind<IAdTrackingConsent>(container).ToLookup<EmptyAdTrackingConsent>();
+  BindDefault<IAdTrackingConsent>(container).ToLookup<EmptyAdTrackingConsent>();
   Listen<IAdTrackingConsent, IAdTrackingConsentListener>(container).Then(
       [](IResolutionContainer&, IAdTrackingConsent& consent, IAdTrackingConsentListener& listener) {
         if (auto* notifying = dynamic_cast<BaseAdTrackingConsent*>(&consent)) notifying->AddListener(&listener);

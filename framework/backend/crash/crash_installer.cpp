@@ -21,8 +21,8 @@ bool CrashInstaller::UseDeviceCrashReporter() {
 void CrashInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
   if (Settings.UseEmpty) {
-    Bind<ICrashReporter>(container).ToSingle<EmptyCrashReporter>();
-    Bind<IExceptionReporter>(container).ToSingle<EmptyExceptionReporter>();
+    BindDefault<ICrashReporter>(container).ToSingle<EmptyCrashReporter>();
+    BindDefault<IExceptionReporter>(container).ToSingle<EmptyExceptionReporter>();
     return;
   }
   Bind<CrashReporter>(container).ToSingle<CrashReporter>();

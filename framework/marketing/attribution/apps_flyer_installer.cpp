@@ -61,7 +61,7 @@ void AppsFlyerInstaller::InstallBindings(IBindingContainer& container) {
   if (Engine::Device::Get().Platform != Engine::Platform::Other) return BindKit(container, settings);
 
   Bind<EmptyAppsFlyer>(container).ToSingle<EmptyAppsFlyer>();
-  Bind<IAppsFlyer>(container).ToLookup<EmptyAppsFlyer>();
+  BindDefault<IAppsFlyer>(container).ToLookup<EmptyAppsFlyer>();
   Bind<IMarketingTracker>(container).ToLookup<EmptyAppsFlyer>();
 }
 

@@ -20,7 +20,7 @@ void NotificationInstaller::InstallBindings(IBindingContainer& container) {
   if (Engine::Device::Get().Platform == Engine::Platform::Android) {
     Bind<INotificationServicesInternal>(container).ToSingle<AndroidNotificationServices>();
   } else {
-    Bind<INotificationServicesInternal>(container).ToSingle<EmptyNotificationServices>();
+    BindDefault<INotificationServicesInternal>(container).ToSingle<EmptyNotificationServices>();
   }
   Bind<INotificationServices>(container).ToLookup<INotificationServicesInternal>();
   Bind<NotificationManager>(container).ToSingle<NotificationManager>();

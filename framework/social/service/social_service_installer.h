@@ -33,7 +33,7 @@ class SocialServiceInstaller : public Installer, public IInitializable {
   template <class Client, class Service, class Empty>
   void BindService(IBindingContainer& container) {
     Bind<IInitializable>(container).ToInstance(this);
-    if (Settings.UseEmpty) return Bind<Interface>(container).template ToSingle<Empty>();
+    if (Settings.UseEmpty) return BindDefault<Interface>(container).template ToSingle<Empty>();
     BindGrpcClient<Client>(container);
     Bind<Interface>(container).template ToSingle<Service>();
     BindDisposable(container, 0).template ToLookup<Interface>();  // before the channel closes

@@ -15,7 +15,7 @@ void FirebaseAnalyticsInstaller::InstallBindings(IBindingContainer& container) {
   if (Engine::Device::Get().Platform == Engine::Platform::Android) {
     Bind<IFirebaseAnalytics>(container).ToSingle<AndroidFirebaseAnalytics>();
   } else {
-    Bind<IFirebaseAnalytics>(container).ToSingle<EmptyFirebaseAnalytics>();
+    BindDefault<IFirebaseAnalytics>(container).ToSingle<EmptyFirebaseAnalytics>();
   }
   Bind<ExternalAnalytics>(container).ToSingle<ExternalAnalytics>();
 }

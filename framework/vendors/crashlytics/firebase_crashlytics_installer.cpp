@@ -18,7 +18,7 @@ void FirebaseCrashlyticsInstaller::Describe(Engine::TypeBuilder<FirebaseCrashlyt
 void FirebaseCrashlyticsInstaller::InstallBindings(IBindingContainer& container) {
   const Engine::Platform platform = Engine::Device::Get().Platform;
   if (Settings.UseEmpty || platform == Engine::Platform::Other) {
-    return Bind<IFirebaseCrashlytics>(container).ToSingle<EmptyFirebaseCrashlytics>();
+    return BindDefault<IFirebaseCrashlytics>(container).ToSingle<EmptyFirebaseCrashlytics>();
   }
   if (platform == Engine::Platform::Android) {
     Bind<IPlatformFirebaseCrashlytics>(container).ToSingle<AndroidFirebaseCrashlytics>();

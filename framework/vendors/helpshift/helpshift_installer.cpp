@@ -23,7 +23,7 @@ bool HelpshiftInstaller::IsHelpshiftSupported() {
 void HelpshiftInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
   if (Settings.UseEmpty || !IsHelpshiftSupported()) {
-    Bind<IHelpshift>(container).ToSingle<EmptyHelpshift>();
+    BindDefault<IHelpshift>(container).ToSingle<EmptyHelpshift>();
   } else {
     Bind<EnjinHelpshift>(container).ToMethod([settings = Settings] {
       return std::make_shared<EnjinHelpshift>(settings.InstallSettings, settings.APISettings);

@@ -40,8 +40,7 @@ struct ConsentCounter final : Engine::Object, IAdTrackingConsentListener {
 struct ConsentTest : Testing::BackendTest {
   ConsentTest() {
     Bindings = [this](IBindingContainer& container) {
-      constexpr int kOverTheEmptyOne = 2;
-      Bind<IAdTrackingConsent>(container, {}, kOverTheEmptyOne).ToSingle<ReadyConsent>();
+      Bind<IAdTrackingConsent>(container).ToSingle<ReadyConsent>();
       Bind<IAdTrackingServiceDelegate>(container).ToSingle<NoExplanation>();
       Bind<IAdTrackingConsentListener>(container).ToInstance(Answers);
     };

@@ -26,7 +26,7 @@ class InventoryTest : public Testing::GameTest {
  protected:
   InventoryTest() {
     Load();
-    Bind<IEventTracker>(Services::Get().Container(), {}, kOverride).ToInstance(Tracker);
+    Bind<IEventTracker>(Services::Get().Container()).ToInstance(Tracker);
   }
   /// A new instance of a service, which reports to the recording tracker.
   template <class T>

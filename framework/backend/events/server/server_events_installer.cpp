@@ -16,7 +16,7 @@ void ServerEventsInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsD
 
 void ServerEventsInstaller::InstallBindings(IBindingContainer& container) {
   if (Settings.UseEmpty) {
-    Bind<IEventTracker>(container).ToSingle<EmptyEventTracker>();
+    BindDefault<IEventTracker>(container).ToSingle<EmptyEventTracker>();
   } else {
     Bind<VeltraneEventTracker>(container).ToSingle<VeltraneEventTracker>(
         [settings = Settings](IResolutionContainer&, VeltraneEventTracker& tracker) {

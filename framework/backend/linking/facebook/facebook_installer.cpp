@@ -19,7 +19,7 @@ void FacebookInstaller::Describe(Engine::TypeBuilder<FacebookInstaller>& type) {
 void FacebookInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
   if (Settings.UseEmpty) {
-    Bind<IFacebook>(container).ToSingle<EmptyFacebook>();
+    BindDefault<IFacebook>(container).ToSingle<EmptyFacebook>();
   } else {
     BindDefault<IFacebookSdk>(container).ToSingle<FacebookSdkStandIn>();
     Bind<IFacebook>(container).ToSingle<EnjinFacebook>();

@@ -19,7 +19,7 @@ void GameCenterInstaller::Describe(Engine::TypeBuilder<GameCenterInstaller>& typ
 
 void GameCenterInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
-  Bind<IGameCenter>(container).ToSingle<EmptyGameCenter>();
+  BindDefault<IGameCenter>(container).ToSingle<EmptyGameCenter>();
 }
 
 void GameCenterInstaller::Initialize(IResolutionContainer& container) {
@@ -43,7 +43,7 @@ std::shared_ptr<GooglePlayLink> GoogleInstaller::CreateLoginLink() const {
 
 void GoogleInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
-  Bind<IGoogle>(container).ToSingle<EmptyGoogle>();
+  BindDefault<IGoogle>(container).ToSingle<EmptyGoogle>();
 }
 
 void GoogleInstaller::Initialize(IResolutionContainer& container) {
@@ -70,7 +70,7 @@ std::shared_ptr<AppleSignInLink> AppleSignInInstaller::CreateLoginLink() const {
 
 void AppleSignInInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
-  Bind<IAppleSignIn>(container).ToSingle<EmptyAppleSignIn>();
+  BindDefault<IAppleSignIn>(container).ToSingle<EmptyAppleSignIn>();
 }
 
 void AppleSignInInstaller::Initialize(IResolutionContainer& container) {
