@@ -26,6 +26,9 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   BindDispatcher<ListRewardGranter, IRewardGranter, ITypeRewardGranter>(container);
   BindDispatcher<ListTransactionHandler, ITransactionHandler, ITypeTransactionHandler>(container);
   BindDispatcher<ListRewardFeedbackDisplayer, IRewardFeedbackDisplayer, ITypeRewardFeedbackDisplayer>(container);
+  Listen<ListRewardFeedbackDisplayer>(container).Then([](IResolutionContainer& services, ListRewardFeedbackDisplayer&) {
+    CreateAll<ITypeRewardFeedbackDisplayer>(services);
+  });
 
   BindCostSpender<CurrencyCost, CurrencyCostSpender>(container, true);
   BindCostSpender<CurrencySetCost, CurrencySetCostSpender>(container, true);
@@ -44,8 +47,7 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeRewardListener<CurrencyReward>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<CurrencySetReward>>(container).ToLookup<Observer>();
   Listen<IInitializable>(container).ThenResolve<Observer>();
-  Listen<Observer, ICurrencyListener>(container).Then(
-      [](IResolutionContainer&, Observer& observer, ICurrencyListener& listener) { observer.AddListener(&listener); });
+  Connect<Observer>(container, &Observer::AddListener);
 }
 
 void EconomyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

@@ -27,10 +27,7 @@ void GameDataLoaderInstaller::InstallBindings(IBindingContainer& container) {
   }
   Bind<IDisposable>(container).ToLookup<GameDataLoader>();
   Bind<IGameDataLoader>(container).ToLookup<GameDataLoader>();
-  Listen<GameDataLoader, IGameDataLoadComponent>(container).Then(
-      [](IResolutionContainer&, GameDataLoader& loader, IGameDataLoadComponent& component) {
-        loader.AddComponent(&component);
-      });
+  Connect<GameDataLoader>(container, &GameDataLoader::AddComponent);
 }
 
 void GameDataLoaderInstaller::Initialize(IResolutionContainer& container) {

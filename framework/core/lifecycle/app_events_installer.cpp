@@ -84,6 +84,9 @@ void AppEventsInstaller::Initialize(IResolutionContainer& container) {
   Resolve<AppEventsController>(container);
   Resolve<AppEventSubscriber>(container);  // complete before the first listener needs it
   if (Settings.AutoRestart) Resolve<IBackgroundRestartService>(container);
+  CreateAll<IAfterGameWasLoadedListener, IApplicationQuitListener, IWillGoBackgroundListener, IGameWasLoadedListener,
+            IGameWillRestartListener, IMainTutorialFinishedListener, IReceivedAppSourceListener,
+            IReceivedMemoryWarningListener, IWasOnBackgroundListener>(container);
 }
 
 }  // namespace Veltrane

@@ -37,6 +37,7 @@ void BaseInstaller::InstallBindings(IBindingContainer& container) {
 void BaseInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IUpdateScheduler>(container);
   Resolve<MainThreadActionDispatcher>(container);
+  CreateAll<IUpdateable, IDeltaUpdateable<>, IDeltaUpdateable<int>>(container);
 }
 
 }  // namespace Veltrane

@@ -13,8 +13,7 @@ namespace Detail {
 template <class Dispatcher, class Typed, class Listener, class Applier>
 void BindApplier(IBindingContainer& container, bool autoresolve) {
   Bind<Typed>(container).template ToLookup<Applier>();
-  Listen<Applier, Listener>(container).Then(
-      [](IResolutionContainer&, Applier& applier, Listener& listener) { applier.AddListener(&listener); });
+  Connect<Applier, Applier, Listener>(container, &Applier::AddListener);
   if (autoresolve) Listen<Dispatcher>(container).template ThenResolve<Applier>();
 }
 }  // namespace Detail

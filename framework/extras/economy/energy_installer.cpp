@@ -16,8 +16,7 @@ void EnergyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeCostListener<EnergyCost>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<EnergyReward>>(container).ToLookup<Observer>();
   Listen<IInitializable>(container).ThenResolve<Observer>();
-  Listen<Observer, IEnergyListener>(container).Then(
-      [](IResolutionContainer&, Observer& observer, IEnergyListener& listener) { observer.AddListener(&listener); });
+  Connect<Observer>(container, &Observer::AddListener);
 }
 
 void EnergyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

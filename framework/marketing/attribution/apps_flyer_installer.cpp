@@ -13,10 +13,9 @@ namespace Veltrane {
 
 namespace {
 
-template <class Listener>
-void WireKitListener(IBindingContainer& container) {
-  Listen<VeltraneAppsFlyer, Listener>(container).Then(
-      [](IResolutionContainer&, VeltraneAppsFlyer& kit, Listener& listener) { kit.AddListener(&listener); });
+template <class... Listeners>
+void ConnectKit(IBindingContainer& container) {
+  (Connect<VeltraneAppsFlyer>(container, &VeltraneAppsFlyer::AddListener<Listeners>), ...);
 }
 
 void BindKit(IBindingContainer& container, const std::shared_ptr<AppsFlyerSettings>& settings) {
@@ -27,11 +26,8 @@ void BindKit(IBindingContainer& container, const std::shared_ptr<AppsFlyerSettin
       });
   Bind<IAppsFlyer>(container).ToLookup<VeltraneAppsFlyer>();
   Bind<IDisposable>(container).ToLookup<VeltraneAppsFlyer>();
-  WireKitListener<IAppsFlyerRawConversionListener>(container);
-  WireKitListener<IAppsFlyerConversionListener>(container);
-  WireKitListener<IAppsFlyerRawAttributionListener>(container);
-  WireKitListener<IAppsFlyerAttributionListener>(container);
-  WireKitListener<IAppsFlyerInviteLinkListener>(container);
+  ConnectKit<IAppsFlyerRawConversionListener, IAppsFlyerConversionListener, IAppsFlyerRawAttributionListener,
+             IAppsFlyerAttributionListener, IAppsFlyerInviteLinkListener>(container);
 
   Bind<AppsFlyerMarketingTracker>(container).ToSingle<AppsFlyerMarketingTracker>();
   Bind<IMarketingTracker>(container).ToLookup<AppsFlyerMarketingTracker>();

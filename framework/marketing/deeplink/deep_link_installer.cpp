@@ -13,18 +13,13 @@ void DeepLinkInstaller::Describe(Engine::TypeBuilder<DeepLinkInstaller>& type) {
 }
 
 void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
+  Bind<IInitializable>(container).ToInstance(this);
   Bind<DeepLinkService>(container).ToSingle<DeepLinkService>();
   Bind<IDeepLinkGenerator>(container).ToLookup<DeepLinkService>();
   Bind<IDisposable>(container).ToLookup<DeepLinkService>();
 
-  Listen<DeepLinkService, IDeepLinkInternalGenerator>(container).Then(
-      [](IResolutionContainer&, DeepLinkService& service, IDeepLinkInternalGenerator& generator) {
-        service.AddGenerator(&generator);
-      });
-  Listen<DeepLinkService, IDeepLinkInternalRecoverer>(container).Then(
-      [](IResolutionContainer&, DeepLinkService& service, IDeepLinkInternalRecoverer& recoverer) {
-        service.AddRecoverer(&recoverer);
-      });
+  Connect<DeepLinkService>(container, &DeepLinkService::AddGenerator);
+  Connect<DeepLinkService>(container, &DeepLinkService::AddRecoverer);
   Listen<IDeepLinkHandler>(container).Then([](IResolutionContainer& services, IDeepLinkHandler& handler) {
     Resolve<DeepLinkService>(services)->AddHandler(&handler);
   });
@@ -35,7 +30,6 @@ void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
     });
     Bind<IDeepLinkInternalGenerator>(container).ToLookup<DeepLinkConverterGenerator>();
     Bind<IDeepLinkInternalRecoverer>(container).ToLookup<DeepLinkConverterGenerator>();
-    Listen<DeepLinkService>(container).ThenResolve<DeepLinkConverterGenerator>();
   }
 
   Bind<ParamDeepLinkRecoverer>(container).ToMethod([] {
@@ -43,7 +37,10 @@ void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
                                                     std::make_shared<QueryDeepLinkConverter>());
   });
   Bind<IDeepLinkInternalRecoverer>(container).ToLookup<ParamDeepLinkRecoverer>();
-  Listen<DeepLinkService>(container).ThenResolve<ParamDeepLinkRecoverer>();
+}
+
+void DeepLinkInstaller::Initialize(IResolutionContainer& container) {
+  CreateAll<IDeepLinkHandler>(container);
 }
 
 }  // namespace Veltrane

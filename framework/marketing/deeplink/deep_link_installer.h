@@ -5,11 +5,12 @@
 namespace Veltrane {
 
 /// The service is created only when a handler or a caller needs it.
-class DeepLinkInstaller final : public Installer {
+class DeepLinkInstaller final : public Installer, public IInitializable {
  public:
   static void Describe(Engine::TypeBuilder<DeepLinkInstaller>& type);
 
   void InstallBindings(IBindingContainer& container) override;
+  void Initialize(IResolutionContainer& container) override;
 };
 
 }  // namespace Veltrane

@@ -22,6 +22,7 @@ void MarketingInstaller::InstallBindings(IBindingContainer& container) {
 
 void MarketingInstaller::Initialize(IResolutionContainer& container) {
   Resolve<MarketingAttributionManager>(container);
+  CreateAll<IMarketingTracker>(container);
 }
 
 }  // namespace Veltrane

@@ -27,8 +27,7 @@ void AdsInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IAdsTracker>(container).ToLookup<VeltraneAdsTracker>();
   Bind<AdsTrackerService>(container).ToSingle<AdsTrackerService>();
   Bind<IAdsTrackerService>(container).ToLookup<AdsTrackerService>();
-  Listen<AdsTrackerService, IAdsTracker>(container).Then(
-      [](IResolutionContainer&, AdsTrackerService& service, IAdsTracker& tracker) { service.AddTracker(&tracker); });
+  Connect<AdsTrackerService>(container, &AdsTrackerService::AddTracker);
 }
 
 void AdsInstaller::Initialize(IResolutionContainer& container) {
