@@ -151,7 +151,6 @@ void GameInstaller::Initialize(IResolutionContainer& container) {
   Resolve<BannerAdsManager>(container);
   Resolve<TrackingManager>(container);
   Resolve<BackButtonManager>(container);
-  Resolve<ITypeTransactionListener<GenericTransaction>>(container);
 
   Resolve<IAppEvents>(container)->GameWasLoaded().Add(&InitializeAppRaterConditions);
 }
