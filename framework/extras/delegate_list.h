@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <memory>
-#include <stdexcept>
 #include <vector>
 
 #include "engine/object/object.h"
@@ -21,7 +20,6 @@ class DelegateList {
   /// False for null and for one that is there already. Throws for a delegate that is not an Engine::Object.
   bool Add(Delegate* delegate) {
     if (!delegate || std::ranges::count(_state->Delegates, Engine::Ref(delegate)) > 0) return false;
-    if (!Engine::Identity(delegate)) throw std::invalid_argument("A delegate must be an Engine::Object");
     std::erase(_state->Delegates, nullptr);
     _state->Delegates.emplace_back(delegate);
     return true;

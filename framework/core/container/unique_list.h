@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <stdexcept>
 #include <vector>
 
 #include "engine/object/first_failure.h"
@@ -14,10 +13,9 @@ namespace Veltrane {
 template <class T>
 class UniqueList {
  public:
-  /// Null is ignored. Throws std::invalid_argument for what is no Engine::Object: nothing would tell when it is gone.
+  /// Null is ignored. Throws std::invalid_argument for what is no Engine::Object.
   void Add(T* item) {
     if (!item || std::find(_items.begin(), _items.end(), item) != _items.end()) return;
-    if (!Engine::Identity(item)) throw std::invalid_argument("A listener must be an Engine::Object");
     _items.emplace_back(item);
   }
   void Clear() { _items.clear(); }

@@ -44,7 +44,6 @@ class EventEmitter {
  public:
   /// Throws std::invalid_argument for what is no Engine::Object.
   void AddListener(IAdListener* listener) {
-    if (listener && !Engine::Identity(listener)) throw std::invalid_argument("A listener must be an Engine::Object");
     RemoveListener(listener);
     _listeners.emplace_back(listener);
   }

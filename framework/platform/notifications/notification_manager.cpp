@@ -24,7 +24,6 @@ void NotificationManager::Init() {
 
 void NotificationManager::AddProvider(INotificationProvider* provider) {
   if (!provider || std::find(_providers.begin(), _providers.end(), provider) != _providers.end()) return;
-  if (!Engine::Identity(provider)) throw std::invalid_argument("A provider must be an Engine::Object");
   _providers.emplace_back(provider);
 }
 
