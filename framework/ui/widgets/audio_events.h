@@ -72,7 +72,9 @@ class OpeningSound final : public Engine::Component {
   }
 
  protected:
-  void OnStart() override { _sound->Play(); }
+  void OnStart() override {
+    if (_sound) _sound->Play();
+  }
 
  private:
   std::shared_ptr<AudioEvent> _sound;
