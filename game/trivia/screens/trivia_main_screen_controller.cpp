@@ -76,7 +76,7 @@ FeatureMilestonesManager& TriviaMainScreenController::Milestones() const {
 }
 
 UIScreen& TriviaMainScreenController::Screen() const {
-  return *Host().GetComponent<UIScreen>();
+  return Host().Need<UIScreen>();
 }
 
 void TriviaMainScreenController::Init() {
@@ -115,8 +115,8 @@ void TriviaMainScreenController::OnUpdate() {
   const bool isBusy = IsBusy();
   _questionsButton->SetActive(!isBusy);
   _infoButton->SetActive(!isBusy);
-  bool& isBackBlocked = Host().GetComponent<TopBarActivator>()->BlocksButtonBack;
-  if (std::exchange(isBackBlocked, isBusy) == isBusy) return;
+  auto* activator = Host().GetComponent<TopBarActivator>();  // without one the screen has no bar
+  if (!activator || std::exchange(activator->BlocksButtonBack, isBusy) == isBusy) return;
   if (auto* topBar = TopBarScreenController::Find()) topBar->UpdateTopBarScreenOrder();
 }
 
@@ -272,7 +272,7 @@ void TriviaMainScreenController::OnQuestionsPressed() {
   Veltrane::IUIScreenManager& screens = *UIScreenManagerHandler::ResolveUIScreenManager();
   screens.Hide(&Screen(), true, false);  // the board shows it again when it closes
   screens.PushAndShow(_boardScreen.Get(), true, [handlers](UIScreen& board) {
-    board.Host().GetComponent<BoardSceneController>()->Init<TriviaBoardController>(handlers, 0);
+    board.Host().Need<BoardSceneController>().Init<TriviaBoardController>(handlers, 0);
   });
 }
 
