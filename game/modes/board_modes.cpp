@@ -84,7 +84,7 @@ void BoardMode::Parse(const AttrDic& config) {
 template <class Board>
 void BoardMode::OpenBoard() const {
   ReplaceHome(Veltrane::UIScreen::Load(_setup.Screen), true, [this](Veltrane::UIScreen& screen) {
-    screen.Host().GetComponent<BoardSceneController>()->Init<Board>(std::make_shared<StandardModeHandlers>(*this),
+    screen.Host().Need<BoardSceneController>().Init<Board>(std::make_shared<StandardModeHandlers>(*this),
                                                                     CurrentLevel());
   });
 }

@@ -35,7 +35,7 @@ void StandardEndLevelPopupHandler::ShowPopup(BoardSceneController& scene) {
       });
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       Veltrane::UIScreen::Load("screens/level_failed"), false, [replay, reason](Veltrane::UIScreen& screen) {
-        screen.Host().GetComponent<GenericLevelEndScreenController>()->Init(reason, replay);
+        screen.Host().Need<GenericLevelEndScreenController>().Init(reason, replay);
       });
 }
 

@@ -34,7 +34,7 @@ int TriviaMode::MaxLevel() const {
 void TriviaMode::StartMode() {
   Veltrane::Services::Get().Resolve<TriviaBucketManager>()->CheckNewPlayer();
   ReplaceHome(TriviaMainScreenController::LoadPrefab(), true,
-              [](Veltrane::UIScreen& screen) { screen.Host().GetComponent<TriviaMainScreenController>()->Init(); });
+              [](Veltrane::UIScreen& screen) { screen.Host().Need<TriviaMainScreenController>().Init(); });
 }
 
 }  // namespace Zelkin

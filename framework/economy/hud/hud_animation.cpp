@@ -26,7 +26,7 @@ void GlidewerkHudAnimation::StopAnimationImpl() {
 }
 
 Engine::TimelineDirector& TimelineHudAnimation::Director() const {
-  return *Engine::Ref(Host().GetComponent<Engine::TimelineDirector>());
+  return Host().Need<Engine::TimelineDirector>();
 }
 
 bool TimelineHudAnimation::ValidatePlayOnAwakeFalse() const {

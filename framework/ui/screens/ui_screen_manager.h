@@ -66,7 +66,7 @@ class IUIScreenManagerHelpers {
 /// The stack of open screens and popups. UIScreenManagerHandler finds it, UIScreenManagerExtension searches it.
 ///
 ///   UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(UIScreen::Load("Screens/Prize"), false,
-///       [coins](UIScreen& screen) { screen.Host().GetComponent<PrizePopup>()->Init(coins); });
+///       [coins](UIScreen& screen) { screen.Host().Need<PrizePopup>().Init(coins); });
 class IUIScreenManager : public IUIScreenManagerActions, public IUIScreenEvents, public IUIScreenManagerHelpers {
  public:
   /// The visible screen nearest the top, or null.

@@ -56,8 +56,8 @@ void ComboMessagesController::Animate(int combo) {
   constexpr float kStayTime = 0.3f;
   Engine::Sounds::Get().Play(EntryFor(combo, kComboSounds));
   Host()
-      .GetComponent<MessageSystemController>()
-      ->Animate(EntryFor(combo, _messages), {}, _comboColorController->GetComboColor(combo), kStayTime)
+      .Need<MessageSystemController>()
+      .Animate(EntryFor(combo, _messages), {}, _comboColorController->GetComboColor(combo), kStayTime)
       .OnComplete(Engine::Tied(this, [this] { Engine::Destroy(&Host()); }));
 }
 

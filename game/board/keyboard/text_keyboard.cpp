@@ -51,10 +51,10 @@ void TextKeyboard::SetKeysAndLabels(KeyboardState state) {
     for (std::size_t index = 0; index < keys.ChildCount(); ++index) {
       keys.Child(index).Host().SetActive(index < count);
       if (index >= count) continue;
-      KeyButton* button = keys.Child(index).Host().GetComponent<KeyButton>();
-      button->Show(layouts[row].Keys[index]);
-      if (_keyboardDictionary.contains(button->Id())) throw std::logic_error("Two keys have the id " + button->Id());
-      _keyboardDictionary.Set(button->Id(), button);
+      KeyButton& button = keys.Child(index).Host().Need<KeyButton>();
+      button.Show(layouts[row].Keys[index]);
+      if (_keyboardDictionary.contains(button.Id())) throw std::logic_error("Two keys have the id " + button.Id());
+      _keyboardDictionary.Set(button.Id(), &button);
     }
   }
   OnResized();
@@ -64,7 +64,7 @@ void TextKeyboard::OnResized() {
   if (_keyboardDictionary.empty()) return;
   const auto count =
       static_cast<float>(Configurations[static_cast<std::size_t>(_keyboardState)].Layouts[0].Keys.size());
-  const float spacing = _rows[0]->Host().GetComponent<Engine::HorizontalLayout>()->Spacing();
+  const float spacing = _rows[0]->Host().Need<Engine::HorizontalLayout>().Spacing();
   const float width = (_rows[0]->Width() - (count + 1) * spacing) / count;
   for (const Engine::Ref<Engine::RectTransform>& row : _rows) {  // a lesson may have left a placeholder for a key there
     for (const auto& key : row->Children()) Engine::RectTransform::Of(key.get())->SetSize({width, kKeyHeight});

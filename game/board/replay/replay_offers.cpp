@@ -38,7 +38,7 @@ void ReplayOffers::ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Ac
     yesPressed();
   });
   _timedHints->UnscheduleUpdate();
-  Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().GetComponent<Popup>()->Init(offer); });
+  Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().Need<Popup>().Init(offer); });
 }
 
 }  // namespace Zelkin

@@ -112,7 +112,7 @@ void BoardSceneController::Init(std::shared_ptr<EventModeHandlers> eventModeHand
 }
 
 UIScreen& BoardSceneController::Screen() const {
-  return *Host().GetComponent<UIScreen>();
+  return Host().Need<UIScreen>();
 }
 
 void BoardSceneController::OnStart() {

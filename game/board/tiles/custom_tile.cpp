@@ -19,7 +19,7 @@ TileGradientColor::TileGradientColor(const Veltrane::AttrDic& data, std::string_
 void CustomTile::ShowItemInImage(Engine::Image& image) const {
   const auto original = Engine::Resources::Get().Load<Engine::SceneObject>("Tile");
   if (!original) return;
-  Tile& tile = *Engine::Instantiate(*original, &image.Transform()).GetComponent<Tile>();
+  Tile& tile = Engine::Instantiate(*original, &image.Transform()).Need<Tile>();
   tile.InitForShowingCustomTile(std::make_shared<CustomTile>(*this), false);
   tile.RectTransform().Place("fill");
   image.SetAlpha(0);

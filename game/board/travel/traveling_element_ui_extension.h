@@ -21,7 +21,7 @@ class TravelingElementUIExtension : public Engine::UiComponent {
   void Setup(const Engine::RectTransform& visualReference) { SetupImplementation(visualReference); }
   void TravelTo(Engine::Vec3 destination, bool destroyOnFinish) { TravelTo(destination, {}, destroyOnFinish); }
   void TravelTo(Engine::Vec3 destination, std::vector<Engine::Vec3> waypoints, bool destroyOnFinish);
-  TravelElementUI& Flight() const { return *Host().GetComponent<TravelElementUI>(); }
+  TravelElementUI& Flight() const { return Host().Need<TravelElementUI>(); }
 
   bool DestroyOnFinish = false;
   Engine::Event<> OnComplete, OnStartArrival;

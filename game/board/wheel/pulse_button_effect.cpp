@@ -24,7 +24,7 @@ void PulseButtonEffect::OnAwake() {
 }
 
 void PulseButtonEffect::DoPulse() {
-  Engine::Image& image = *Host().GetComponent<Engine::Image>();
+  Engine::Image& image = Host().Need<Engine::Image>();
   image.Sprite = _buttonImage->Sprite;
   image.Radius = _buttonImage->Radius;
   image.Color = _buttonImage->Color.WithAlpha(_alphaValue);

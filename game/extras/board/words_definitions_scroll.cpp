@@ -55,7 +55,7 @@ void WordsDefinitionsScroll::OnStart() {
 }
 
 void WordsDefinitionsScroll::UpdateItem(Engine::ListItem& item) {
-  item.Root().GetComponent<WordDefinitionCellView>()->UpdateView(WordsDefinitions.at(item.Index()));
+  item.Root().Need<WordDefinitionCellView>().UpdateView(WordsDefinitions.at(item.Index()));
 }
 
 void WordsDefinitionsScroll::ChangePage(int destinyPage) {

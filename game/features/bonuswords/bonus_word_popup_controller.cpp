@@ -33,7 +33,7 @@ void BonusWordPopupController::Instance(GameplayWordQuestions* wordStackGameMana
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       Veltrane::UIScreen::Load("Screens/BonusWord/BonusWordPopup"), true,
       [rules = Engine::Ref(wordStackGameManager)](Veltrane::UIScreen& screen) {
-        if (rules) screen.Host().GetComponent<BonusWordPopupController>()->Init(*rules);
+        if (rules) screen.Host().Need<BonusWordPopupController>().Init(*rules);
       });
 }
 

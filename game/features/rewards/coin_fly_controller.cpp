@@ -20,8 +20,8 @@ void CoinFlyController::Launch(const Engine::SceneObject& flight, Engine::Transf
   const TopBarScreenController* topBar = TopBarScreenController::Find();
   if (!topBar) return onComplete();
   Engine::Instantiate(flight, &parent)
-      .GetComponent<CoinFlyController>()
-      ->Init(topBar->GetShopCurrencyIcon(), topBar->GetShopCurrencyVFX(), std::move(onComplete));
+      .Need<CoinFlyController>()
+      .Init(topBar->GetShopCurrencyIcon(), topBar->GetShopCurrencyVFX(), std::move(onComplete));
 }
 
 void CoinFlyController::UpdateTopBarCurrencyCounter() {

@@ -48,12 +48,12 @@ void RewardInstantPopupController::Open(std::shared_ptr<Veltrane::CurrencySetRew
   if (!popup) return onClose();
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       popup, true, [reward = std::move(reward), onClose](UIScreen& screen) {
-        screen.Host().GetComponent<RewardInstantPopupController>()->Init(reward, onClose);
+        screen.Host().Need<RewardInstantPopupController>().Init(reward, onClose);
       });
 }
 
 void RewardInstantPopupController::OnAwake() {
-  Host().GetComponent<UIScreen>()->Remove += Engine::Method<&RewardInstantPopupController::OnScreenRemove>(this);
+  Host().Need<UIScreen>().Remove += Engine::Method<&RewardInstantPopupController::OnScreenRemove>(this);
 }
 
 void RewardInstantPopupController::Init(const std::shared_ptr<Veltrane::CurrencySetReward>& reward,

@@ -16,7 +16,7 @@ void RewardWidgetController::AddLines(const Veltrane::CurrencySet& reward, const
                                       Engine::Transform& container, float scale) {
   for (const Veltrane::CurrencyValue& value : reward) {
     Engine::SceneObject& copy = Engine::Instantiate(line, &container);
-    copy.GetComponent<RewardWidgetController>()->Init(value);
+    copy.Need<RewardWidgetController>().Init(value);
     copy.Transform().SetLocalScale({scale, scale, scale});
   }
 }

@@ -92,7 +92,7 @@ void LevelEndScreenController::OnEnable() {
   const bool earnsTheme = theme.MaxProgress != 0 && theme.CurrentProgress >= theme.MaxProgress;
   _playButton->SetActive(!earnsTheme && !ChapterProgress::OfFinishedLevel().IsFinished());
   for (const auto& bar : {_chapterBar, _themeBar, _tileBar}) {
-    bar->Host().GetComponent<Engine::CanvasGroup>()->Alpha = 0;
+    bar->Host().Need<Engine::CanvasGroup>().Alpha = 0;
     bar->Preload();
   }
   Pallomar::Utils::PreloadTileRewardImage();
@@ -125,7 +125,7 @@ Engine::Routine LevelEndScreenController::Reveal() {
 
 void LevelEndScreenController::ShowBar(LevelStepBar& bar, Engine::Action next) {
   bar.Host().SetActive(true);
-  Engine::FadeTo(*bar.Host().GetComponent<Engine::CanvasGroup>(), 1, FADE_TIME);
+  Engine::FadeTo(bar.Host().Need<Engine::CanvasGroup>(), 1, FADE_TIME);
   bar.InitUI(std::move(next));
 }
 

@@ -39,7 +39,7 @@ void ListModeScreen::StartGame() {
 void ListModeScreen::ShowComingSoon() {
   UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       Veltrane::UIScreen::Load("screens/coming_soon"), false, [](Veltrane::UIScreen& popup) {
-        popup.Host().GetComponent<ComingSoonPopupController>()->Init(&HomeScreenLoader::ReturnHome);
+        popup.Host().Need<ComingSoonPopupController>().Init(&HomeScreenLoader::ReturnHome);
       });
 }
 

@@ -26,7 +26,7 @@ class ListModeScreen : public Engine::Component,
   bool IsStableForTutorial() const override { return IsScreenReady; }
   Engine::Event<> OnGameTransitionInCompleteEvent;
 
-  Veltrane::UIScreen& UIScreen() const { return *Host().GetComponent<Veltrane::UIScreen>(); }
+  Veltrane::UIScreen& UIScreen() const { return Host().Need<Veltrane::UIScreen>(); }
 
   /// Says that more levels are coming when there is none to play, and leads home from there.
   void StartGame();

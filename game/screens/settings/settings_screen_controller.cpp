@@ -102,7 +102,7 @@ void SettingsScreenController::OnOrientationToggle(bool isOn) {
   data.LeftButton.Pressed = Engine::Tied(this, [this, wanted] { ChangeOrientation(wanted); });
   data.RightButton.Pressed = data.CloseWithBackgroundAction = Method<&SettingsScreenController::RefreshToggles>(this);
   screens->PushAndShow(_confirmationPopup.Get(), false, [data](Veltrane::UIScreen& popup) {
-    popup.Host().GetComponent<Veltrane::ConfirmationPopup>()->Init(data);
+    popup.Host().Need<Veltrane::ConfirmationPopup>().Init(data);
   });
 }
 

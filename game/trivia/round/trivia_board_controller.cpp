@@ -189,7 +189,7 @@ void TriviaBoardController::ShowRetryPopup() {
   offer.TotalQuestions = QuestionCount();
   offer.DecisionCallback = Engine::Method<&TriviaBoardController::OnRetryDecision>(this);
   Veltrane::UIScreenManagerExtension::WhenOnTop(BoardSceneController, [offer] {
-    Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().GetComponent<Popup>()->Init(offer); });
+    Popup::SpawnPopup([offer](Veltrane::UIScreen& screen) { screen.Host().Need<Popup>().Init(offer); });
   });
 }
 

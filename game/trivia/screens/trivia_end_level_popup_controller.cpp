@@ -20,7 +20,7 @@ void TriviaEndLevelPopupController::SpawnPopup(TriviaBoardController& board) {
     Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
         Veltrane::UIScreen::Load("Trivia/TriviaEndLevelPopup"), true,
         Engine::Tied(&board, [&board](Veltrane::UIScreen& screen) {
-          screen.Host().GetComponent<TriviaEndLevelPopupController>()->Init(board);
+          screen.Host().Need<TriviaEndLevelPopupController>().Init(board);
         }));
   });
 }

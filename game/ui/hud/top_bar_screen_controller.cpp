@@ -46,7 +46,7 @@ void TopBarScreenController::UpdateTopBarScreenOrder() {
 void TopBarScreenController::Apply(const TopBarActivator& activator) {
   Transform().SetAsLastSibling();  // out of the count
   Transform().SetSiblingIndex(activator.Transform().SiblingIndex() + (activator.Active ? 1 : 0));
-  Host().GetComponent<UIScreen>()->SetInteractionsEnabled(!activator.IsLeaving);
+  Host().Need<UIScreen>().SetInteractionsEnabled(!activator.IsLeaving);
 
   const GameConfig* config = Veltrane::Services::Get().Resolve<GameDataProxy>()->Config();
   const auto isEnabled = [config](const char* global) { return config && config->GetGlobal(global).ToBool(); };

@@ -104,8 +104,8 @@ void BackButtonManager::CloseApp() {
   if (IsAsking(*screens) || !screens->IsAtRest()) return;  // the question may be on its way
   ConfirmationPopupController::SpawnPopup(Engine::Tied(this, [this](UIScreen& screen) {
     screen.Host()
-        .GetComponent<ConfirmationPopupController>()
-        ->SetTitleAndDescription("exit_game_popup_title", "exit_game_popup_description")
+        .Need<ConfirmationPopupController>()
+        .SetTitleAndDescription("exit_game_popup_title", "exit_game_popup_description")
         .SetConfirmationCallback(Method<&BackButtonManager::QuitGame>(this), "exit_game_popup_yes")
         .SetSecondActionConfirmationCallback(nullptr, "exit_game_popup_no")
         .HideCloseButton();

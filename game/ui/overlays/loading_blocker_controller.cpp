@@ -10,14 +10,14 @@ void LoadingBlockerController::StartLoading(Engine::Callback<void(LoadingBlocker
                                             float timeOut) {
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       UIScreen::Load("Screens/LoadingBlocker"), true, [onCreated, timeOut](UIScreen& screen) {
-        LoadingBlockerController& blocker = *screen.Host().GetComponent<LoadingBlockerController>();
+        LoadingBlockerController& blocker = screen.Host().Need<LoadingBlockerController>();
         blocker._timeOut = timeOut;
         onCreated(blocker);
       });
 }
 
 void LoadingBlockerController::OnAwake() {
-  Host().GetComponent<UIScreen>()->Show += Engine::Method<&LoadingBlockerController::OnScreenShow>(this);
+  Host().Need<UIScreen>().Show += Engine::Method<&LoadingBlockerController::OnScreenShow>(this);
 }
 
 void LoadingBlockerController::OnScreenShow(UIScreen&) {

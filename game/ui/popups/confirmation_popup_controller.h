@@ -17,8 +17,8 @@ namespace Zelkin {
 /// The game's question to the player: a title, a description, one or two buttons and a close button.
 ///
 ///   ConfirmationPopupController::SpawnPopup([](UIScreen& screen) {
-///     screen.Host().GetComponent<ConfirmationPopupController>()
-///         ->SetTitleAndDescription("reset_title", "reset_description").SetConfirmationCallback(reset, "reset_yes");
+///     screen.Host().Need<ConfirmationPopupController>()
+///         .SetTitleAndDescription("reset_title", "reset_description").SetConfirmationCallback(reset, "reset_yes");
 ///   });
 ///
 /// A "tid" is a text key; a "value" is shown as it is.

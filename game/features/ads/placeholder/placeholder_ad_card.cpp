@@ -23,14 +23,14 @@ bool PlaceholderAdCard::Open(Show show) {
   const Veltrane::UIScreen* card = screens ? Veltrane::UIScreen::Load("ads/card") : nullptr;
   if (!card) return false;
   screens->PushAndShow(card, false, [show](Veltrane::UIScreen& screen) {
-    screen.Host().GetComponent<PlaceholderAdCard>()->_show = show;
+    screen.Host().Need<PlaceholderAdCard>()._show = show;
   });
   return true;
 }
 
 void PlaceholderAdCard::OnStart() {
   // A screen that opens later is drawn beneath it, yet would take its close button's touches away.
-  Host().GetComponent<Veltrane::UIScreen>()->Covered +=
+  Host().Need<Veltrane::UIScreen>().Covered +=
       [](Veltrane::UIScreen& card) { card.SetInteractionsEnabled(true); };
   _timeScale = Time::Scale();
   Time::SetScale(0);

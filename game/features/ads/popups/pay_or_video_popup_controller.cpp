@@ -50,7 +50,7 @@ void PayOrVideoPopupController::Spawn(std::string_view path, Veltrane::ScreenCre
 }
 
 void PayOrVideoPopupController::OnAwake() {
-  UIScreen& screen = *Host().GetComponent<UIScreen>();
+  UIScreen& screen = Host().Need<UIScreen>();
   screen.Show += Method<&PayOrVideoPopupController::OnScreenShow>(this);
   screen.Hide += Method<&PayOrVideoPopupController::OnScreenHide>(this);
   _watchVideoButton->Clicked += Method<&PayOrVideoPopupController::OnVideoPressed>(this);

@@ -86,7 +86,7 @@ void PullAdsPopupButtonController::GrantReward(const Engine::Ref<Veltrane::UIScr
   shown->Currency.Add((*reward)->Value);
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
       popup.Get(), true, [shown](Veltrane::UIScreen& screen) {
-        screen.Host().GetComponent<RewardInstantPopupController>()->Init(shown, nullptr);
+        screen.Host().Need<RewardInstantPopupController>().Init(shown, nullptr);
       });
 }
 

@@ -20,13 +20,13 @@ class SpinningWheelInfoController : public Engine::Component {
   static Veltrane::UIScreen* LoadPrefab() { return Veltrane::UIScreen::Load("SpinningWheelInfoPopup"); }
 
   void ShowBehind(std::shared_ptr<Engine::Picture> picture) {
-    _behind->Host().GetComponent<Engine::AspectRatioFitter>()->SetRatio(picture->Size().X / picture->Size().Y);
+    _behind->Host().Need<Engine::AspectRatioFitter>().SetRatio(picture->Size().X / picture->Size().Y);
     _behind->Picture = std::move(picture);
   }
 
   void Close() {
     Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-    Host().GetComponent<Veltrane::UIScreen>()->SetInteractionsEnabled(false);  // against a second tap
+    Host().Need<Veltrane::UIScreen>().SetInteractionsEnabled(false);  // against a second tap
     Veltrane::UIScreenManagerExtension::HideTopAndShowNewTopScreen(
         Veltrane::UIScreenManagerHandler::ResolveUIScreenManager(), false, true, true);
   }

@@ -72,14 +72,14 @@ void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingS
     if (screen->IsActiveAndEnabled()) visible.emplace(visible.begin(), screen);
   }
   Screens().PushAndShowHideAll(LoadPrefab(), false, true, [openingSource, visible](UIScreen& screen) {
-    WheelPopup& popup = *screen.Host().GetComponent<WheelPopup>();
+    WheelPopup& popup = screen.Host().Need<WheelPopup>();
     popup._hiddenScreens = visible;
     popup.Init(openingSource);
   });
 }
 
 void SpinningWheelPopupController::OnAwake() {
-  Host().GetComponent<UIScreen>()->Shown += Engine::Tied(this, [this](UIScreen&) { _video->LoadVideo(); });
+  Host().Need<UIScreen>().Shown += Engine::Tied(this, [this](UIScreen&) { _video->LoadVideo(); });
   _tabs->WheelLeft += Method<&WheelPopup::ShowWheelOfSection>(this);
   _tabs->TransitionFinished += Engine::Tied(this, [this] { _menuState = MenuState::Idle; });
   _video->SpinPaid += Method<&WheelPopup::OnSpinPaidByVideo>(this);
@@ -113,7 +113,7 @@ void SpinningWheelPopupController::ClosePopup() {
 
 bool SpinningWheelPopupController::OnBackKey() {
   if (IsBusy()) return false;
-  UIScreen& screen = *Host().GetComponent<UIScreen>();
+  UIScreen& screen = Host().Need<UIScreen>();
   screen.SetInteractionsEnabled(false);
   _menuState = MenuState::Transition;
 
@@ -141,7 +141,7 @@ void SpinningWheelPopupController::ShowInfo(const UIScreen* popup, Veltrane::Scr
   Engine::Sounds::Get().Play(AudioIds::kBtnMain);
   Screens().PushAndShowHideAll(popup, false, true,
                                [behind = Engine::View::Get().Capture(), onCreated](UIScreen& screen) {
-                                 screen.Host().GetComponent<SpinningWheelInfoController>()->ShowBehind(behind);
+                                 screen.Host().Need<SpinningWheelInfoController>().ShowBehind(behind);
                                  if (onCreated) onCreated(screen);
                                });
 }
@@ -287,7 +287,7 @@ void SpinningWheelPopupController::OnSpinPaidByVideo() {
 // The tutorial
 
 bool SpinningWheelPopupController::IsStableForTutorial() const {
-  return !IsBusy() && _spinButton->IsActive() && Host().GetComponent<UIScreen>()->InteractionsEnabled();
+  return !IsBusy() && _spinButton->IsActive() && Host().Need<UIScreen>().InteractionsEnabled();
 }
 
 void SpinningWheelPopupController::OnFreeWheelTutorialStart() {

@@ -30,7 +30,7 @@ void SpinningWheelRewardList::OnStart() {
 }
 
 void SpinningWheelRewardList::UpdateItem(Engine::ListItem& item) {
-  item.Root().GetComponent<SpinningWheelRewardItemController>()->UpdateView(_allData.at(item.Index()), item.Index());
+  item.Root().Need<SpinningWheelRewardItemController>().UpdateView(_allData.at(item.Index()), item.Index());
 }
 
 }  // namespace Zelkin

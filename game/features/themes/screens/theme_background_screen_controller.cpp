@@ -44,7 +44,7 @@ void ThemeBackgroundScreenController::OnLoadThemeSuccess() {
 
 void ThemeBackgroundScreenController::OnLoadThemeError() {
   LogW("OnLoadThemeError===" + std::exchange(_requested, ""));
-  _themeImage->Host().GetComponent<Veltrane::TextureLoadController>()->Cancel();  // the previous picture stays
+  _themeImage->Host().Need<Veltrane::TextureLoadController>().Cancel();  // the previous picture stays
   _themeImage->SetEnabled(_themeImage->Picture != nullptr);
 }
 

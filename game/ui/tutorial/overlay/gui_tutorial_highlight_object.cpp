@@ -34,7 +34,7 @@ void GUITutorialButtonWithCanvas::Init(const Data& data, GUITutorialController& 
                                        Engine::Action completedCallback) {
   _completedCallback = std::move(completedCallback);
   GUITutorialHighlightObject::Init({data.ObjectName, data.OrderInLayer, true}, guiTutorialController);
-  Host().GetComponent<Engine::Button>()->Clicked += Engine::Method<&GUITutorialButtonWithCanvas::CleanUp>(this);
+  Host().Need<Engine::Button>().Clicked += Engine::Method<&GUITutorialButtonWithCanvas::CleanUp>(this);
 }
 
 void GUITutorialButtonWithCanvas::CleanUp() {
