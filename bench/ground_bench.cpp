@@ -40,9 +40,7 @@ void CallFunctions(benchmark::State& state) {
 BENCHMARK(CallFunctions)->Name("event with 100 handlers/loop over std::function");
 
 template <int Number>
-struct Service : Engine::Object {
-  static void Describe(Engine::TypeBuilder<Service>&) {}
-};
+struct Service : Engine::Object {};
 
 template <int... Numbers>
 void BindAll(Veltrane::DependencyContainer& container, std::integer_sequence<int, Numbers...>) {

@@ -73,8 +73,6 @@ void RankingOnTheBareStub(benchmark::State& state) {
 
 /// Parses the same reply for every poll.
 struct RecordedPresences final : Engine::Object, IUserPresenceService {
-  static void Describe(Engine::TypeBuilder<RecordedPresences>&) {}
-
   RecordedPresences() {
     PresenceRpc::GetPresenceResponse reply;
     for (std::uint64_t userId = 1; userId <= kUsers; ++userId) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/device/device.h"
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/vendors/customer_support_service.h"
 
 namespace Veltrane {
@@ -9,7 +9,6 @@ namespace Veltrane {
 /// Support as a web page.
 class UrlCustomerSupportService final : public Engine::Object, public ICustomerSupportService {
  public:
-  static void Describe(Engine::TypeBuilder<UrlCustomerSupportService>&) {}
   explicit UrlCustomerSupportService(std::string url) : _supportUrl(std::move(url)) {}
 
   void ShowFAQ() override { Engine::Device::Get().OpenUrl(_supportUrl); }

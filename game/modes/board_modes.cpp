@@ -85,7 +85,7 @@ template <class Board>
 void BoardMode::OpenBoard() const {
   ReplaceHome(Veltrane::UIScreen::Load(_setup.Screen), true, [this](Veltrane::UIScreen& screen) {
     screen.Host().Need<BoardSceneController>().Init<Board>(std::make_shared<StandardModeHandlers>(*this),
-                                                                    CurrentLevel());
+                                                           CurrentLevel());
   });
 }
 

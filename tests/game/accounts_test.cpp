@@ -31,7 +31,6 @@ using namespace Veltrane;
 struct PhoneAccountsInstaller final : Installer {
   template <class Empty>
   struct Available final : Empty {
-    static void Describe(Engine::TypeBuilder<Available>&) {}
     bool IsAvailable() const override { return true; }
     bool IsConnecting() const override { return IsBusy; }
     bool IsBusy = false;

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/assets/bundles/utility.h"
 
 namespace Engine {
@@ -22,8 +22,6 @@ struct BundleQueueModel {
 /// Fetches pictures ahead of time, one after another, so that they are on the device before a screen needs them.
 class BundlePreloadManager final : public Engine::Object {
  public:
-  static void Describe(Engine::TypeBuilder<BundlePreloadManager>&) {}
-
   /// Does nothing for a bundle that is queued or on the device already.
   void AddBundleToQueue(const std::string& bundleName, const std::string& extension);
   /// The one that is being fetched has left the queue.

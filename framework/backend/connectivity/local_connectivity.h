@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/connectivity/watchers.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// For a game without a server: there never is a session, and no connection is ever missed.
 class LocalConnectivity final : public Engine::Object, public ISessionWatcher, public IConnectivityWatcher {
  public:
-  static void Describe(Engine::TypeBuilder<LocalConnectivity>&) {}
-
   Engine::Event<SessionMode>& SessionChange() override { return _sessionChange; }
   SessionMode Session() const override { return SessionMode::Offline; }
   void RestartIfNeeded() override {}

@@ -22,7 +22,6 @@ class SessionConnectivityInstaller final : public Engine::Object, public SubInst
     StandalonePingData StandalonePing;
   };
 
-  static void Describe(Engine::TypeBuilder<SessionConnectivityInstaller>&) {}
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

@@ -42,7 +42,6 @@ class BaseAdTrackingConsent : public Engine::Object, public IAdTrackingConsent {
 /// For platforms without such a prompt.
 class EmptyAdTrackingConsent final : public BaseAdTrackingConsent {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyAdTrackingConsent>&) {}
   StatusType Status() const override { return StatusType::NotApplicable; }
   Engine::Task<> Request(Engine::CancellationToken token = {}) override;
 };

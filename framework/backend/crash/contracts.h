@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 
 namespace Veltrane {
 
@@ -31,8 +31,6 @@ class ICrashTypeSource {
 
 class EmptyCrashReporter final : public Engine::Object, public ICrashReporter {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyCrashReporter>&) {}
-
   std::string ExecutionId() const override { return ""; }
   void GameStateStart(CrashGameStateType) override {}
   void GameStateEnd(CrashGameStateType) override {}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/event.h"
+#include "engine/object/type.h"
 #include "framework/backend/crash/contracts.h"
 #include "framework/data/attr/attr.h"
 

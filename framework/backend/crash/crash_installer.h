@@ -15,7 +15,6 @@ class CrashInstaller final : public Engine::Object, public SubInstaller, public 
     bool ShowAlertViewInAdminPanelBuilds = true;
   };
 
-  static void Describe(Engine::TypeBuilder<CrashInstaller>&) {}
   SettingsData Settings;
 
   /// True on a phone.

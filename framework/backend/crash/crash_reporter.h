@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/type.h"
 #include "framework/backend/crash/crash_data.h"
 #include "framework/util/types/disposable.h"
 

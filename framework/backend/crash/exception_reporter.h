@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "engine/object/console.h"
+#include "engine/object/type.h"
 #include "framework/core/events/exception_reporter.h"
 
 namespace Veltrane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/events/event_tracker.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Tracks nothing. Tests derive from it to hear the events that they care about.
 class EmptyEventTracker : public Engine::Object, public IEventTracker {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyEventTracker>&) {}
-
   Engine::Event<AttrDic&>& DataSetup() override { return _dataSetup; }
   Engine::Event<const Error&>& GeneralError() override { return _generalError; }
   void Start() override {}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/linking/contracts.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Answers every request with an error, at once.
 class EmptyLinkingService final : public Engine::Object, public ILinkingService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyLinkingService>&) {}
-
   void AddLink(ILink*) override {}
   void AddLinkingRule(ILinkingRule*) override {}
   void LoginLinks(ErrorDelegate cbk) override { cbk(&_notSupported); }

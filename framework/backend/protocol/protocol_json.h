@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/protocol/messages.h"
 
 namespace Veltrane {
@@ -26,7 +26,6 @@ class ProtocolTypeRegistry {
 /// Reads protobuf's JSON mapping.
 class ProtocolJsonParser final : public Engine::Object {
  public:
-  static void Describe(Engine::TypeBuilder<ProtocolJsonParser>&) {}
   explicit ProtocolJsonParser(ProtocolTypeRegistry registry) : _registry(std::move(registry)) {}
   /// Throws std::invalid_argument for broken JSON, an unknown member or type, and nesting deeper than 100.
   void Parse(std::string_view json, google::protobuf::Message& message) const;
@@ -38,7 +37,6 @@ class ProtocolJsonParser final : public Engine::Object {
 /// Writes it, without the fields that hold their defaults.
 class ProtocolJsonFormatter final : public Engine::Object {
  public:
-  static void Describe(Engine::TypeBuilder<ProtocolJsonFormatter>&) {}
   explicit ProtocolJsonFormatter(ProtocolTypeRegistry registry) : _registry(std::move(registry)) {}
   /// Throws std::invalid_argument for an unknown type.
   std::string Format(const google::protobuf::Message& message) const;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/push/contracts.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Nothing is ever pushed.
 class EmptyPellorNotificationService final : public Engine::Object, public IPellorNotificationService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyPellorNotificationService>&) {}
-
   void Subscribe(const std::string&) override {}
   bool UnSubscribe(const std::string&) override { return false; }
   void RegisterToNotification(const MessageDescriptor*, IPellorNotificationListener*) override {}

@@ -16,7 +16,8 @@ void PellorInstaller::Describe(Engine::TypeBuilder<PellorInstaller>& type) {
 
 void PellorInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IInitializable>(container).ToInstance(this);
-  if (Settings.UseEmpty) return BindDefault<IPellorNotificationService>(container).ToSingle<EmptyPellorNotificationService>();
+  if (Settings.UseEmpty)
+    return BindDefault<IPellorNotificationService>(container).ToSingle<EmptyPellorNotificationService>();
   BindGrpcClient<SubscriberClient>(container);
   Bind<PellorNotificationService>(container).ToSingle<PellorNotificationService>();
   Bind<IPellorNotificationService>(container).ToLookup<PellorNotificationService>();

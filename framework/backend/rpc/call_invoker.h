@@ -96,8 +96,6 @@ class CallInvoker {
 /// The invoker that all clients share. They may be made before there is a channel, and outlast one.
 class GRPCCallInvoker final : public Engine::Object, public CallInvoker {
  public:
-  static void Describe(Engine::TypeBuilder<GRPCCallInvoker>&) {}
-
   void SetCallInvoker(std::shared_ptr<CallInvoker> invoker) { _invoker = std::move(invoker); }
   /// Throws std::logic_error before the first connect.
   void ValidateStatus() const;

@@ -9,12 +9,8 @@ namespace Veltrane {
 /// `type.Required(&Ping::_client)` with `PingServiceClient* _client`.
 template <class Client>
 void BindGrpcClient(IBindingContainer& container) {
-  struct Described final : Client {  // the container insists on a description, though there is nothing to fill
-    using Client::Client;
-    static void Describe(Engine::TypeBuilder<Described>&) {}
-  };
   Bind<Client>(container).ToMethodWithRequiredInstantResolution(
-      [](IResolutionContainer& services) { return std::make_shared<Described>(Resolve<CallInvoker>(services)); });
+      [](IResolutionContainer& services) { return std::make_shared<Client>(Resolve<CallInvoker>(services)); });
 }
 
 /// Lets the JSON codecs know a message type. A service error of an unknown type reads as a plain failure.

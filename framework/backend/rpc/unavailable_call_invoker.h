@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Refuses every call as unavailable, for a game without a server.
 class UnavailableCallInvoker final : public Engine::Object, public CallInvoker {
  public:
-  static void Describe(Engine::TypeBuilder<UnavailableCallInvoker>&) {}
-
   AsyncCall AsyncUnaryCall(const RpcMessage&, CallContext) override { Refuse(); }
   AsyncCall AsyncServerStreamingCall(const RpcMessage&, CallContext) override { Refuse(); }
   AsyncCall AsyncClientStreamingCall(CallContext) override { Refuse(); }

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
-#include "engine/object/type.h"
 #include "framework/backend/protocol/messages.h"
 
 namespace Veltrane {
@@ -53,8 +53,6 @@ class ICommandReceiver {
 
 class CommandReceiver final : public Engine::Object, public ICommandReceiver {
  public:
-  static void Describe(Engine::TypeBuilder<CommandReceiver>&) {}
-
   bool Receive(const Rpc::Packet_PushCommand& command) override;
   void RegisterCommand(const std::string& name, std::shared_ptr<ISTCCommandFactory> factory) override;
   void RegisterCommand(const std::string& name, CommandCallback cbk) override;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 
 namespace Veltrane {
 
@@ -23,8 +23,6 @@ class IDebugPreferences {
 /// Saves nothing.
 class DebugPreferencesEmpty final : public Engine::Object, public IDebugPreferences {
  public:
-  static void Describe(Engine::TypeBuilder<DebugPreferencesEmpty>&) {}
-
   bool FakeTimestampEnabled() const override { return _enabled; }
   void SetFakeTimestampEnabled(bool enabled) override { _enabled = enabled; }
   std::int64_t FakeTimestampServerOffset() const override { return _serverOffset; }

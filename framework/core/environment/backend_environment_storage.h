@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 
 namespace Veltrane {
 
@@ -19,7 +19,6 @@ class IBackendEnvironmentStorage {
 /// Keeps no selection. Only debug builds use the development default.
 class DefaultBackendEnvironmentStorage : public Engine::Object, public IBackendEnvironmentStorage {
  public:
-  static void Describe(Engine::TypeBuilder<DefaultBackendEnvironmentStorage>&) {}
   DefaultBackendEnvironmentStorage(std::string production, std::string development)
       : _production(std::move(production)), _default(std::move(development)) {}
 
@@ -37,7 +36,6 @@ class PersistentBackendEnvironmentStorage final : public DefaultBackendEnvironme
  public:
   static constexpr const char* SelectedBackendEnvPrefsKey = "morvex_selected_backend_environment";
 
-  static void Describe(Engine::TypeBuilder<PersistentBackendEnvironmentStorage>&) {}
   using DefaultBackendEnvironmentStorage::DefaultBackendEnvironmentStorage;
   std::string Selected() const override;
   void SetSelected(const std::string& name) override;

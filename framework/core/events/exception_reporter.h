@@ -2,7 +2,7 @@
 
 #include <exception>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/util/types/disposable.h"
 
 namespace Veltrane {
@@ -22,8 +22,6 @@ class IExceptionReporter {
 /// Only logs.
 class EmptyExceptionReporter final : public Engine::Object, public IExceptionReporter, public IDisposable {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyExceptionReporter>&) {}
-
   bool ErrorLogActive() const override { return _errorLogActive; }
   void SetErrorLogActive(bool active) override { _errorLogActive = active; }
   bool ExceptionLogActive() const override { return _exceptionLogActive; }

@@ -11,7 +11,6 @@ namespace Veltrane {
 namespace {
 /// Disposed after all services, since scene objects may use them until they are destroyed.
 struct ScenesEnd final : Engine::Object, IDisposable {
-  static void Describe(Engine::TypeBuilder<ScenesEnd>&) {}
   void Dispose() override {
     if (Engine::Loop::IsPlaying()) Engine::Scenes::Get().Clear();
   }

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/data/storage/attr_storage.h"
 
 namespace Veltrane {
@@ -10,8 +10,6 @@ namespace Veltrane {
 /// Stores trees as JSON in the engine's preferences, an owner-only file.
 class PrefsAttrStorage final : public Engine::Object, public IAttrStorage {
  public:
-  static void Describe(Engine::TypeBuilder<PrefsAttrStorage>&) {}
-
   explicit PrefsAttrStorage(std::optional<std::string> prefix = {}) : Prefix(std::move(prefix)) {}
   std::optional<std::string> Prefix;  // prepended to every key
 

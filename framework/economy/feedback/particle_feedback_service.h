@@ -35,7 +35,6 @@ class IParticleFeedbackService {
 
 class ParticleFeedbackService final : public Engine::Object, public IParticleFeedbackService {
  public:
-  static void Describe(Engine::TypeBuilder<ParticleFeedbackService>&) {}
   void Register(IParticleFeedbackHandler& handler, const ParticleFeedbackTag& tag) override;
   void Unregister(IParticleFeedbackHandler& handler, const ParticleFeedbackTag& tag) override;
   IParticleFeedbackHandler* RequestFeedback(const IReward& reward, const ParticleFeedbackTag& tag,

@@ -33,8 +33,6 @@ class IHudElementProvider {
 
 class HudElementProvider final : public Engine::Object, public IHudElementProvider {
  public:
-  static void Describe(Engine::TypeBuilder<HudElementProvider>&) {}
-
   void Register(const UIElementIdentifierReference& id, IHudElement& hudElement) override;
   void Unregister(const UIElementIdentifierReference& id, IHudElement& hudElement) override;
   void ShowAll(bool skipAnimations) override { SetVisible(nullptr, true, skipAnimations); }

@@ -43,7 +43,6 @@ class IStaticHudProvider {
 
 class StaticHudProvider final : public Engine::Object, public IStaticHudProvider {
  public:
-  static void Describe(Engine::TypeBuilder<StaticHudProvider>&) {}
   Veltrane::StaticHudController* StaticHudController() const override { return _controller.Get(); }
   void SetStaticHudController(Veltrane::StaticHudController* controller) override { _controller = controller; }
 

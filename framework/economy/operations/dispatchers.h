@@ -43,27 +43,23 @@ class EconomyModelApplier : public Engine::Object, public virtual IEconomyModelV
 
 class ListCostSpender final : public EconomyModelApplier<ITypeCostSpender, ICost>, public ICostSpender {
  public:
-  static void Describe(Engine::TypeBuilder<ListCostSpender>&) {}
   Engine::Task<> Spend(std::shared_ptr<ICost> cost, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListRewardGranter : public EconomyModelApplier<ITypeRewardGranter, IReward>, public IRewardGranter {
  public:
-  static void Describe(Engine::TypeBuilder<ListRewardGranter>&) {}
   Engine::Task<> Grant(std::shared_ptr<IReward> reward, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListTransactionHandler final : public EconomyModelApplier<ITypeTransactionHandler, ITransaction>,
                                      public ITransactionHandler {
  public:
-  static void Describe(Engine::TypeBuilder<ListTransactionHandler>&) {}
   Engine::Task<bool> Handle(std::shared_ptr<ITransaction> transaction, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListRewardFeedbackDisplayer : public EconomyModelApplier<ITypeRewardFeedbackDisplayer, IReward>,
                                     public IRewardFeedbackDisplayer {
  public:
-  static void Describe(Engine::TypeBuilder<ListRewardFeedbackDisplayer>&) {}
   Engine::Task<> DisplayFeedback(std::shared_ptr<IReward> reward, Engine::Ref<Engine::Transform> source,
                                  std::string tag) override;
 };

@@ -38,7 +38,6 @@ class CurrencySetFeedbackDisplayer final : public TypeRewardFeedbackDisplayer<Cu
 /// Opens the rewards-received screen.
 class PackFeedbackDisplayer final : public TypeRewardFeedbackDisplayer<PackReward> {
  public:
-  static void Describe(Engine::TypeBuilder<PackFeedbackDisplayer>&) {}
   Engine::Ref<UIScreen> RewardsReceivedScreenPrefab;
 
  protected:

@@ -17,7 +17,6 @@ class ShopComponentInstaller final : public Installer, public IInitializable {
 
   class DefaultEnergyItemProvider final : public Engine::Object, public IEnergyItemProvider {
    public:
-    static void Describe(Engine::TypeBuilder<DefaultEnergyItemProvider>&) {}
     explicit DefaultEnergyItemProvider(ShopItemConfig item) : _item(std::move(item)) {}
     ShopItemConfig& EnergyShopItem() override { return _item; }
 

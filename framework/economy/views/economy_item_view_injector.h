@@ -58,8 +58,6 @@ class EconomyItemViewInjector final : public Engine::Object,
                                       public IEconomyItemViewInjector,
                                       public IEconomyItemViewTypeProvider {
  public:
-  static void Describe(Engine::TypeBuilder<EconomyItemViewInjector>&) {}
-
   std::shared_ptr<EconomyItemViewInjectorConfig> InjectorConfig;
 
   std::vector<EconomyItemViewType*> Types() override;

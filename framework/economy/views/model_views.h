@@ -38,9 +38,6 @@ class ModelTypeView : public ModelView<Model> {
 
 template <class Model>
 class ModelViewFactory final : public Engine::Object, public BaseViewFactory<const Model*, IModelView<Model>> {
- public:
-  static void Describe(Engine::TypeBuilder<ModelViewFactory>&) {}
-
  protected:
   bool TryLoad(const Model* const& model, IModelView<Model>& view) override { return view.TryLoad(model); }
 };

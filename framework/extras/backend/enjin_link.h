@@ -27,7 +27,6 @@ class IEnjinLinkDataProvider {
 /// Fixed test data. Never bind it in a build: all players would claim one account.
 class DefaultEnjinLinkDataProvider final : public Engine::Object, public IEnjinLinkDataProvider {
  public:
-  static void Describe(Engine::TypeBuilder<DefaultEnjinLinkDataProvider>&) {}
   DefaultEnjinLinkDataProvider();
 
   const EnjinUser& User() const override { return _user; }

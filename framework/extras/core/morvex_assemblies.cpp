@@ -24,7 +24,8 @@ std::string AssembliesIterator::ModuleOf(const Type& type) {
 
 void AssembliesIterator::Do(const Action& action) const {
   std::vector<const Type*> classes = Type::All();
-  std::erase_if(classes, [](const Type* type) { return !type->IsDescribed || !type->Enumerators.empty(); });
+  std::erase_if(classes,
+                [](const Type* type) { return !(type->IsDescribed || type->Address) || !type->Enumerators.empty(); });
   std::stable_sort(classes.begin(), classes.end(),
                    [](auto* one, auto* other) { return ModuleOf(*one) < ModuleOf(*other); });
   for (const Type* type : classes) {

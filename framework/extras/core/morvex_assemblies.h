@@ -9,7 +9,7 @@
 
 namespace Veltrane {
 
-/// Iterates the described classes, module by module: engine, framework, game.
+/// Iterates the described classes and those of known objects, module by module: engine, framework, game.
 ///
 ///   AssembliesIterator::Select([](const Type& type) { return type.Is(Type::Of<Installer>()); }).Do(print);
 class AssembliesIterator {

@@ -9,7 +9,6 @@ namespace Veltrane {
 class ImmediateWebRequestHttpClient : public Engine::Object, public IHttpClient {
  public:
   static constexpr float DefaultTimeout = 100;
-  static void Describe(Engine::TypeBuilder<ImmediateWebRequestHttpClient>&) {}
   ImmediateWebRequestHttpClient();
 
   std::shared_ptr<IHttpConnection> Send(HttpRequest request, HttpResponseDelegate del) override;

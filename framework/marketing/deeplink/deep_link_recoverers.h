@@ -30,7 +30,6 @@ class BaseDeepLinkRecoverer : public Engine::Object, public IDeepLinkInternalRec
 /// Reads the URL that opened the app, and writes such URLs.
 class DeepLinkConverterGenerator final : public BaseDeepLinkRecoverer, public IDeepLinkInternalGenerator {
  public:
-  static void Describe(Engine::TypeBuilder<DeepLinkConverterGenerator>&) {}
   using BaseDeepLinkRecoverer::BaseDeepLinkRecoverer;
 
   Engine::Task<std::string> GenerateDeepLink(const DeepLinkData& data, Engine::CancellationToken cancellation) override;
@@ -42,7 +41,6 @@ class DeepLinkConverterGenerator final : public BaseDeepLinkRecoverer, public ID
 /// Reads a link from a launch parameter, such as that of a notification.
 class ParamDeepLinkRecoverer final : public BaseDeepLinkRecoverer {
  public:
-  static void Describe(Engine::TypeBuilder<ParamDeepLinkRecoverer>&) {}
   ParamDeepLinkRecoverer(std::string name, int priority, std::string parameter,
                          std::shared_ptr<const IDeepLinkConverter> converter)
       : BaseDeepLinkRecoverer(std::move(name), priority, std::move(converter)), _parameter(std::move(parameter)) {}

@@ -8,7 +8,6 @@ namespace Veltrane {
 class LanguagesMapping final : public Engine::Object {
  public:
   using Fallbacks = Engine::OrderedMap<std::string, std::string>;
-  static void Describe(Engine::TypeBuilder<LanguagesMapping>&) {}
 
   /// Throws std::invalid_argument for a language that is listed twice, and when none is supported.
   LanguagesMapping(std::span<const Localization::LanguageFallback> fallbacks,

@@ -62,7 +62,6 @@ class Localization final : public Engine::Object {
   };
   using Table = Engine::OrderedMap<std::string, std::string>;
 
-  static void Describe(Engine::TypeBuilder<Localization>&) {}
   /// The name of a language's culture; empty for one that has none.
   static std::string_view CultureInfoIdentifier(LanguageCode language);
 

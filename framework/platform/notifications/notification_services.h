@@ -36,8 +36,6 @@ class INotificationServicesInternal : public virtual INotificationServices {
 
 class EmptyNotificationServices final : public Engine::Object, public INotificationServicesInternal {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyNotificationServices>&) {}
-
   bool Available() const override { return false; }
   void RequestPermissions() override {}
   AuthorizationStatusType AuthorizationStatus() const override { return AuthorizationStatusType::NotDetermined; }
@@ -50,7 +48,6 @@ class EmptyNotificationServices final : public Engine::Object, public INotificat
 class AndroidNotificationServices final : public Engine::Object, public INotificationServicesInternal {
  public:
   static constexpr const char* BridgeClassName = "com.veltrane.morvex.notifications.NotificationBridge";
-  static void Describe(Engine::TypeBuilder<AndroidNotificationServices>&) {}
 
   bool Enabled() const;
   void RequestPermissions() override {}  // Android asks nobody

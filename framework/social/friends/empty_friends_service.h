@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/social/friends/contracts.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// No friends: every operation succeeds at once.
 class EmptyFriendsService final : public Engine::Object, public IFriendsService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyFriendsService>&) {}
-
   EmptyFriendsService();
 
   Engine::Task<std::string> RetrieveUserCode(std::uint64_t, Token) override {

@@ -32,8 +32,6 @@ class LeaderboardService final : public SocialService, public ILeaderboardServic
 /// All rankings are empty.
 class EmptyLeaderboardService final : public Engine::Object, public ILeaderboardService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyLeaderboardService>&) {}
-
   EmptyLeaderboardService();
 
   Engine::Task<Entries> GetRanking(const std::string&, Ordering, int, int, Token) override { return _emptyList; }

@@ -35,8 +35,6 @@ class UserPresenceService final : public SocialPushService, public IUserPresence
 /// Nobody is present.
 class EmptyUserPresenceService final : public Engine::Object, public IUserPresenceService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyUserPresenceService>&) {}
-
   EmptyUserPresenceService();
 
   Engine::Task<> SetPresence(int, const google::protobuf::Any*, Token) override { return Engine::Task<>::FromResult(); }

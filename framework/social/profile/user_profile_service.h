@@ -29,8 +29,6 @@ class UserProfileService final : public SocialService, public IUserProfileServic
 /// Every user has the same blank profile.
 class EmptyUserProfileService final : public Engine::Object, public IUserProfileService {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyUserProfileService>&) {}
-
   EmptyUserProfileService();
 
   Engine::Task<> UpdateProfile(const ProfileRpc::UserProfile&, Token) override { return Engine::Task<>::FromResult(); }

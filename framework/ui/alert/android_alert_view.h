@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
@@ -10,7 +10,6 @@ class AndroidAlertView : public Engine::Object, public IAlertView {
  public:
   static constexpr const char* AndroidBridge = "com.veltrane.morvex.alert.AlertViewBridge";
   static constexpr const char* ListenerInterface = "com.veltrane.morvex.alert.AlertViewListener";
-  static void Describe(Engine::TypeBuilder<AndroidAlertView>&) {}
 
   std::optional<std::string> InputText() const override { return _inputText; }
   void SetInputText(std::optional<std::string> text) { _inputText = std::move(text); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/ui/alert/alert_view.h"
 
 namespace Veltrane {
@@ -10,7 +10,6 @@ class IosAlertView : public Engine::Object, public IAlertView {
  public:
   static constexpr const char* BridgeClassName = "ios.AlertViewBridge";
   static constexpr const char* ListenerInterface = "ios.AlertViewResult";
-  static void Describe(Engine::TypeBuilder<IosAlertView>&) {}
   /// Throws on any other platform.
   IosAlertView();
 

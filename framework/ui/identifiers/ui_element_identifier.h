@@ -54,7 +54,6 @@ class IUIIdentifiedElementsProvider {
 
 class UIIdentifiedElementsProvider final : public Engine::Object, public IUIIdentifiedElementsProvider {
  public:
-  static void Describe(Engine::TypeBuilder<UIIdentifiedElementsProvider>&) {}
   void AddIdentifiedElement(const UIElementIdentifierReference& reference, Engine::SceneObject& object) override;
   void RemoveIdentifiedElement(const UIElementIdentifierReference& reference, Engine::SceneObject& object) override;
   const Elements* GetIdentifiedElements(const UIElementIdentifierReference& reference,

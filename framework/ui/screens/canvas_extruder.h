@@ -17,7 +17,6 @@ class ICanvasExtruder {
 
 class CanvasExtruder final : public Engine::Object, public ICanvasExtruder {
  public:
-  static void Describe(Engine::TypeBuilder<CanvasExtruder>&) {}
   void ExtrudeCanvasUIScreens(Engine::SceneObject& root) override;
 };
 

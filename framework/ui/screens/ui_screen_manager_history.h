@@ -24,7 +24,6 @@ class IUIScreenManagerHistory {
 
 class UIScreenManagerEmptyHistory final : public Engine::Object, public IUIScreenManagerHistory {
  public:
-  static void Describe(Engine::TypeBuilder<UIScreenManagerEmptyHistory>&) {}
   void Initialize(const Screens&, Operations&) override {}
   void Push() override {}
   void Pop() override {}
@@ -40,7 +39,6 @@ struct UIScreenState {
 /// Saves and restores as queued operations, in line with every other change of the stack.
 class UIScreenManagerStackHistory final : public Engine::Object, public IUIScreenManagerHistory {
  public:
-  static void Describe(Engine::TypeBuilder<UIScreenManagerStackHistory>&) {}
   void Initialize(const Screens& screenStack, Operations& screenOperations) override;
   void Push() override;
   void Pop() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 
 namespace Veltrane {
 
@@ -29,14 +29,12 @@ class IUIScreenManagerValidation {
 
 class UIScreenManagerNormalValidation final : public Engine::Object, public IUIScreenManagerValidation {
  public:
-  static void Describe(Engine::TypeBuilder<UIScreenManagerNormalValidation>&) {}
   void ValidateAction(UIAction) const override {}
 };
 
 /// Accepts only what keeps the stack last in, first out.
 class UIScreenManagerStackValidation final : public Engine::Object, public IUIScreenManagerValidation {
  public:
-  static void Describe(Engine::TypeBuilder<UIScreenManagerStackValidation>&) {}
   void ValidateAction(UIAction action) const override;
 };
 

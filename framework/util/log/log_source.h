@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/object/console.h"
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/util/phone/phone.h"
 
 namespace Veltrane {
@@ -22,8 +22,6 @@ class ILogSource {
 /// The engine's own log.
 class EnjinLogSource : public Engine::Object, public ILogSource {
  public:
-  static void Describe(Engine::TypeBuilder<EnjinLogSource>&) {}
-
   std::string Name() const override { return "Log"; }
   void RegisterMessageHandler(const Handler& handler) override { Engine::Console::Received() += handler; }
   void UnregisterMessageHandler(const Handler& handler) override { Engine::Console::Received() -= handler; }
@@ -33,7 +31,6 @@ class EnjinLogSource : public Engine::Object, public ILogSource {
 class LogcatLogSource : public Engine::Object, public ILogSource {
  public:
   static constexpr std::size_t LogMessageHeaderLength = 31;
-  static void Describe(Engine::TypeBuilder<LogcatLogSource>&) {}
 
   LogcatLogSource();
   ~LogcatLogSource() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/type.h"
 #include "framework/vendors/analytics/firebase_analytics.h"
 
 namespace Veltrane {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
-#include "engine/object/type.h"
 
 namespace Veltrane {
 
@@ -18,13 +18,11 @@ class AndroidFirebaseAnalytics final : public Engine::Object, public IFirebaseAn
  public:
   static constexpr const char* KitClassName =
       "com.veltrane.morvex.extensions.firebaseanalytics.FirebaseAnalyticsService";
-  static void Describe(Engine::TypeBuilder<AndroidFirebaseAnalytics>&) {}
   void LogEvent(const std::string& eventName, const Parameters& parameters) override;
 };
 
 class EmptyFirebaseAnalytics final : public Engine::Object, public IFirebaseAnalytics {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyFirebaseAnalytics>&) {}
   void LogEvent(const std::string&, const Parameters&) override {}
 };
 

@@ -3,7 +3,7 @@
 #include <exception>
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {
@@ -22,8 +22,6 @@ class IFirebaseCrashlytics {
 
 class EmptyFirebaseCrashlytics final : public Engine::Object, public IFirebaseCrashlytics {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyFirebaseCrashlytics>&) {}
-
   bool DidCrashInPreviousExecution() const override { return false; }
   void SetUserId(const std::string&) override {}
   void SetKey(const std::string&, const std::string&) override {}

@@ -3,7 +3,7 @@
 #include <exception>
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 
 namespace Veltrane {
 
@@ -45,14 +45,12 @@ class IPlatformFirebaseCrashlytics {
 class AndroidFirebaseCrashlytics final : public Engine::Object, public IPlatformFirebaseCrashlytics {
  public:
   static constexpr const char* KitClassName = "com.google.firebase.crashlytics.FirebaseCrashlytics";
-  static void Describe(Engine::TypeBuilder<AndroidFirebaseCrashlytics>&) {}
   bool DidCrashInPreviousExecution() const override;
 };
 
 class IosFirebaseCrashlytics final : public Engine::Object, public IPlatformFirebaseCrashlytics {
  public:
   static constexpr const char* BridgeClassName = "ios.CrashlyticsBridge";
-  static void Describe(Engine::TypeBuilder<IosFirebaseCrashlytics>&) {}
   bool DidCrashInPreviousExecution() const override;
 };
 

@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "engine/object/log_hook.h"
+#include "engine/object/type.h"
 #include "framework/backend/crash/contracts.h"
 #include "framework/util/types/disposable.h"
 #include "framework/vendors/crashlytics/contracts.h"

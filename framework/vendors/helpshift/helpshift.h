@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/data/attr/attr.h"
 #include "framework/vendors/customer_support_service.h"
 
@@ -31,8 +31,6 @@ class IHelpshift : public virtual ICustomerSupportService {
 
 class EmptyHelpshift final : public Engine::Object, public IHelpshift {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyHelpshift>&) {}
-
   HelpshiftCustomer* UserData() override { return &_customer; }
   bool IsEnabled() const override { return false; }
   void Enable() override {}

@@ -25,8 +25,6 @@ class WordCodeSet;
 /// Until the word lists are loaded for the first time, which takes two frames, every word is wrong.
 class WordValidationManager final : public Engine::Object, public IWordValidator {
  public:
-  static void Describe(Engine::TypeBuilder<WordValidationManager>&) {}
-
   /// Called by each game when it is created: from now on words are those of its board.
   void Initialize(GameplayWordQuestions* wordStackGameManager, Veltrane::ICoroutineRunner* coroutineRunner);
   void LoadLanguageWords(const std::string& languageId);

@@ -35,7 +35,6 @@ class SettingsScreenInstaller final : public Veltrane::Installer, public Veltran
 
 class SettingsScreenManager final : public Engine::Object, public ISettingsScreenManager {
  public:
-  static void Describe(Engine::TypeBuilder<SettingsScreenManager>&) {}
   explicit SettingsScreenManager(SettingsScreenInstaller::SettingsData settings) : _settings(std::move(settings)) {}
 
   bool ShowOrientationToggle() const override { return _settings.ShowOrientationToggle; }

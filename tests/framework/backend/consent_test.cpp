@@ -18,7 +18,6 @@ namespace {
 
 /// A platform's consent whose player agrees at once.
 struct ReadyConsent final : BaseAdTrackingConsent {
-  static void Describe(Engine::TypeBuilder<ReadyConsent>&) {}
   StatusType Status() const override { return StatusType::Authorized; }
   Engine::Task<> Request(Engine::CancellationToken) override {
     NotifyListeners(Status());
@@ -27,12 +26,10 @@ struct ReadyConsent final : BaseAdTrackingConsent {
 };
 
 struct NoExplanation final : Engine::Object, IAdTrackingServiceDelegate {
-  static void Describe(Engine::TypeBuilder<NoExplanation>&) {}
   Engine::Task<bool> ShowExplanation(ExplanationData, Engine::CancellationToken) override { co_return true; }
 };
 
 struct ConsentCounter final : Engine::Object, IAdTrackingConsentListener {
-  static void Describe(Engine::TypeBuilder<ConsentCounter>&) {}
   void OnAdTrackingUpdated(StatusType) override { ++Count; }
   int Count = 0;
 };
@@ -88,7 +85,6 @@ TEST_F(ConsentTest, AnOutcomeThatGetsNoAnswerCanBeSentAgain) {
 /// What the ad networks know of the player, with every network's kit present.
 struct NetworksTest : Testing::BackendTest {
   struct AgePopup final : Engine::Object, IUserAgreementDelegate, IUserAgreementListener {
-    static void Describe(Engine::TypeBuilder<AgePopup>&) {}
     Engine::Task<UserAgreementPopupResult> ShowPopup(UserAgreementPopupConfig, Engine::CancellationToken) override {
       ++Shown;
       return Engine::Task<UserAgreementPopupResult>::FromResult(UserAgreementPopupResult{true, Age});

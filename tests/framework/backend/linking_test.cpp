@@ -22,7 +22,6 @@ namespace {
 using Link = Rpc::User_Link;
 
 struct LinkWitness final : Engine::Object, ILinkingHandler, ILinkingStateListener, ILinkingErrorListener {
-  static void Describe(Engine::TypeBuilder<LinkWitness>&) {}
   void ConfirmLink(ILink& link, Rpc::User_Link_Type, const Rpc::User_Link_Info&, DecisionDelegate cbk) override {
     Questions.emplace_back(link.Provider(), cbk);
   }
@@ -297,7 +296,6 @@ TEST_F(LinkingTest, ASignInThatFailsIsTrackedAndTheNextLinkIsTried) {
 
 TEST_F(LinkingTest, NothingIsLinkedAgainstARuleWithoutAHandlerOrOffline) {
   struct NoFacebook final : Engine::Object, ILinkingRule {
-    static void Describe(Engine::TypeBuilder<NoFacebook>&) {}
     bool ValidateLink(ILink& link) override { return link.Provider() != Link::FACEBOOK; }
   };
   MoreBindings = [](IBindingContainer& container) { Bind<ILinkingRule>(container).ToSingle<NoFacebook>(); };
@@ -425,7 +423,6 @@ TEST_F(LinkingTest, FacebookRequestsComeBackWithTheirResults) {
 
 TEST_F(LinkingTest, ThePlatformsLinksDescribeTheirAccounts) {
   struct VerifiedGameCenter final : EmptyGameCenter {
-    static void Describe(Engine::TypeBuilder<VerifiedGameCenter>&) {}
     const GameCenterUser* User() const override { return &Player; }
     GameCenterUser Player{"g1", "Gus", "", GameCenterUser::AgeGroup::Underage, {"https://key", "sig", "pepper", 5}};
   };

@@ -147,7 +147,6 @@ TEST_F(EnvironmentTest, ToolsAreToldWhatIsWrongWithAnEnvironment) {
 }
 
 struct HookRecorder final : GRPCInterceptor {
-  static void Describe(Engine::TypeBuilder<HookRecorder>&) {}
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::OsvarenLogger; }
   void OnCallStart(const CallData&, CallContext& context) override {
     Hear("start");
@@ -282,7 +281,6 @@ TEST_F(RpcTest, OnlyPacketsAndPushesMayWaitForeverForAnAnswer) {
 
 TEST_F(RpcTest, WithoutABackendACallIsRefusedLikeOneToAnAbsentServer) {
   struct ClientInstaller final : Engine::Object, IInstaller {
-    static void Describe(Engine::TypeBuilder<ClientInstaller>&) {}
     void InstallBindings(IBindingContainer& container) override { BindGrpcClient<PingServiceClient>(container); }
   };
   const auto local = std::make_shared<LocalBackendInstaller>();

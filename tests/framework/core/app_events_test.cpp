@@ -44,7 +44,6 @@ struct Witness final : Engine::Object,
 
 /// Takes the first step at once, as the game's runner does.
 struct Runner final : Engine::Object, ICoroutineRunner {
-  static void Describe(Engine::TypeBuilder<Runner>&) {}
   Engine::Routine StartCoroutine(Engine::Routine routine) override {
     routine.MoveNext();
     return Running = routine;

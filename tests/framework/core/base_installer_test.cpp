@@ -13,7 +13,6 @@ namespace Veltrane {
 namespace {
 
 struct Worker : Engine::Object, IUpdateable {
-  static void Describe(Engine::TypeBuilder<Worker>&) {}
   void Update() override { ++Updates; }
   int Updates = 0;
 };

@@ -21,7 +21,6 @@ struct IBar {
 
 struct Foo : Object, IFoo, IDisposable {
   explicit Foo(std::string name = "foo") : Name(std::move(name)) {}
-  static void Describe(TypeBuilder<Foo>&) {}
   void Dispose() override {
     story += "-" + Name + " ";
     if (Fails) throw std::runtime_error("cannot go");
@@ -331,7 +330,6 @@ TEST_F(ContainerTest, ToolsHearEveryStep) {
 }
 
 struct Starter : Object, IInitializable, IInstaller {
-  static void Describe(TypeBuilder<Starter>&) {}
   void InstallBindings(IBindingContainer& container) override { Bind<IInitializable>(container).ToInstance(this); }
   void Initialize(IResolutionContainer&) override { story += "start "; }
 };

@@ -66,7 +66,6 @@ TEST_F(LifecycleTest, OnTheDesktopALongAbsenceRestartsAndLeavingQuitsOnce) {
 }
 
 struct Saver : Engine::Object, IWillGoBackgroundListener {
-  static void Describe(Engine::TypeBuilder<Saver>&) {}
   int WillGoBackgroundPriority() const override { return 1; }
   void OnWillGoBackground() override { ++Saves; }
   int Saves = 0;

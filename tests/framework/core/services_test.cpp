@@ -13,7 +13,6 @@ using Engine::TypeBuilder;
 std::string story;
 
 struct Greeter : Engine::Object {
-  static void Describe(TypeBuilder<Greeter>&) {}
   std::string From;
 };
 

@@ -49,7 +49,6 @@ struct TestGame : EmptyEventTracker,
     std::shared_ptr<Engine::Sprite> Icon() const override { return EconomyItemViewConfig::Icon(); }
   };
 
-  static void Describe(Engine::TypeBuilder<TestGame>&) {}
   void InstallBindings(IBindingContainer& container) override {
     for (const char* look : {R"(["gold", "Coins", "", "icons/coin"])", R"(["hint", "Hints", "", "icons/hint"])",
                              R"(["gem", "Gems", "", "icons/gift"])"}) {

@@ -28,7 +28,6 @@ class TestPlayer : public Engine::Object,
     std::int64_t Interval = 3600;
   };
 
-  static void Describe(Engine::TypeBuilder<TestPlayer>&) {}
   TestPlayer() {
     Engine::Type::Of<Veltrane::EconomyConfig>();
     Engine::ReadRecord(*_catalogue, R"({ "_currencies": [ { "_id": "gold", "_name": "Coins", "_trackName": "coins" },

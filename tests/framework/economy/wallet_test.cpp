@@ -50,7 +50,6 @@ struct Medal : Engine::Object, IReward {
   std::shared_ptr<IReward> Merge(const std::shared_ptr<IReward>&) const override { return nullptr; }
 };
 struct MedalGranter : TypeRewardGranter<Medal> {
-  static void Describe(Engine::TypeBuilder<MedalGranter>&) {}
   Engine::Task<> GrantTyped(const Medal&, std::shared_ptr<OperationContext>) override { co_return; }
 };
 struct MedalInstaller : IInstaller {
@@ -61,7 +60,6 @@ struct MedalInstaller : IInstaller {
 
 /// What the backend hears.
 struct Backend : EmptyEventTracker, IInstaller {
-  static void Describe(Engine::TypeBuilder<Backend>&) {}
   void InstallBindings(IBindingContainer& container) override { Bind<IEventTracker>(container).ToInstance(this); }
   void TrackResource(const ResourceOperation& op) override {
     Story += Engine::Format("{0} {1} -> {2}, ", op.ItemId, op.Amount,

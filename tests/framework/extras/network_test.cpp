@@ -185,7 +185,6 @@ struct Match : Engine::Object, ISetupComponent, IUpdateComponent, ICleanupCompon
 };
 
 struct ServerFactory : BaseNetworkServerFactory<LocalNetworkServer> {
-  static void Describe(Engine::TypeBuilder<ServerFactory>&) {}
   std::shared_ptr<LocalNetworkServer> DoCreate() override { return Server; }
   std::shared_ptr<LocalNetworkServer> Server;
 };
@@ -199,9 +198,7 @@ struct ClientFactory : BaseNetworkClientFactory<LocalNetworkClient> {
 };
 
 TEST_F(NetworkTest, AMatchKeepsThreeBoardsInSyncThoughOnePlayerLeavesAndReturns) {
-  struct SchedulerService : Engine::Object, UpdateScheduler {
-    static void Describe(Engine::TypeBuilder<SchedulerService>&) {}
-  };
+  struct SchedulerService : Engine::Object, UpdateScheduler {};
   const auto scheduler = std::make_shared<SchedulerService>();
   const auto servers = std::make_shared<ServerFactory>();
   const auto clients = std::make_shared<ClientFactory>();

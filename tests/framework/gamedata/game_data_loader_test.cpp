@@ -28,7 +28,6 @@ namespace {
 using enum GameDataParseResult;
 
 struct TestUserService final : Engine::Object, IUserService {
-  static void Describe(Engine::TypeBuilder<TestUserService>&) {}
   LocalUser* User() override { return nullptr; }
   std::vector<std::shared_ptr<Veltrane::User>>& Friends() override { return Nobody; }
   std::uint64_t UserId() override { return Id; }
@@ -44,7 +43,6 @@ struct TestUserService final : Engine::Object, IUserService {
 };
 
 struct TestCommandQueue final : Engine::Object, ICommandQueue {
-  static void Describe(Engine::TypeBuilder<TestCommandQueue>&) {}
   int SendInterval() const override { return 0; }
   void SetSendInterval(int) override {}
   bool PingEnabled() const override { return false; }
@@ -71,7 +69,6 @@ struct TestCommandQueue final : Engine::Object, ICommandQueue {
 };
 
 struct Component final : Engine::Object, IGameDataLoadComponent {
-  static void Describe(Engine::TypeBuilder<Component>&) {}
   GameDataParseResult LoadRemote(const Attr& data) override {
     Heard = data["extra"].ToString();
     return Result;

@@ -30,7 +30,6 @@ namespace {
 /// Everything around the loading sequence. It answers when the test says so, and writes down what it is asked.
 struct Surroundings : Engine::Object, IInstaller, ILoginService, IGameManagersService, ICustomerSupportService {
   struct Alert : Engine::Object, IAlertView {
-    static void Describe(Engine::TypeBuilder<Alert>&) {}
     std::optional<std::string> InputText() const override { return std::nullopt; }
     std::shared_ptr<IAlertView> Clone() const override { return std::make_shared<Alert>(*this); }
     void Dispose() override {}
@@ -42,7 +41,6 @@ struct Surroundings : Engine::Object, IInstaller, ILoginService, IGameManagersSe
     Surroundings* Owner = nullptr;
   };
 
-  static void Describe(Engine::TypeBuilder<Surroundings>&) {}
   void InstallBindings(IBindingContainer& container) override {
     Bind<ILoginService>(container).ToInstance(this);
     Bind<IGameManagersService>(container).ToInstance(this);

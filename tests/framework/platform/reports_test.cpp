@@ -28,7 +28,6 @@ using Testing::Lines;
 using Testing::TakePhoneCalls;
 
 struct UrgentEvents : EmptyEventTracker {
-  static void Describe(Engine::TypeBuilder<UrgentEvents>&) {}
   using EmptyEventTracker::TrackUrgentSystemEvent;
   void TrackUrgentSystemEvent(const std::string&, AttrDic data, ErrorDelegate del, bool) override {
     Sent.push_back(data["error"].AsDic().begin()->second);

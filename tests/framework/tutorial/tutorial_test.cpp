@@ -26,7 +26,6 @@ struct Lessons final : Engine::Object,
                        ITutorialManagerConfigSource,
                        ITutorialManagerModelSource,
                        ITutorialObserver {
-  static void Describe(Engine::TypeBuilder<Lessons>&) {}
   void InstallBindings(IBindingContainer& container) override {
     Bind<ITutorialManagerConfigSource>(container).ToInstance(this);
     Bind<ITutorialManagerModelSource>(container).ToInstance(this);

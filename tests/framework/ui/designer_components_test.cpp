@@ -37,7 +37,6 @@ struct Touchable final : Engine::Component, ITouchPrioritizable {
 };
 
 struct Network final : Engine::Object, IConnectivityWatcher {
-  static void Describe(Engine::TypeBuilder<Network>&) {}
   Engine::Event<ConnectivityStatus>& ConnectivityChange() override { return Changed; }
   ConnectivityStatus Connectivity() const override { return ConnectivityStatus::Connected; }
   void Reconnect() override { Changed.Raise(ConnectivityStatus::Connected); }
@@ -45,7 +44,6 @@ struct Network final : Engine::Object, IConnectivityWatcher {
 };
 
 struct ExtraBindings final : Engine::Object, IInstaller {
-  static void Describe(Engine::TypeBuilder<ExtraBindings>&) {}
   void InstallBindings(IBindingContainer& container) override {
     Bind<IConnectivityWatcher>(container).ToSingle<Network>();
     Bind<CameraStackManager>(container).ToSingle<CameraStackManager>(

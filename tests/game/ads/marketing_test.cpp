@@ -63,7 +63,6 @@ TEST(DeepLinkConverterTest, EachFormIsWrittenAndReadBack) {
 }
 
 struct LinkRecorder final : Engine::Object, IDeepLinkHandler {
-  static void Describe(Engine::TypeBuilder<LinkRecorder>&) {}
   void HandleDeepLink(const DeepLinkData& data) override { Links.push_back(data); }
 
   std::vector<DeepLinkData> Links;

@@ -375,7 +375,6 @@ TEST_F(BoardTest, AWinPaysAndIsSavedAtOnceAndAFailureDoesNeither) {
 
 TEST_F(BoardTest, AFailingListenerKeepsTheResultFromNobodyAndTheWinGoesOn) {
   struct Listener final : Engine::Object, IBoardResultListener {
-    static void Describe(Engine::TypeBuilder<Listener>&) {}
     void OnBoardResult(BaseBoardController&, BoardResult result, const IWordValidationLevelData&) override {
       Heard.push_back(result);
       throw std::runtime_error("no result");

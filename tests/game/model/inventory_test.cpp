@@ -17,7 +17,6 @@ using namespace Veltrane;
 using TrackType = PlayerInventoryTracker::TrackType;
 
 struct RecordingTracker final : EmptyEventTracker {
-  static void Describe(Engine::TypeBuilder<RecordingTracker>&) {}
   void TrackEvent(const std::string& name, AttrDic data, ErrorDelegate) override { Story += name + data.ToString(); }
   std::string Story;
 };
@@ -81,7 +80,6 @@ TEST_F(OnlineInventoryTest, EachCurrencyThatMovedIsReportedOnce) {
 }
 
 struct RecordingRater final : Engine::Object, IAppRater {
-  static void Describe(Engine::TypeBuilder<RecordingRater>&) {}
   void SetGetUserLevel(GetUserLevelDelegate) override {}
   void ShowRateView() override {}
   void IncrementUsesCounts(bool) override {}

@@ -77,7 +77,6 @@ TEST_F(SettingsTest, TheLevelEndWaitsForThem) {
 
 TEST_F(SettingsTest, RemindersAreOfferedWhereTheyArriveAndAskForPermission) {
   struct Permission final : Engine::Object, Veltrane::INotificationServices {
-    static void Describe(Engine::TypeBuilder<Permission>&) {}
     void RequestPermissions() override { ++Requests; }
     Veltrane::AuthorizationStatusType AuthorizationStatus() const override {
       return Requests > 0 ? Veltrane::AuthorizationStatusType::Authorized

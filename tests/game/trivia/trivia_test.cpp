@@ -49,7 +49,6 @@ using namespace Veltrane;
 
 /// Keeps the names of the trivia events, with their results.
 struct TriviaRecorder final : EmptyEventTracker {
-  static void Describe(Engine::TypeBuilder<TriviaRecorder>&) {}
   void TrackEvent(const std::string& name, AttrDic data, ErrorDelegate) override {
     const std::string result =
         data["trivia"]["question_result"].ToString() + data["trivia"]["player_action"].ToString();

@@ -19,7 +19,6 @@ using namespace Veltrane;
 namespace {
 
 struct Impatience final : GRPCInterceptor {
-  static void Describe(Engine::TypeBuilder<Impatience>&) {}
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::Default; }
   void OnCallStart(const CallData&, CallContext& context) override {
     if (SilentMethods->erase(context.Method.Name) == 0 || !context.Options.Deadline) return;
@@ -29,7 +28,6 @@ struct Impatience final : GRPCInterceptor {
 };
 
 struct StandIns final : Engine::Object, IInstaller, IRestarter {
-  static void Describe(Engine::TypeBuilder<StandIns>&) {}
   void InstallBindings(IBindingContainer& container) override {
     Bind<IRestarter>(container).ToInstance(this);
     Bind<GRPCInterceptor>(container).ToInstance(Calls);

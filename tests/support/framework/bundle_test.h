@@ -18,7 +18,6 @@
 namespace Testing {
 
 struct FakeNetwork : Engine::Object, Veltrane::IConnectivityWatcher, Veltrane::ISessionWatcher {
-  static void Describe(Engine::TypeBuilder<FakeNetwork>&) {}
   Veltrane::ConnectivityStatus Connectivity() const override {
     return IsOffline ? Veltrane::ConnectivityStatus::Disconnected : Veltrane::ConnectivityStatus::Connected;
   }

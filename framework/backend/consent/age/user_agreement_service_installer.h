@@ -16,7 +16,6 @@ class UserAgreementServiceInstaller final : public Engine::Object, public SubIns
     std::shared_ptr<Engine::SceneObject> PopupPrefab;
   };
 
-  static void Describe(Engine::TypeBuilder<UserAgreementServiceInstaller>&) {}
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

@@ -53,8 +53,6 @@ class UserAgreementDelegate final : public Engine::Object,
                                     public IUserAgreementDelegate,
                                     public IUserAgreementViewControllerDelegate {
  public:
-  static void Describe(Engine::TypeBuilder<UserAgreementDelegate>&) {}
-
   std::shared_ptr<Engine::SceneObject> ViewPrefab;
 
   Engine::Task<UserAgreementPopupResult> ShowPopup(UserAgreementPopupConfig config,

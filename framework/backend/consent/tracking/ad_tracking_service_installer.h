@@ -12,7 +12,6 @@ class AdTrackingServiceInstaller final : public Engine::Object, public SubInstal
     bool UseEmpty = false;  // none at all
   };
 
-  static void Describe(Engine::TypeBuilder<AdTrackingServiceInstaller>&) {}
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

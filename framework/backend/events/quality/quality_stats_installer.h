@@ -12,7 +12,6 @@ class QualityStatsInstaller final : public Engine::Object, public SubInstaller, 
     bool UseEmpty = false;  // none at all
   };
 
-  static void Describe(Engine::TypeBuilder<QualityStatsInstaller>&) {}
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

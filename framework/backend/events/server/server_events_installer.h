@@ -15,7 +15,6 @@ class ServerEventsInstaller final : public Engine::Object, public SubInstaller, 
     float Timeout = 30;
   };
 
-  static void Describe(Engine::TypeBuilder<ServerEventsInstaller>&) {}
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/frame/routine.h"
+#include "engine/object/type.h"
 #include "framework/backend/linking/facebook/facebook.h"
 #include "framework/backend/linking/facebook/facebook_sdk.h"
 

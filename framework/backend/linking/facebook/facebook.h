@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/linking/contracts.h"
 #include "framework/backend/linking/facebook/facebook_requests.h"
 
@@ -103,7 +103,6 @@ class BaseFacebook : public Engine::Object, public IFacebook {
 /// Never available; answers every request at once, without effect.
 class EmptyFacebook final : public BaseFacebook {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyFacebook>&) {}
   EmptyFacebook() { _user.emplace(); }
 
   bool IsAvailable() const override { return false; }

@@ -3,7 +3,7 @@
 #include <deque>
 #include <map>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/linking/facebook/facebook_requests.h"
 
 namespace Engine {
@@ -61,8 +61,6 @@ class IFacebookSdk {
 /// Left alone it has no account: its dialogs are cancelled and its graph knows nothing.
 class FacebookSdkStandIn final : public Engine::Object, public IFacebookSdk {
  public:
-  static void Describe(Engine::TypeBuilder<FacebookSdkStandIn>&) {}
-
   std::optional<AccessToken> Session;
   /// What a login dialog that succeeds makes the session.
   AccessToken GrantedToken;

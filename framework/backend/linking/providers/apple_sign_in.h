@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/linking/contracts.h"
 
 namespace Veltrane {
@@ -32,8 +32,6 @@ class IAppleSignIn : public virtual ILoginStatus {
 /// Never available, never connected.
 class EmptyAppleSignIn final : public Engine::Object, public IAppleSignIn {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyAppleSignIn>&) {}
-
   bool IsAvailable() const override { return false; }
   bool IsConnected() const override { return false; }
   bool IsConnecting() const override { return false; }

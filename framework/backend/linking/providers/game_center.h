@@ -81,7 +81,6 @@ class IGameCenter : public virtual ILoginStatus {
 /// Never available. Its user has a fixed id: bind no link over it.
 class EmptyGameCenter : public Engine::Object, public IGameCenter {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyGameCenter>&) {}
   EmptyGameCenter() { _user.UserId = "test"; }
 
   bool IsAvailable() const override { return false; }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/backend/linking/contracts.h"
 
 namespace Veltrane {
@@ -88,8 +88,6 @@ class IGoogle : public virtual ILoginStatus {
 /// Never available; every request ends with an error. Its user has a fixed id: bind no link over it.
 class EmptyGoogle : public Engine::Object, public IGoogle {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyGoogle>&) {}
-
   bool IsAvailable() const override { return false; }
   bool IsConnected() const override { return _isConnected; }
   bool IsConnecting() const override { return false; }

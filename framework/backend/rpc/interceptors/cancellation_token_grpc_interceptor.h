@@ -10,7 +10,6 @@ namespace Veltrane {
 /// Gives every call a cancellation of its own, which follows the caller's, so that disposing it ends all calls.
 class CancellationTokenGRPCInterceptor final : public GRPCInterceptor, public IDisposable {
  public:
-  static void Describe(Engine::TypeBuilder<CancellationTokenGRPCInterceptor>&) {}
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::CancellationToken; }
 
   std::size_t CallCount() const { return _calls.size(); }

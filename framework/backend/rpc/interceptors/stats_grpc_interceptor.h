@@ -15,7 +15,6 @@ class StatsGRPCInterceptor final : public GRPCInterceptor {
     double SumTimes = 0;  // seconds
   };
 
-  static void Describe(Engine::TypeBuilder<StatsGRPCInterceptor>&) {}
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::Stats; }
 
   /// By the method's full name; every method that was called has an entry.

@@ -13,8 +13,6 @@ class FbAudienceNetworkManager final : public Engine::Object,
  public:
   static constexpr const char* AndroidBridge = "com.veltrane.morvex.fbaudiencenetwork.FBAdSettingsAndroidBridge";
 
-  static void Describe(Engine::TypeBuilder<FbAudienceNetworkManager>&) {}
-
   void OnCCPAUpdated(bool given) override { _bridge.Call("GiveConsentCCPA", given); }
   void OnGDPRUpdated(bool) override {}
   void OnCOPPAUpdated(bool) override {}

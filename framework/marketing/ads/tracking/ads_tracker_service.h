@@ -10,8 +10,6 @@ namespace Veltrane {
 /// Forwards each call to all trackers, in order of registration.
 class AdsTrackerService final : public Engine::Object, public IAdsTrackerService {
  public:
-  static void Describe(Engine::TypeBuilder<AdsTrackerService>&) {}
-
   void AddTracker(IAdsTracker* tracker) override { AddListenerOrLog(_trackers, tracker, "AdsTrackerService"); }
   void RemoveTracker(IAdsTracker* tracker) override { std::erase(_trackers, tracker); }
 

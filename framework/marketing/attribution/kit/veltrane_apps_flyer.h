@@ -64,7 +64,6 @@ class VeltraneAppsFlyer final : public Engine::Object, public VendorKit, public 
 /// Where the kit cannot run.
 class EmptyAppsFlyer final : public EmptyMarketingTracker, public IAppsFlyer {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyAppsFlyer>&) {}
   EmptyAppsFlyer() : EmptyMarketingTracker("appsflyer <empty>") {}
 
   bool DebugMode() const override { return _debugMode; }

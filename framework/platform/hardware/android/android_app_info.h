@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/util/phone/phone.h"
 
@@ -8,7 +8,6 @@ namespace Veltrane {
 
 class AndroidAppInfo final : public Engine::Object, public IAppInfo {
  public:
-  static void Describe(Engine::TypeBuilder<AndroidAppInfo>&) {}
   /// Throws on any other platform.
   AndroidAppInfo();
 

@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Each fact is read from Android at first use and then cached.
 class AndroidDeviceInfo final : public BaseDeviceInfo {
  public:
-  static void Describe(Engine::TypeBuilder<AndroidDeviceInfo>&) {}
-
   /// By the name of its constant in android.content.Context.
   static PhoneObject GetSystemService(std::string_view name);
   static PhoneObject ActivityManager() { return GetSystemService("ACTIVITY_SERVICE"); }

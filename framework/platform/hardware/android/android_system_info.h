@@ -11,8 +11,6 @@ namespace Veltrane {
 
 class AndroidMemoryInfo final : public Engine::Object, public IMemoryInfo {
  public:
-  static void Describe(Engine::TypeBuilder<AndroidMemoryInfo>&) {}
-
   std::uint64_t TotalMemory() const override;
   std::uint64_t FreeMemory() const override;
   std::uint64_t UsedMemory() const override;
@@ -21,7 +19,6 @@ class AndroidMemoryInfo final : public Engine::Object, public IMemoryInfo {
 
 class AndroidStorageInfo final : public Engine::Object, public IStorageInfo {
  public:
-  static void Describe(Engine::TypeBuilder<AndroidStorageInfo>&) {}
   static PhoneObject StatFs(const std::string& path);
 
   std::uint64_t TotalStorage() const override { return Measure("getTotalBytes", "getBlockCount"); }
@@ -37,8 +34,6 @@ class AndroidStorageInfo final : public Engine::Object, public IStorageInfo {
 
 class AndroidNetworkInfo final : public Engine::Object, public INetworkInfo {
  public:
-  static void Describe(Engine::TypeBuilder<AndroidNetworkInfo>&) {}
-
   INetworkInfoStatus Connectivity() const override;
   /// Cached once a search has ended without a failure.
   std::optional<std::string> Proxy() const override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/platform/hardware/memory_info.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Reports what it was told; at first nothing.
 class EmptyMemoryInfo final : public Engine::Object, public IMemoryInfo {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyMemoryInfo>&) {}
-
   std::uint64_t TotalMemory() const override { return Total; }
   std::uint64_t FreeMemory() const override { return Free; }
   std::uint64_t UsedMemory() const override { return Used; }

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/platform/hardware/native_utils.h"
 
 namespace Veltrane {
@@ -10,8 +10,6 @@ namespace Veltrane {
 /// For platforms without a store or a share sheet.
 class EmptyNativeUtils final : public Engine::Object, public INativeUtils {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyNativeUtils>&) {}
-
   bool IsInstalled(const std::string&) override { return false; }
   void OpenApp(const std::string&) override {}
   void OpenStore(const std::string&) override {}

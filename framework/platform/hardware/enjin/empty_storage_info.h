@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/platform/hardware/storage_info.h"
 
 namespace Veltrane {
@@ -8,8 +8,6 @@ namespace Veltrane {
 /// Reports what it was told; at first nothing.
 class EmptyStorageInfo final : public Engine::Object, public IStorageInfo {
  public:
-  static void Describe(Engine::TypeBuilder<EmptyStorageInfo>&) {}
-
   std::uint64_t TotalStorage() const override { return Total; }
   std::uint64_t FreeStorage() const override { return Free; }
   std::uint64_t UsedStorage() const override { return Used; }

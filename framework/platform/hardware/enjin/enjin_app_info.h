@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/platform/hardware/app_info.h"
 
 namespace Veltrane {
@@ -8,7 +8,6 @@ namespace Veltrane {
 /// Starts with what the program told the engine's Device. Without a build number, the minute of its creation stands in.
 class EnjinAppInfo final : public Engine::Object, public IAppInfo {
  public:
-  static void Describe(Engine::TypeBuilder<EnjinAppInfo>&) {}
   EnjinAppInfo();
 
   std::string SeedId() const override { return _seedId; }

@@ -7,8 +7,6 @@ namespace Veltrane {
 /// Answers from the engine alone; what the engine does not know can be set.
 class EnjinDeviceInfo : public BaseDeviceInfo {
  public:
-  static void Describe(Engine::TypeBuilder<EnjinDeviceInfo>&) {}
-
   std::string String() const override { return Model(); }
   std::string Uid() const override { return "0"; }
   std::string Platform() const override;

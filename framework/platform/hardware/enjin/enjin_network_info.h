@@ -6,8 +6,6 @@ namespace Veltrane {
 
 class EnjinNetworkInfo final : public Engine::Object, public INetworkInfo {
  public:
-  static void Describe(Engine::TypeBuilder<EnjinNetworkInfo>&) {}
-
   INetworkInfoStatus Connectivity() const override;
   /// The system's proxy for plain http.
   std::optional<std::string> Proxy() const override;

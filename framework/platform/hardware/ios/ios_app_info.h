@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/data/storage/keychain.h"
 #include "framework/platform/hardware/app_info.h"
 #include "framework/platform/hardware/ios/ios_hardware_bridge.h"
@@ -9,7 +9,6 @@ namespace Veltrane {
 
 class IosAppInfo final : public Engine::Object, public IAppInfo {
  public:
-  static void Describe(Engine::TypeBuilder<IosAppInfo>&) {}
   explicit IosAppInfo(std::string storeId) : _storeId(std::move(storeId)) {}
 
   std::string SeedId() const override { return _seedId; }

@@ -8,7 +8,6 @@ class IosDeviceInfo final : public BaseDeviceInfo {
  public:
   static constexpr const char* UidKeychainItemId = "QVDeviceID";
   static constexpr const char* UidKeychainAccessGroup = "com.veltrane";
-  static void Describe(Engine::TypeBuilder<IosDeviceInfo>&) {}
   IosDeviceInfo();
 
   std::string String() const override { return Read(_string, "QVEnjinHardwareGetDeviceString"); }

@@ -9,8 +9,6 @@ namespace Veltrane {
 
 class IosMemoryInfo final : public Engine::Object, public IMemoryInfo {
  public:
-  static void Describe(Engine::TypeBuilder<IosMemoryInfo>&) {}
-
   std::uint64_t TotalMemory() const override {
     return IosHardwareBridge::Call<std::uint64_t>("QVEnjinHardwareGetTotalMemory");
   }
@@ -27,8 +25,6 @@ class IosMemoryInfo final : public Engine::Object, public IMemoryInfo {
 
 class IosStorageInfo final : public Engine::Object, public IStorageInfo {
  public:
-  static void Describe(Engine::TypeBuilder<IosStorageInfo>&) {}
-
   std::uint64_t TotalStorage() const override {
     return IosHardwareBridge::Call<std::uint64_t>("QVEnjinHardwareGetTotalStorage");
   }
@@ -42,8 +38,6 @@ class IosStorageInfo final : public Engine::Object, public IStorageInfo {
 
 class IosNetworkInfo final : public Engine::Object, public INetworkInfo {
  public:
-  static void Describe(Engine::TypeBuilder<IosNetworkInfo>&) {}
-
   INetworkInfoStatus Connectivity() const override;
   std::optional<std::string> Proxy() const override;
   std::optional<std::string> IpAddress() const override;

@@ -8,7 +8,6 @@ namespace Veltrane {
 /// of the first attempt only.
 class RetryHttpClient : public Engine::Object, public IHttpClient {
  public:
-  static void Describe(Engine::TypeBuilder<RetryHttpClient>&) {}
   explicit RetryHttpClient(std::shared_ptr<IHttpClient> client) : _client(std::move(client)) {}
 
   int MaxRetries = 2;  // after the first retry: four attempts in all

@@ -13,8 +13,6 @@ class UserPresenceComponentInstaller final : public Engine::Object, public SubIn
     float SchedulerRefreshSeconds = 10;
   };
 
-  static void Describe(Engine::TypeBuilder<UserPresenceComponentInstaller>&) {}
-
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

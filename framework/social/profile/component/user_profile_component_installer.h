@@ -15,8 +15,6 @@ class UserProfileComponentInstaller final : public Engine::Object, public SubIns
     bool UseMockedData = false;
   };
 
-  static void Describe(Engine::TypeBuilder<UserProfileComponentInstaller>&) {}
-
   SettingsData Settings;
 
   void InstallBindings(IBindingContainer& container) override;

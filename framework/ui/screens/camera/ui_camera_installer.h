@@ -9,7 +9,6 @@ namespace Veltrane {
 /// The service that knows the camera of the screens.
 class UICameraHandler final : public Engine::Object {
  public:
-  static void Describe(Engine::TypeBuilder<UICameraHandler>&) {}
   Engine::Ref<Engine::Camera> CameraComponent;
 };
 

@@ -22,16 +22,14 @@ bool PlaceholderAdCard::Open(Show show) {
   auto* screens = Veltrane::UIScreenManagerHandler::TryResolveUIScreenManager();
   const Veltrane::UIScreen* card = screens ? Veltrane::UIScreen::Load("ads/card") : nullptr;
   if (!card) return false;
-  screens->PushAndShow(card, false, [show](Veltrane::UIScreen& screen) {
-    screen.Host().Need<PlaceholderAdCard>()._show = show;
-  });
+  screens->PushAndShow(card, false,
+                       [show](Veltrane::UIScreen& screen) { screen.Host().Need<PlaceholderAdCard>()._show = show; });
   return true;
 }
 
 void PlaceholderAdCard::OnStart() {
   // A screen that opens later is drawn beneath it, yet would take its close button's touches away.
-  Host().Need<Veltrane::UIScreen>().Covered +=
-      [](Veltrane::UIScreen& card) { card.SetInteractionsEnabled(true); };
+  Host().Need<Veltrane::UIScreen>().Covered += [](Veltrane::UIScreen& card) { card.SetInteractionsEnabled(true); };
   _timeScale = Time::Scale();
   Time::SetScale(0);
   _show.OnOpened();

@@ -85,9 +85,8 @@ void PullAdsPopupButtonController::GrantReward(const Engine::Ref<Veltrane::UIScr
   const auto shown = std::make_shared<Veltrane::CurrencySetReward>();
   shown->Currency.Add((*reward)->Value);
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(
-      popup.Get(), true, [shown](Veltrane::UIScreen& screen) {
-        screen.Host().Need<RewardInstantPopupController>().Init(shown, nullptr);
-      });
+      popup.Get(), true,
+      [shown](Veltrane::UIScreen& screen) { screen.Host().Need<RewardInstantPopupController>().Init(shown, nullptr); });
 }
 
 }  // namespace Zelkin

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/object/event.h"
-#include "engine/object/type.h"
+#include "engine/object/object.h"
 #include "framework/data/attr/attr.h"
 #include "framework/marketing/kit/vendor_kit.h"
 
@@ -25,7 +25,6 @@ class IronSourceAgent final : public Engine::Object, public VendorKit {
   using ErrorEvent = Engine::Event<const std::string&>;
   using RecordEvent = Engine::Event<const Attr&>;
 
-  static void Describe(Engine::TypeBuilder<IronSourceAgent>&) {}
   IronSourceAgent() : VendorKit(ClassName) {}
 
   /// Hands the kit the listener behind the events below.
