@@ -1,0 +1,79 @@
+#include <set>
+
+#include "framework/backend/crash/contracts.h"
+#include "framework/backend/linking/providers/apple_sign_in.h"
+#include "framework/backend/linking/providers/game_center.h"
+#include "framework/backend/linking/providers/google.h"
+#include "framework/backend/login/game_data_contracts.h"
+#include "framework/backend/push/contracts.h"
+#include "framework/core/appevents/app_event_listeners.h"
+#include "framework/core/debug/debug_preferences.h"
+#include "framework/core/services/services.h"
+#include "framework/economy/tracking/currency_operation_observer.h"
+#include "framework/marketing/ads/tracking/ads_tracker.h"
+#include "framework/marketing/deeplink/contracts.h"
+#include "framework/marketing/tracking/marketing_tracker.h"
+#include "framework/platform/hardware/native_utils.h"
+#include "framework/platform/notifications/notification_services.h"
+#include "framework/social/friends/contracts.h"
+#include "framework/social/leaderboards/contracts.h"
+#include "framework/util/update/updateable.h"
+#include "framework/vendors/analytics/firebase_analytics.h"
+#include "framework/vendors/crashlytics/contracts.h"
+#include "tests/support/game/game_test.h"
+
+namespace Veltrane {
+namespace {
+
+using GameServicesTest = Testing::GameTest;
+
+/// Binds services that nobody asks for, once all installers have run.
+struct MereListeners final : Engine::Object, IDependencyPhaseListener {
+  void StartPhase(InstallationPhase phase) override {
+    if (phase != InstallationPhase::Initialization) return;
+    Add<IAfterGameWasLoadedListener, IApplicationQuitListener, IWillGoBackgroundListener, IGameWasLoadedListener,
+        IGameWillRestartListener, IMainTutorialFinishedListener, IReceivedAppSourceListener,
+        IReceivedMemoryWarningListener, IWasOnBackgroundListener, IUpdateable, IDeltaUpdateable<>,
+        IDeltaUpdateable<int>, IGameDataLoadComponent, IAdsTracker, IMarketingTracker, IDeepLinkHandler,
+        ICurrencyListener>();
+  }
+  void EndPhase() override {}
+
+  template <class... Kinds>
+  void Add() {
+    (Missing.insert(Engine::NameOf<Kinds>()), ...);
+    (Bind<Kinds>(Services::Get().Container()).ToMethod([this] {
+      Missing.erase(Engine::NameOf<Kinds>());
+      return std::shared_ptr<Kinds>();
+    }),
+     ...);
+  }
+  std::set<std::string> Missing;
+};
+
+TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreated) {
+  const auto listeners = std::make_shared<MereListeners>();
+  BeforeStart = [&] {
+    Services::SetInstance(std::make_shared<Services>());
+    Services::Get().Container().AddPhaseListener(listeners.get());
+  };
+  Start();
+  EXPECT_EQ(listeners->Missing, std::set<std::string>());
+}
+
+template <class... Kinds>
+void ExpectReplaceable() {
+  DependencyContainer& container = Services::Get().Container();
+  (Bind<Kinds>(container).ToMethod([] { return std::shared_ptr<Kinds>(); }), ...);
+  (EXPECT_FALSE(Resolve<Kinds>(container)) << Engine::NameOf<Kinds>(), ...);
+}
+
+TEST_F(GameServicesTest, APlatformsOwnServiceTakesThePlaceOfTheEmptyOne) {
+  Start();
+  ExpectReplaceable<IGameCenter, IGoogle, IAppleSignIn, INotificationServicesInternal, IFirebaseAnalytics,
+                    IDebugPreferences, IFirebaseCrashlytics, ICrashReporter, IPellorNotificationService,
+                    IFriendsService, ILeaderboardService, INativeUtils>();
+}
+
+}  // namespace
+}  // namespace Veltrane
