@@ -14,10 +14,16 @@ namespace Veltrane {
 
 namespace {
 
-/// Options that change which host the channel talks to, or whose certificate it accepts.
-constexpr std::string_view kRefused[] = {
-    "grpc.ssl_target_name_override", "grpc.default_authority",   "grpc.server_uri", "grpc.http_proxy",
-    "grpc.http_connect_server",      "grpc.http_connect_headers"};
+/// Options that change which host the channel talks to, or whose certificate it accepts; and limits that the answer to a
+/// login may exceed.
+constexpr std::string_view kRefused[] = {"grpc.ssl_target_name_override",
+                                         "grpc.default_authority",
+                                         "grpc.server_uri",
+                                         "grpc.http_proxy",
+                                         "grpc.http_connect_server",
+                                         "grpc.http_connect_headers",
+                                         "grpc.max_send_message_length",
+                                         "grpc.max_receive_message_length"};
 
 /// A name of other characters could be read as a refused one: the library ends it at a zero byte.
 bool IsAllowed(const std::string& name) {
@@ -59,7 +65,8 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::Options() {
 std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(const std::string& json) const {
   Rpc::User_Login_GenericData_ChannelSettings settings;
   _parser->Parse(json, settings);
-  std::vector<ChannelOption> options;
+  std::vector<ChannelOption> options = DefaultChannelOptions();
+  std::erase_if(options, [](const ChannelOption& option) { return IsAllowed(option.Name); });
   for (const auto& option : settings.options()) {
     if (!option.has_string_value() && !option.has_int_value()) {
       throw std::invalid_argument("The channel option " + option.name() + " has no value");

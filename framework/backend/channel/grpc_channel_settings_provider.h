@@ -16,9 +16,10 @@ class IGRPCChannelSettingsProvider {
   virtual std::vector<ChannelOption> Options() = 0;
 };
 
-/// The channel's options: those that the last login brought, in place of the defaults. The channel exists before the
-/// login, so they are stored for the next start. They last that one start, unless a login brings them again: options
-/// that keep the player out, or end the program, would otherwise do so for good.
+/// The channel's options: those that the last login brought, in place of the defaults. Only the limits of a message always
+/// keep their defaults. The channel exists before the login, so the options are stored for the next start. They last that
+/// one start, unless a login brings them again: options that keep the player out, or end the program, would otherwise do
+/// so for good.
 class GRPCChannelSettingsProvider final : public Engine::Object,
                                           public IGRPCChannelSettingsProvider,
                                           public ILoginDataListener {

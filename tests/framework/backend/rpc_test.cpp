@@ -353,7 +353,7 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {
   const auto defaults = GRPCChannelSettingsProvider::DefaultChannelOptions();
   Server.OnLogin([](auto& response) {
     auto& option = *response.mutable_generic_data()->mutable_channel_settings()->add_options();
-    option.set_name("grpc.max_send_message_length");
+    option.set_name("grpc.max_metadata_size");
     option.set_int_value((1ll << 32) + 1);
   });
   EXPECT_EQ(LogIn(), "");
@@ -366,14 +366,16 @@ TEST_F(RpcTest, TheOptionsOfALoginReplaceTheDefaultsForTheNextStartAlone) {
     Engine::Preferences::Get().SetText("morvex_channel_settings", Engine::Format(R"({"options":[{0}]})", options));
     return Get<IGRPCChannelSettingsProvider>().Options();
   };
-  for (const char* name : {"grpc.ssl_target_name_override", R"(grpc.ssl_target_name_override\u0000)"}) {
+  for (const char* name :
+       {"grpc.ssl_target_name_override", R"(grpc.ssl_target_name_override\u0000)", "grpc.max_receive_message_length"}) {
     EXPECT_EQ(
         stored(Engine::Format(R"({{"name":"{0}","stringValue":"other"}},{{"name":"a","intValue":"2"}})", name).c_str()),
-        (std::vector<ChannelOption>{{"a", 2}}));
+        (std::vector<ChannelOption>{defaults[0], defaults[1], {"a", 2}}))
+        << "messages are unlimited in any case";
   }
   EXPECT_EQ(stored(R"({"name":"no value"})"), defaults);
   EXPECT_EQ(Get<IGRPCChannelSettingsProvider>().Options(), defaults);
-  EXPECT_EQ(TakeProblems().size(), 3u);
+  EXPECT_EQ(TakeProblems().size(), 4u);
 }
 
 }  // namespace
