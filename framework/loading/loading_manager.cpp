@@ -256,11 +256,8 @@ void LoadingManager::OnLoginError(const Error& error) {
 
   const Engine::Action restart = Method<&LoadingManager::StartLoading>(this);
   switch (rpcError ? rpcError->Error_case() : Rpc::Error::ERROR_NOT_SET) {
-    case Rpc::Error::kForceUpgradeError: {
-      const auto& upgrade = rpcError->force_upgrade_error();
-      return _errorHandler->ShowForceUpgrade(upgrade,
-                                             Tied(this, [this, url = upgrade.store_url()] { OpenUpgrade(url); }));
-    }
+    case Rpc::Error::kForceUpgradeError:
+      return ShowForceUpgrade(*rpcError);
     case Rpc::Error::kMaintenanceError:
       return _errorHandler->ShowMaintenance(rpcError->maintenance_error(), restart);
     case Rpc::Error::kInvalidSecurityTokenError:
@@ -274,6 +271,13 @@ void LoadingManager::OnLoginError(const Error& error) {
       return _errorHandler->ShowLogin(_currentRetriesToShowSupportButton++ >= RetriesToShowSupportButton,
                                       Method<&LoadingManager::ReadContentAndRestart>(this));
   }
+}
+
+void LoadingManager::ShowForceUpgrade(const Rpc::Error& error) {
+  _errorHandler->ShowForceUpgrade(error.force_upgrade_error(), Tied(this, [this, error] {
+                                    OpenUpgrade(error.force_upgrade_error().store_url());
+                                    ShowForceUpgrade(error);  // the player may come back without the update
+                                  }));
 }
 
 void LoadingManager::OnNewGenericData(const Rpc::User_Login_GenericData& data) {

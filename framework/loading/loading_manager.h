@@ -100,6 +100,7 @@ class LoadingManager final : public Engine::Object,
   Engine::Routine AwaitGameManagers(Engine::Ref<LoadingOperation> op);
   Engine::Routine LoadScenes(Engine::Ref<LoadingOperation> op);
   void OpenUpgrade(const std::string& storeUrl);
+  void ShowForceUpgrade(const Rpc::Error& error);
 
   ILoginService* _loginService = nullptr;
   ILinkingService* _linkingService = nullptr;

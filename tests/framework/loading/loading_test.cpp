@@ -154,6 +154,7 @@ TEST_F(LoadingTest, EachKindOfLoginErrorHasItsPopup) {
   EXPECT_EQ(TakePopup(), "Too old (login-15) Upgrade");
   Press(0);
   EXPECT_EQ(Story(), "market://details ");
+  EXPECT_EQ(TakePopup(), "Too old (login-15) Upgrade") << "the player may come back without the update";
 }
 
 TEST_F(LoadingTest, TheBackendsMessagesWaitForThePlayerAndOpenOnlyPages) {
