@@ -200,6 +200,8 @@ TEST_F(LocaleTest, ADownloadIsCachedUnderItsTagWhateverThatHolds) {
   }
   EXPECT_EQ(RunAgainst({304}), previous);
   EXPECT_EQ(Cache(), Lines{Friend()});
+  RunAgainst(Texts("", "\"untranslated\""));
+  EXPECT_EQ(Friend(), "friend");
 
   Engine::WriteFile(Downloader().FindLocalizationFile("en", EnvironmentType::Development), "[{");
   Start();

@@ -104,7 +104,9 @@ bool LocalizationManager::LoadLocalizationData(Veltrane::Localization& locale, c
   if (!table && !downloaded) return false;
   locale.SetStrings(table ? std::move(*table) : Localization::Table());
   if (downloaded) {
-    for (const auto& [key, text] : *downloaded) locale.Set(key, text);
+    for (const auto& [key, text] : *downloaded) {
+      if (!text.empty() || !locale.ContainsKey(key)) locale.Set(key, text);  // empty: not translated yet
+    }
   }
   locale.Language = lang;
   return true;
