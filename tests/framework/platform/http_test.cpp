@@ -266,6 +266,14 @@ TEST_F(HttpClientTest, RetriesMakeFourAttemptsAtMost) {
   EXPECT_EQ(attempt({{404}}), "404 after 1, 0 failed");
   EXPECT_EQ(attempt({{503}, {503}, {503}, {200}}), "200 after 4, 0 failed");
   EXPECT_EQ(attempt({{503}}), "503 after 4, 1 failed");
+
+  bool isOver = false;
+  client.Send(HttpRequest(Server.Url("/")), [&](const HttpResponse&) {
+    Services::ResetStatics();  // frees the clients
+    isOver = true;
+  });
+  StepUntil([&] { return isOver; });
+  EXPECT_EQ(failures, 2);
 }
 
 }  // namespace

@@ -34,12 +34,13 @@ void BaseYieldHttpClient::SetupHttpRequest(HttpRequest& req) {
 }
 
 Engine::Routine BaseYieldHttpClient::Update() {
+  const Engine::Ref self(this);
   while (const auto connection = _current = _pending.Remove()) {
     Engine::Routine exchange = connection->Update();
     for (bool isRunning = true; isRunning;) {
       isRunning = false;  // a connection that fails must not stop the queue
       RunGuarded([&] { isRunning = exchange.MoveNext(); });
-      if (_current != connection) co_return;  // its callback disposed this client
+      if (!self || _current != connection) co_return;  // its callback freed or disposed this client
       if (isRunning) co_yield Engine::Routine::NextFrame{};
     }
   }

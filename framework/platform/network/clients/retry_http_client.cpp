@@ -10,6 +10,7 @@ std::shared_ptr<IHttpConnection> RetryHttpClient::Send(HttpRequest request, Http
 std::shared_ptr<IHttpConnection> RetryHttpClient::Attempt(const HttpRequest& request, const HttpResponseDelegate& del,
                                                           int retries) {
   const auto onResponse = [this, request, del, retries](const HttpResponse& response) {
+    const auto self = Engine::Share(this);  // the callback may free this client
     const bool hasFailed = ShouldRetry ? ShouldRetry(response) : response.HasRecoverableError();
     if (hasFailed && retries <= MaxRetries) {
       Attempt(request, del, retries + 1);
