@@ -19,6 +19,7 @@ std::optional<std::string> EnjinAlertView::InputText() const {
 void EnjinAlertView::Show(ResultDelegate callback) {
   if (_callback) Hide();
   if (!_controller) CreateController();
+  _controller->_alertView = Engine::Share(this);
   try {
     _controller->Setup(*this);
   } catch (...) {  // an alert without buttons would block the game for good

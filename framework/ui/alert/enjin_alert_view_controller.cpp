@@ -32,7 +32,6 @@ void EnjinAlertViewController::Setup(EnjinAlertView& alertView) {
   SetupLabel(_signatureLabel.Get(), alertView.Signature);
   SetupButtons(alertView.Buttons);
   if (_inputLabel) _inputLabel->Host().SetActive(alertView.Input);
-  _alertView = Engine::Share(&alertView);
 }
 
 void EnjinAlertViewController::SetupLabel(Engine::Label* label, const std::string& text) {

@@ -16,6 +16,10 @@ class BaseEnjinAlertViewController : public ScreenSpaceOverlayViewController {
   static void Describe(Engine::TypeBuilder<BaseEnjinAlertViewController>& type);
   virtual std::optional<std::string> InputText() const = 0;
   virtual void Setup(EnjinAlertView& alertView) = 0;
+
+ protected:
+  friend class EnjinAlertView;
+  std::shared_ptr<EnjinAlertView> _alertView;  // lives as long as this shows it
 };
 
 /// Fills the template of an alert; what has no text is deactivated. See content/templates/alert/alert.json.
@@ -37,7 +41,6 @@ class EnjinAlertViewController : public BaseEnjinAlertViewController {
   std::shared_ptr<Engine::SceneObject> _buttonPrefab;
   std::shared_ptr<Engine::SceneObject> _secondaryButtonPrefab;  // optional: for all buttons but the first
   std::vector<Engine::Ref<Engine::SceneObject>> _madeButtons;
-  std::shared_ptr<EnjinAlertView> _alertView;
 };
 
 class EnjinAlertViewButton final : public Engine::Component {

@@ -1,5 +1,8 @@
 #include "engine/device/device.h"
+#include "engine/scene/class_list.h"
+#include "engine/scene/template.h"
 #include "framework/ui/alert/android_alert_view.h"
+#include "framework/ui/alert/enjin_alert_view_controller.h"
 #include "framework/ui/alert/ios_alert_view.h"
 #include "tests/support/framework/android_phone.h"
 #include "tests/support/framework/platform_test.h"
@@ -8,6 +11,14 @@ namespace Veltrane {
 namespace {
 
 using Testing::Lines;
+
+/// A game's own, which draws nothing.
+struct OwnAlertController final : BaseEnjinAlertViewController {
+  static void Describe(Engine::TypeBuilder<OwnAlertController>& type) { type.Base<BaseEnjinAlertViewController>(); }
+  std::optional<std::string> InputText() const override { return std::nullopt; }
+  void Setup(EnjinAlertView& alertView) override { View = &alertView; }
+  Engine::Ref<EnjinAlertView> View;
+};
 
 struct AlertTest : Testing::PlatformTest {
   static std::shared_ptr<IAlertView> Filled(std::shared_ptr<IAlertView> alert) {
@@ -67,6 +78,19 @@ TEST_F(AlertTest, ADrawnAlertMayBeShownAgainFromItsCallback) {
   EXPECT_FALSE(TryFind("alert/Dialog/Panel/Buttons/Button1"));
   Press(0);
   EXPECT_EQ(Story, "again:0:none ");
+}
+
+TEST_F(AlertTest, AnAlertOfAnotherControllerAnswersThoughNobodyKeepsIt) {
+  Engine::ListClasses<OwnAlertController>();
+  Restart();
+  auto alert = Filled(std::make_shared<EnjinAlertView>(
+      Engine::ReadTemplate("own", Engine::Json::Parse(R"({ "OwnAlertController": {} })"))));
+  alert->Show(Note(alert, "own"));
+  alert = nullptr;
+  Find<OwnAlertController>("own").View->OnControllerResult(1);
+  Frames(2);
+  EXPECT_EQ(Story, "own:1:none ");
+  EXPECT_FALSE(TryFind("own"));
 }
 
 TEST_F(AlertTest, AndroidsDialogAnswersOnTheGamesThreadUnlessItWasHidden) {
