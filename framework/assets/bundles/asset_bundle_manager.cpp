@@ -154,8 +154,10 @@ auto AssetBundleManager::StandInFor(const Version& newest) const -> Versions {
   }
   if (newest.Shipped) {
     versions.push_back(newest.Shipped.get());
-    for (const std::string& dependency : newest.Shipped->Dependencies)
+    for (const std::string& dependency : newest.Shipped->Dependencies) {
       versions.push_back(_state.Catalogue.Find(dependency)->Shipped.get());
+      if (!versions.back()) return {};  // it was never shipped
+    }
   }
   return versions;
 }

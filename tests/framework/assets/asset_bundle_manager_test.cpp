@@ -102,6 +102,15 @@ TEST_F(BundleClientTest, AVersionThatLacksADependencyGivesWayToTheShippedOneWith
   TakeProblems();
 }
 
+TEST_F(BundleClientTest, AnAddOnThatNeedsADownloadedBundleIsNoStandIn) {
+  OfferPicture("hat");
+  Engine::WriteFile(Folder / "add-on/local_bundle_data.json", R"({"local_bundle_data": [
+      {"name": "hero_png", "version": 1, "dependencies": ["hat_png"]}]})");
+  Client->SetupLocal(Folder / "add-on");
+  Offer("hero_png", {404});
+  EXPECT_TRUE(Mentions(Load("hero"), "Failed downloading bundle hero_png"));
+}
+
 TEST_F(BundleClientTest, BundlesServeTogetherUntilNewerOnesAreThere) {
   const auto logIn = [&](int version) {
     Configure(Engine::Format(R"({"name": "hero_png", "version": {0}, "dependencies": ["hat_png"]},
