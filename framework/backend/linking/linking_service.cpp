@@ -188,7 +188,9 @@ void LinkingService::EndLinking(const Record& info, bool isLinked) {
     for (const UserAccount& account : sent) user->AddLink(account);
   }
   // The player may have signed in with another account meanwhile. One that failed is not tried again.
-  if (info->Link->State() == LinkState::Connected && (isLinked || AccountsOf(*info->Link) != sent))
+  const Accounts current = AccountsOf(*info->Link);  // empty after a logout that is not reported yet
+  const bool hasOther = !current.empty() && current != sent;
+  if (info->Link->State() == LinkState::Connected && (isLinked || hasOther))
     OnLinkStateChanged(info, LinkState::Connected);
 }
 

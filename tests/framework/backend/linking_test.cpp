@@ -117,6 +117,27 @@ TEST_F(LinkingTest, QuestionsComeOneAtATimeAndOncePerLink) {
   EXPECT_EQ(login.link_type(), Link::LOOSE_TO_LINKED);
 }
 
+TEST_F(LinkingTest, AfterCancelNobodyHearsOfANewLinkThoughTheLogoutIsReportedLate) {
+  struct HastyGoogle final : EmptyGoogle {
+    static void Describe(Engine::TypeBuilder<HastyGoogle>&) {}
+    const GoogleUser* User() const override { return HasLoggedOut ? nullptr : EmptyGoogle::User(); }
+    void Logout(ErrorDelegate) override { HasLoggedOut = true; }
+    bool HasLoggedOut = false;
+  };
+  MoreBindings = [](IBindingContainer& container) {
+    Bind<IGoogle>(container).ToSingle<HastyGoogle>();
+    Bind<ILink>(container).ToMethod([] { return std::make_shared<GooglePlayLink>(true); });
+  };
+  Server.SetOwner({Link::GOOGLE, "DebugGoogleUserID"}, 7);
+  Begin();
+  Get<IGoogle>().Login(nullptr, true);
+  ASSERT_TRUE(Await([&] { return Witness->Questions.size() == 1; }));
+  Witness->Questions[0].second(Link::CANCEL);
+  ASSERT_TRUE(Await([&] { return !Get<IGoogle>().User(); }));
+  Frames(20);
+  EXPECT_EQ(Witness->Linked, 0);
+}
+
 TEST_F(LinkingTest, ASilentServerHoldsNothingUpAndTheNextTryWorks) {
   Server.SetOwner({Link::ENJIN, "123456789"}, 7);
   Begin();
