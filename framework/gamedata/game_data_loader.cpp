@@ -163,6 +163,7 @@ std::uint64_t GameDataLoader::FindPlayer(std::uint64_t userId) {
   std::vector<std::uint64_t> users = SavedGames::Users();
   users.insert(users.begin(), userId);  // wins over others that are as far
   std::shared_ptr<BaseGameModel> furthest;
+  std::uint64_t unreadable = 0;
   for (const std::uint64_t user : users) {
     try {
       const auto model = FindModel(user);
@@ -170,9 +171,11 @@ std::uint64_t GameDataLoader::FindPlayer(std::uint64_t userId) {
       furthest = model;
       userId = user;
     } catch (const std::filesystem::filesystem_error&) {  // the writer has reported it
+      if (unreadable == 0) unreadable = user;
     }
   }
-  return userId;
+  // Where the preferences have lost the id, too, a new game would be saved under the new one.
+  return furthest || unreadable == 0 ? userId : unreadable;
 }
 
 void GameDataLoader::LoadModel(const Attr& remote) {

@@ -197,19 +197,26 @@ TEST_F(LaunchTest, ADataFolderThatCannotBeWrittenIsReportedOnce) {
 TEST_F(LaunchTest, ASavedGameThatCannotBeReadIsSparedAndTheProblemReported) {
   Load();
   Progress() = 7;
-  const fs::path model = Loader().ModelFilePath();
+  const fs::path model = Loader().ModelFilePath(), preferences = fs::path(Options.Data) / "preferences.json";
   Quit();
-  fs::rename(model, Folder / "away");
-  fs::create_symlink("/proc/self/mem", model);  // opens, and fails when it is read, as on a share that is away
-  Load();
-  EXPECT_EQ(Progress(), 0);
-  AnswerAlert("launch_not_read");
-  Progress() = 1;
-  Quit();
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  fs::rename(Folder / "away", model);
-  Load();
-  EXPECT_EQ(Progress(), 7);
+  Options.Seed = 2;  // a new id differs from the lost one
+  for (const auto& files : {std::vector{model}, {model, preferences}}) {
+    for (const fs::path& file : files) {
+      fs::rename(file, Folder / file.filename());
+      fs::create_symlink("/proc/self/mem", file);  // opens, and fails when it is read, as on a share that is away
+    }
+    Load();
+    EXPECT_EQ(Progress(), 0);
+    AnswerAlert("launch_not_read");
+    Progress() = 1;
+    Quit();
+    EXPECT_EQ(TakeProblems().size(), 1u) << "once for each file";
+    for (const fs::path& file : files) fs::rename(Folder / file.filename(), file);
+    EXPECT_EQ(Veltrane::SavedGames::Users().size(), 1u) << "nothing was saved, as the player was told";
+    Load();
+    EXPECT_EQ(Progress(), 7);
+    Quit();
+  }
 }
 
 TEST_F(LaunchTest, ASaveThatFirstFailsDuringARestartIsReportedAfterIt) {
