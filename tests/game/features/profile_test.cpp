@@ -91,7 +91,10 @@ class ProfileTest : public Testing::OnlineGameTest<> {
 };
 
 TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
+  // Some backends say that instead of an empty reply.
+  Server.Script("RetrieveProfile", {.Failure = RpcException(RpcStatusCode::NotFound, "")});
   Enter();
+  TakeProblems();
   EXPECT_NE(Own(), "");
   EXPECT_EQ(Social.Profile(Me()), Own());
   KeepAtAllSizes("profile_home");
@@ -129,6 +132,7 @@ TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
   EXPECT_FALSE(TryFind("edit_popup"));
   EXPECT_EQ(Social.Profile(Me()), chosen);
   EXPECT_EQ(HomePortrait(), portraits.PortraitItems().back().Portrait);
+  Social.SetProfile(Me(), "Wilhelmina Word", R"({"portraitId":"a newer version's"})");
   Quit();
   EXPECT_EQ(Server.TakeRequests("Offline").size(), 1u);
   Enter();
@@ -154,17 +158,18 @@ TEST_F(ProfileTest, AChangeThatWasNotUploadedOutlastsTheNextFetch) {
   BecomeAReturningPlayer("{broken");
   Enter();
   EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_EQ(Own(), Described("Veteran", ""));
-  EXPECT_TRUE(Find("home/Column/Portrait/Button").IsActive() && !HomePortrait());
+  const std::string portrait = Get<IUserProfileManager>().OwnUser()->PortraitId().value();
+  EXPECT_EQ(Own(), Described("Veteran", portrait));
+  EXPECT_TRUE(HomePortrait());
 
   MakeUnavailable("UpdateProfile", 2);
   Rename("Anna");
   Enter();
   EXPECT_EQ(TakeProblems().size(), 4u);
-  EXPECT_EQ(Own(), Described("Anna", ""));
+  EXPECT_EQ(Own(), Described("Anna", portrait));
   Enter();
-  EXPECT_EQ(Social.Profile(Me()), Described("Anna", ""));
-  EXPECT_EQ(Own(), Described("Anna", ""));
+  EXPECT_EQ(Social.Profile(Me()), Described("Anna", portrait));
+  EXPECT_EQ(Own(), Described("Anna", portrait));
 }
 
 TEST_F(ProfileTest, AChangeThatIsRefusedGivesWayToTheProfileOfTheBackend) {

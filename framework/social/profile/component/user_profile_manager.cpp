@@ -55,11 +55,12 @@ Engine::Task<> UserProfileManager::FetchOwnUser() {
     fetched = co_await RetrieveProfile(userId, Engine::CancellationToken());
   } catch (const Engine::TaskCancelled&) {  // the program ends
     throw;
-  } catch (const ServiceErrorException&) {  // both are how the backend says that it has none
+  } catch (const ServiceErrorException&) {  // each is how a backend may say that it has none
   } catch (const std::out_of_range&) {
-  } catch (const std::exception&) {
-    isAnswered = false;
-    LogE("Couldn't download the Player's Profile");
+  } catch (const std::exception& failure) {
+    const auto* rpc = dynamic_cast<const RpcErrorException*>(&failure);
+    isAnswered = rpc && rpc->StatusCode == RpcStatusCode::NotFound;
+    if (!isAnswered) LogE("Couldn't download the Player's Profile");
   }
   if (revision != _revision || userId != _userService->UserId()) co_return;
 
@@ -70,6 +71,7 @@ Engine::Task<> UserProfileManager::FetchOwnUser() {
 void UserProfileManager::OnFetched(const Profile& fetched) {
   UserProfileData data = fetched ? UserProfileData(*fetched) : UserProfileData(0);
   data.UserId = _userService->UserId();
+  if (fetched) data.PortraitId = KnownPortrait(fetched->PortraitId());
   const ProfileSync sync = SyncState();
 
   if (HasNamedProfile()) {
@@ -85,6 +87,15 @@ void UserProfileManager::OnFetched(const Profile& fetched) {
     if (sync.HasChosenName || sync.HasChosenPortrait) return StoreAndUpload(data);
   }
   if (fetched) Store(data, {});
+}
+
+std::optional<std::string> UserProfileManager::KnownPortrait(const std::optional<std::string>& fetched) {
+  const IPortraitConfig& portraits = *_portraitProvider->PortraitConfig();
+  if (portraits.GetPortrait(fetched)) return fetched;
+  const Profile own = OwnUser();
+  if (own && portraits.GetPortrait(own->PortraitId())) return own->PortraitId();
+  const auto random = portraits.RandomPortraitId();
+  return random ? random : fetched;
 }
 
 void UserProfileManager::GenerateNewUser(bool isProvisional) {
