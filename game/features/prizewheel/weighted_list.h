@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/math/random.h"
 #include "engine/object/text.h"
 #include "framework/data/attr/attr.h"
 #include "framework/util/crypto/random_utils.h"
@@ -59,7 +58,7 @@ class WeightedList {
 
   T Get() const {
     if (_dataList.empty()) return T();
-    double rest = _randomEngine.Share() * _totalWeight;
+    double rest = Veltrane::RandomUtils::Range(0.0f, 1.0f) * _totalWeight;
     for (const auto& [value, weight] : _dataList) {
       if (rest <= weight) return value;
       rest -= weight;
@@ -115,7 +114,6 @@ class WeightedList {
     }
   }
 
-  mutable Engine::Random _randomEngine{Veltrane::RandomUtils::GenerateUint()};
   double _totalWeight = 0;
   std::vector<WeightedData> _dataList;
 };

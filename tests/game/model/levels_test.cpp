@@ -233,6 +233,11 @@ TEST_F(LevelsTest, AWeightedListMergesAndDrawsEachValueOnce) {
   int sevens = 0;
   for (int draw = 0; draw < 4000; ++draw) sevens += list.Get() == 7;
   EXPECT_NEAR(sevens, 3000, 250);
+  std::string draws, drawsOfCopy;
+  for (WeightedList copy = list; draws.size() < 100; drawsOfCopy += Engine::ToText(copy.Get())) {
+    draws += Engine::ToText(list.Get());
+  }
+  EXPECT_NE(draws, drawsOfCopy);
   EXPECT_EQ(list.GetAndRemove() + list.GetAndRemove() + list.GetAndRemove(), 10);
 }
 
