@@ -1,15 +1,14 @@
 #pragma once
 
-#include "framework/gamedata/config/list_base_config.h"
 #include "game/extras/levels/uncross_level_model.h"
 
 namespace Zelkin {
 
 /// Uncrossed levels as a table. The mode itself reads its levels from the configuration document.
-class UncrossLevelsConfig final : public Veltrane::BaseConfig {
+class UncrossLevelsConfig final : public ConfigTable {
  public:
   static void Describe(Engine::TypeBuilder<UncrossLevelsConfig>& type) {
-    type.Base<BaseConfig>().Field("UncrossLevelConfigList", &UncrossLevelsConfig::UncrossLevelConfigList);
+    type.Base<ConfigTable>().Field("UncrossLevelConfigList", &UncrossLevelsConfig::UncrossLevelConfigList, Table());
   }
   Veltrane::ListBaseConfig<UncrossLevelModel> UncrossLevelConfigList;
 };
