@@ -7,8 +7,8 @@
 
 namespace Zelkin {
 
-void LevelMode::LevelUp() {
-  Player().LevelUp(CurrentLevel() + 1);
+void LevelMode::LevelUp(int wonLevel) {
+  Player().LevelUp(wonLevel + 1);
   DropProgress();
 }
 

@@ -20,7 +20,7 @@ class LevelMode : public IGameMode {
   virtual PlayerLevelModel& Player() const = 0;
 
   int CurrentLevel() const override { return Player().Level; }
-  void LevelUp() override;
+  void LevelUp(int wonLevel) override;
   int GetChapterStartLevel(int currentLevel) const override;
   int GetChapterEndLevel(int currentLevel) const override;
   void CheatJumpLevel(int level) override;

@@ -46,7 +46,7 @@ void StandardSaveLevelHandler::DeleteSavedLevel() {
 }
 
 void StandardEndLevelSaveHandler::OnLevelCompleted(const LevelModel& levelModel) {
-  WonLevel::Complete(levelModel.Reward);
+  WonLevel::Complete(levelModel.Level, levelModel.Reward);
 }
 
 std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(

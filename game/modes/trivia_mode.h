@@ -16,7 +16,7 @@ class TriviaMode final : public IGameMode {
   int MaxLevel() const override;
   bool NoMoreLevels() const override { return false; }
   void StartMode() override;
-  void LevelUp() override {}  // rounds are counted by their milestones
+  void LevelUp(int) override {}  // rounds are counted by their milestones
   int GetChapterStartLevel(int) const override { return 1; }
   int GetChapterEndLevel(int) const override { return MaxLevel(); }
   void CheatJumpLevel(int) override {}

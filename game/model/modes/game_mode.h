@@ -37,8 +37,8 @@ class IGameMode {
 
   /// What winning a level pays, in its first variant; may be null or empty.
   virtual std::shared_ptr<Veltrane::CurrencySetReward> RewardOf(int /*level*/) const { return nullptr; }
-  /// After a win: the next level, which starts fresh.
-  virtual void LevelUp() = 0;
+  /// After a win: the player's next level is the one behind it, and starts fresh.
+  virtual void LevelUp(int wonLevel) = 0;
   /// A chapter ends with a level that pays. In a mode without chapters the two queries answer -1.
   virtual bool HasChapters() const { return true; }
   /// -1 without levels.

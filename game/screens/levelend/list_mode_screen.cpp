@@ -33,7 +33,8 @@ void ListModeScreen::OnScreenShown(Veltrane::UIScreen&) {
 void ListModeScreen::StartGame() {
   IsScreenReady = false;
   const IGameMode& mode = PlayedMode();
-  if (mode.NoMoreLevels() || !StartLevel(mode.CurrentLevel())) ShowComingSoon();
+  _level = mode.CurrentLevel();
+  if (mode.NoMoreLevels() || !StartLevel(_level)) ShowComingSoon();
 }
 
 void ListModeScreen::ShowComingSoon() {
@@ -45,8 +46,7 @@ void ListModeScreen::ShowComingSoon() {
 
 void ListModeScreen::TrackLevelStart(bool isResumed, std::size_t wordCount) {
   _isResumed = isResumed;
-  const int level = PlayedMode().CurrentLevel();
-  _trackingManager->LevelStart(level, level, isResumed, false, static_cast<int>(wordCount));
+  _trackingManager->LevelStart(_level, _level, isResumed, false, static_cast<int>(wordCount));
 }
 
 void ListModeScreen::OnGameTransitionInComplete() {
@@ -66,10 +66,9 @@ bool ListModeScreen::OnBackKey() {
 
 void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words) {
   IsScreenReady = false;
-  const int level = PlayedMode().CurrentLevel();
-  _trackingManager->LevelEnd(level, level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
+  _trackingManager->LevelEnd(_level, _level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
                              figures.BonusWords, figures.TotalCombinations, static_cast<int>(words.size()));
-  WonLevel::Complete(PlayedMode().RewardOf(level));
+  WonLevel::Complete(_level, PlayedMode().RewardOf(_level));
   StartCoroutine(ShowLevelEndScreen(std::move(words)));
 }
 

@@ -77,7 +77,8 @@ class ListModeScreen : public Engine::Component,
   Engine::Ref<TrackingManager> _trackingManager;
   std::vector<const char*> _tutorials;
   bool _isTutorialActive = false;
-  bool _isResumed = false;  // the level was started from a record
+  int _level = 0;           // the one in play
+  bool _isResumed = false;  // it was started from a record
 };
 
 }  // namespace Zelkin

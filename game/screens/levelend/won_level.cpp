@@ -15,14 +15,14 @@ namespace Zelkin {
 
 using Veltrane::Services;
 
-void WonLevel::Complete(std::shared_ptr<Veltrane::CurrencySetReward> reward) {
+void WonLevel::Complete(int level, std::shared_ptr<Veltrane::CurrencySetReward> reward) {
   if (reward && !reward->Currency.IsEmpty()) {
     // The counter waits for the coins that fly on the level end
     if (TopBarScreenController* topBar = TopBarScreenController::Find()) topBar->UnsubscribleGoldChangeUI();
     Services::Get().Resolve<PlayerInventoryProvider>()->AddReward(std::move(reward),
                                                                   PlayerInventoryProvider::TrackType::ChapterReward);
   }
-  PlayedMode().LevelUp();
+  PlayedMode().LevelUp(level);
   Services::Get().Resolve<PlayerThemeProvider>()->UpdateTheme();
   Services::Get().Resolve<GameDataProxy>()->Save();
   Services::Get().Resolve<Veltrane::ICommandQueue>()->Send();

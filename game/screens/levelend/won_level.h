@@ -20,7 +20,7 @@ namespace Zelkin {
 struct WonLevel {
   /// Pays its reward, which may be null or empty, moves the player on, saves and sends: in one step, so that no kill of
   /// the program can repeat the reward or lose the level.
-  static void Complete(std::shared_ptr<Veltrane::CurrencySetReward> reward);
+  static void Complete(int level, std::shared_ptr<Veltrane::CurrencySetReward> reward);
   /// Opens the level end, as soon as nothing lies over the game's screen. Its play button closes it and plays on.
   static void Celebrate(const Engine::Component& game, const Veltrane::UIScreen* levelEnd,
                         std::vector<std::string> words, Engine::Action playOn);

@@ -216,10 +216,11 @@ TEST_F(GameDataTest, ALevelUpDropsTheHeapAndEquipsTheThemeItUnlocks) {
   provider.OnStackLevelProgressChange({.SolvedWords = {words[0]}});
   EXPECT_EQ(Mode().NotificationHintWord(), words[1]);
 
-  WonLevel::Complete(nullptr);
+  WonLevel::Complete(unlock - 1, nullptr);
   EXPECT_EQ(Mode().NotificationHintWord(), std::nullopt);
   EXPECT_EQ(Model().EquipTheme.ThemeId, "");
-  WonLevel::Complete(nullptr);
+  Mode().CheatJumpLevel(1);
+  WonLevel::Complete(unlock, nullptr);  // whatever the player's level is meanwhile
   EXPECT_EQ(Model().EquipTheme.ThemeId, themes[1]->Id);
 
   const ThemeProgressModel progress = Get<ThemeCollectionConfigProvider>().GetThemeProgress(unlock + 1);
