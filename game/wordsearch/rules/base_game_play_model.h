@@ -63,7 +63,7 @@ class BaseGamePlayModel {
 
  private:
   void AddToFoundWord(WordModel& word, Placement traced);
-  /// Why the words do not fit the grid; empty when they do.
+  /// Why the words do not fit the level or the grid; empty when they do.
   std::string FindFlaw() const;
 
   PuzzleBoard _board;

@@ -102,7 +102,9 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   const std::string left = Sight();
   Type("<Escape>");
   ExpectHome();
-  OpenSearch();
+  Load();
+  SetWords(6);
+  PlaySearch();
   Pass(0.5);
   EXPECT_EQ(Sight(), left);
   EXPECT_EQ(Lines().size(), 2u);
@@ -232,13 +234,19 @@ TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {
   OpenSearch();
   EXPECT_EQ(Mode().CurrentLevel(), 2);
 
-  Type("<Escape>");
-  Settle();
-  Record()->Words[0].startPosY = 99;
-  PlaySearch();
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_FALSE(Search()->IsOldLevel());
-  EXPECT_EQ(Mode().CurrentLevel(), 2);
+  for (const bool isLevelReplaced : {false, true}) {
+    Type("<Escape>");
+    Settle();
+    if (isLevelReplaced) {
+      SetWords(2);
+    } else {
+      Record()->Words[0].startPosY = 99;
+    }
+    PlaySearch();
+    EXPECT_EQ(TakeProblems().size(), 1u);
+    EXPECT_FALSE(Search()->IsOldLevel());
+    EXPECT_EQ(Mode().CurrentLevel(), 2);
+  }
 }
 
 TEST_F(SearchTest, BadWordsAreDroppedAndARowWithoutAnyLeadsHome) {
