@@ -122,6 +122,7 @@ void TriviaBucketManager::IncreaseBucketIndex() {
 }
 
 void TriviaBucketManager::ResetMilestones() {
+  if (FeatureMilestonesManager->LastMilestone() == 0) return;
   Player().MilestoneStorageData.MilestonePoints = Player().Level() % FeatureMilestonesManager->LastMilestone();
   FeatureMilestonesManager->ResetMilestones();
   _gameDataProxy->Save();

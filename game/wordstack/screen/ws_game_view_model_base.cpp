@@ -148,7 +148,7 @@ void WSGameViewModelBase::CheatSolveOneWord() {
 }
 
 std::string WSGameViewModelBase::GetGameTitle() {
-  return Rules()->LevelModel().Title;
+  return Rules() ? Rules()->LevelModel().Title : "";
 }
 
 UseBoostErrorCode WSGameViewModelBase::UseBoost(CommodityType type) {

@@ -625,6 +625,7 @@ TEST_F(TriviaTest, ABrokenSectionStartsNoRoundAndCanBeLeft) {
     Settle();
     Pass(0.4);
     ASSERT_EQ(Stack(), "theme_background top_bar home");
+    if (Buckets().Config().Milestones.empty()) Buckets().ResetMilestones();
     EXPECT_EQ(Progress().MilestonePoints * 10 + Progress().MilestoneGoalClaimed, 21);
   }
 }
