@@ -109,7 +109,9 @@ void BaseBoardController::SetUpLevel() {
 }
 
 void BaseBoardController::OnEnterLevel() {
-  EventModeHandlers->SaveLevelHander->SaveLevel(*LevelModel, TileBoard, WordsFound, BonusWordsList, *this);
+  BonusWordsList = std::make_shared<std::vector<std::string>>();
+  ISaveLevelHander& handler = *EventModeHandlers->SaveLevelHander;
+  if (handler.CanSaveLoadLevel()) handler.SaveLevel(*LevelModel, TileBoard, WordsFound, BonusWordsList, *this);
 }
 
 bool BaseBoardController::TakesInput() const {

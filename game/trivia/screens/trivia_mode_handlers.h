@@ -18,10 +18,8 @@ class TriviaEndLevelPopupHandler final : public EndLevelPopupHandler {
 class TriviaSaveLevelHandler final : public ISaveLevelHander, public IEndLevelSaveHandler {
  public:
   bool CanSaveLoadLevel() const override { return false; }
-  void SaveLevel(const LevelModel&, const TileGrid&, std::vector<std::string>&, SharedWords& bonusWordsFound,
-                 BaseBoardController&) override {
-    bonusWordsFound = std::make_shared<std::vector<std::string>>();
-  }
+  void SaveLevel(const LevelModel&, const TileGrid&, std::vector<std::string>&, SharedWords&,
+                 BaseBoardController&) override {}
   std::shared_ptr<SavedLevelModel> SavedLevel() const override { return nullptr; }
   void DeleteSavedLevel() override {}
   void OnLevelCompleted(const LevelModel&) override {}
