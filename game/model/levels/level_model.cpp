@@ -23,6 +23,26 @@ char16_t FirstLetterOf(const Attr& cell) {
   return static_cast<unsigned char>(text[0]) < 0x80 ? static_cast<char16_t>(text[0]) : Engine::ToUtf16(text)[0];
 }
 
+/// The entry as it was when its texts were keys that hold its name, in a table of their own: levels in progress from then
+/// go on, and a corrected text begins none anew.
+AttrDic WithKeysForTexts(const AttrDic& model) {
+  const std::string name = model["name"].ToString();
+  if (name.empty()) return model;
+  AttrDic entry = model.Clone().AsDic(), data = entry["data"].AsDic();
+  entry.Remove("name");
+  if (entry.ContainsKey("title")) entry.Set("title", "title_" + name);
+  if (data.ContainsKey("topic")) data.Set("topic", "title_" + name);
+  const auto keyOf = [&](const std::string& word) { return "clue_" + name + "_" + word; };
+  if (const Attr clues = data["questions"]; clues.IsDic()) {
+    for (const std::string& word : clues.AsDic().Keys()) clues.AsDic().Set(word, keyOf(word));
+  } else {
+    AttrList keys;
+    for (const Attr& word : data["words"].AsList()) keys.Add(keyOf(word.ToString()));
+    data.Set("questions", keys);
+  }
+  return entry;
+}
+
 }  // namespace
 
 LevelModel::LevelModel(const AttrDic& data, int level) : LevelModel(data, 0, level, nullptr, LevelType::DAILY_PUZZLE) {}
@@ -32,7 +52,7 @@ LevelModel::LevelModel(const AttrDic& model, int levelModelIndex, int level,
                        std::optional<LevelType> forcedLevelType)
     : SharedData(std::move(levelModelShared)),
       Level(level),
-      LevelHash(HashOf(model.ToString())),
+      LevelHash(HashOf(WithKeysForTexts(model).ToString())),
       LevelModelIndex(levelModelIndex),
       Title(model["title"].ToValue<std::string>()) {
   const AttrDic data = model["data"].AsDic();

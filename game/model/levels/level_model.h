@@ -41,9 +41,12 @@ class GrowingLayoutMode final : public SpecificMode {
 
 /// One level of a board mode, parsed from its entry in the configuration:
 ///
-///   { "level_id": 7, "title": "text key", "rewards": { "gold": 25 },
+///   { "level_id": 7, "name": "crossed_7", "title": "Pets", "rewards": { "gold": 25 },
 ///     "data": { "letters": ["C", "A", "T"], "board": [["C", "A", "T"], ["", "C", ""], ["", "T", ""]],
-///               "questions": { "CAT": "text key" } } }
+///               "questions": { "CAT": "It purrs" } } }
+///
+/// Its texts are their own keys, under which a translation service may have other ones. Only in an entry with a name can
+/// they be corrected without beginning the level in progress anew.
 ///
 /// With "words" in "data" it is uncrossed: only those words count, and "board" is a flat list of "size" [rows, columns].
 /// Bad data never stops the parse; at worst the level has no words.

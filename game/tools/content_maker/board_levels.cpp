@@ -39,16 +39,16 @@ Json::Members QuarrickData(const Draft& level) {
   std::string keyword;
   std::vector<std::string> answers;
   Json::List words, questions, pictures;
-  for (const auto& [word, key] : level.Clues()) {
-    NeedLetters(*level.Source.Find("clues")->Find(word), word);
+  for (const auto& [word, clue] : level.Clues()) {
+    NeedLetters(clue, word);
     answers.push_back(word);
     keyword += word.substr(0, 1);
     words.emplace_back(word);
-    questions.push_back(key);
+    questions.push_back(clue);
     pictures.push_back(named && named->Find(word) ? *named->Find(word) : Json(std::string()));
   }
   if (named) AllowKeys(*named, answers);
-  return {{"topic", level.TitleKey()},
+  return {{"topic", level.Title()},
           {"keyword", keyword},
           {"words", words},
           {"questions", questions},
@@ -97,8 +97,9 @@ void AddBoardLevels(Content& content) {
     Json::Members entries;
     ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {
       Json::Members entry{{"level_id", level.Number}, {"data", mode.Data(level)}};
-      if (mode.HasTitles) entry.emplace_back("title", level.TitleKey());
+      if (mode.HasTitles) entry.emplace_back("title", level.Title());
       if (!level.Pay.empty()) entry.emplace_back("rewards", level.Pay);
+      if (level.Source.Find("clues")) entry.emplace_back("name", level.Name);
       entries.emplace_back(std::to_string(level.Number), entry);
     });
     content.AddToConfig(mode.Section, entries);

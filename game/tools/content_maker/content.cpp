@@ -67,13 +67,12 @@ void Content::AddToConfig(const std::vector<std::string>& keys, Json value) {
   AddToGame(Json::Members{{"config", value}});
 }
 
-std::string Content::AddText(const std::string& key, const std::string& text) {
+void Content::AddText(const std::string& key, const std::string& text) {
   const std::string* known = _texts.Find(key);
   if (known && *known != text) {
     throw std::runtime_error("the text " + key + " is already \"" + *known + "\" elsewhere");
   }
   if (!known) _texts.Set(key, text);
-  return key;
 }
 
 void Content::WriteDocuments() {

@@ -31,8 +31,8 @@ class Content {
   void AddToGame(const Json& fragment);
   /// The same at a path of keys below its "config".
   void AddToConfig(const std::vector<std::string>& keys, Json value);
-  /// Adds an English text and returns its key.
-  std::string AddText(const std::string& key, const std::string& text);
+  /// Adds an English text to the table.
+  void AddText(const std::string& key, const std::string& text);
 
   /// Writes the document with its version, and the text table.
   void WriteDocuments();

@@ -68,13 +68,10 @@ Json::List Draft::WordList(char first) const {
   return words;
 }
 
-Json::Members Draft::Clues() const {
-  Json::Members keys;
-  for (const auto& clue : Need<Json::Members>(Source, "clues")) {
-    const std::string& word = clue.first;
-    keys.emplace_back(word, Out.AddText("clue_" + Name + "_" + word, Need<std::string>(*Source.Find("clues"), word)));
-  }
-  return keys;
+const Json::Members& Draft::Clues() const {
+  const auto& clues = Need<Json::Members>(Source, "clues");
+  for (const auto& clue : clues) Need<std::string>(*Source.Find("clues"), clue.first);
+  return clues;
 }
 
 void ForEachLevel(Content& content, const std::string& mode, const std::vector<std::string>& keys,
@@ -87,7 +84,7 @@ void ForEachLevel(Content& content, const std::string& mode, const std::vector<s
     std::int64_t number = 0;
     for (const Json& source : *levels.Get<Json::List>()) {
       AllowKeys(source, keys);
-      Draft level{source, ++number, Engine::Format("{0}_{1}", mode, number), {}, content};
+      Draft level{source, ++number, Engine::Format("{0}_{1}", mode, number), {}};
       if (!pay.empty() && number % kLevelsAPay == 0) {
         const std::int64_t later = number / kLevelsAPay - 1;
         level.Pay.emplace_back("gold", pay[std::min(later, std::ssize(pay) - 1)]);

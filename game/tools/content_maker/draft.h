@@ -10,18 +10,17 @@ namespace Zelkin::ContentMaker {
 struct Draft {
   const Json& Source;
   std::int64_t Number;  // its place in the file, from 1
-  std::string Name;     // "crossed_12", for its text keys
+  std::string Name;     // "crossed_12"
   Json::Members Pay;    // currency to amount; empty when it pays nothing
-  Content& Out;
 
   std::vector<std::string> Grid(std::string_view name = "grid") const;
   /// The runs of two or more letters of its grid, first those across.
   std::vector<std::string> WordsOfGrid() const;
   /// Its "words"; `first` as in NeedLetters.
   Json::List WordList(char first = 'A') const;
-  /// Word to text key.
-  Json::Members Clues() const;
-  std::string TitleKey() const { return Out.AddText("title_" + Name, Need<std::string>(Source, "title")); }
+  /// Word to clue.
+  const Json::Members& Clues() const;
+  const std::string& Title() const { return Need<std::string>(Source, "title"); }
 };
 
 /// Runs work on each level of a mode's file, in order. A level may have these keys alone.

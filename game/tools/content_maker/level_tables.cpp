@@ -71,7 +71,7 @@ void MakeLevelTables(Content& content) {
     ForEachLevel(content, mode.File, mode.Keys, [&](const Draft& level) {
       Json::Members row = mode.Columns(level);
       row.emplace_back("Id", Engine::Format("{0}{1:000}", mode.IdPrefix, level.Number));
-      row.emplace_back("Title", level.TitleKey());
+      row.emplace_back("Title", level.Title());
       if (!level.Pay.empty()) row.emplace_back("Rewards", Json::Members{{"Currency", level.Pay}});
       rows.emplace_back(std::move(row));
     });

@@ -1,7 +1,7 @@
 // content_maker CONTENT TARGET DICTIONARY
 //
 // Run by the build. Makes what the game reads from what designers write: the configuration document "game" from
-// config/ and levels/, the English text table from texts/en/ and the levels' clues, and the word lists.
+// config/ and levels/, the English text table from texts/en/, and the word lists.
 #include <iostream>
 
 #include "game/tools/content_maker/content.h"

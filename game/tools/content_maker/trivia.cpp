@@ -84,7 +84,7 @@ Json::Members Icon(const std::string& picture, int64_t side) {
 
 class TriviaMaker {
  public:
-  TriviaMaker(Content& content, const Json& source) : _content(content), _source(source) {}
+  explicit TriviaMaker(const Json& source) : _source(source) {}
 
   Json::Members Section() {
     AllowKeys(_source, {"title", "description", "help_title", "help", "letters", "seconds", "continue_coins",
@@ -106,7 +106,7 @@ class TriviaMaker {
 
  private:
   Json Row(int64_t id, const std::string& kind, const Json& question, const std::string& answer,
-           const std::string& textKey, Json::Members extra) const {
+           const std::string& shown, Json::Members extra) const {
     const int64_t difficulty = Need<int64_t>(question, "difficulty");
     const Json::List& seconds = Need<Json::List>(_source, "seconds");
     if (difficulty < 1 || difficulty > std::ssize(seconds)) {
@@ -116,7 +116,7 @@ class TriviaMaker {
     const Json letters = Cells(Engine::ToUpper(answer));
     return Json::Members{{"level_id", id},
                          {"data", Json::Members{{"letters", letters}, {"board", Json::List(1, letters)}}},
-                         {"question", textKey},
+                         {"question", shown},
                          {"trivia_difficulty", difficulty},
                          {"time", seconds[difficulty - 1]},
                          {"trivia_type", kind},
@@ -125,8 +125,7 @@ class TriviaMaker {
 
   void AddQuestion(const std::string& kind, const Json& question) {
     const int64_t id = std::ssize(_questions) + 1;
-    const std::string name = Engine::Format("trivia_question_{0}", id);
-    const std::string ask = _content.AddText(name, Need<std::string>(question, "ask"));
+    const std::string& ask = Need<std::string>(question, "ask");
     if (kind == "FILL_THE_GAPS") return AddGapSteps(id, question, ask);
 
     const std::string& answer = Need<std::string>(question, "answer");
@@ -141,9 +140,9 @@ class TriviaMaker {
       const std::string& wrong = text.Words[0];
       std::string right = Engine::ToLower(answer);
       if (wrong != Engine::ToLower(wrong)) right[0] = answer[0];
-      shown = _content.AddText(name + "_text", text.With(0, wrong));
+      shown = text.With(0, wrong);
       extra.emplace_back("question_title", ask);
-      extra.emplace_back("final_text", _content.AddText(name + "_solved", text.With(0, Solved(right))));
+      extra.emplace_back("final_text", text.With(0, Solved(right)));
     }
     _questions.push_back(Row(id, kind, question, answer, shown, std::move(extra)));
   }
@@ -157,13 +156,12 @@ class TriviaMaker {
 
     for (std::size_t step = 0; step < text.Words.size(); ++step) {
       const std::string& word = text.Words[step];
-      const std::string name = Engine::Format("{0}_step_{1}", ask, step + 1);
       const auto gap = static_cast<int64_t>(Engine::Length16(text.Before(step)));
       Json::Members extra{{"question_title", ask},
-                          {"final_text", _content.AddText(name + "_solved", text.With(step, Solved(word)))},
+                          {"final_text", text.With(step, Solved(word))},
                           {"gap_index", Json::List{gap, gap + std::ssize(word) - 1}}};
       if (step == 0) extra.emplace_back("trivia_extra_question", later);
-      const std::string shown = _content.AddText(name, text.With(step, text.Gap(step)));
+      const std::string shown = text.With(step, text.Gap(step));
       (step == 0 ? _questions : _extraQuestions)
           .push_back(Row(step == 0 ? id : idOf(step), "FILL_THE_GAPS", question, word, shown, std::move(extra)));
     }
@@ -221,32 +219,27 @@ class TriviaMaker {
     Json::List titles, texts, pictures, milestones;
     for (const Json& panel : Need<Json::List>(_source, "help")) {
       AllowKeys(panel, {"title", "text", "picture"});
-      const std::string name = Engine::Format("trivia_help_{0}", titles.size() + 1);
-      titles.emplace_back(_content.AddText(name + "_title", Need<std::string>(panel, "title")));
-      texts.emplace_back(_content.AddText(name + "_text", Need<std::string>(panel, "text")));
+      titles.emplace_back(Need<std::string>(panel, "title"));
+      texts.emplace_back(Need<std::string>(panel, "text"));
       pictures.emplace_back(Need<std::string>(panel, "picture"));
     }
     while (milestones.size() < Need<Json::List>(_source, "milestones").size()) {
       milestones.emplace_back(std::ssize(milestones) + 1);
     }
-    const auto textOf = [&](const std::string& key) {
-      return _content.AddText("trivia_" + key, Need<std::string>(_source, key));
-    };
     const Json english =
         Json::Members{{"bucket", std::string(kBucketTable)}, {"letters", Need<int64_t>(_source, "letters")}};
-    return Json::Members{{"tid_event_title", textOf("title")},
-                         {"main_screen_desc", textOf("description")},
+    return Json::Members{{"tid_event_title", Need<std::string>(_source, "title")},
+                         {"main_screen_desc", Need<std::string>(_source, "description")},
                          {"levels_info", Json::Members{{"en", english}}},
                          {"cost_continue", Json::Members{{"gold", Need<int64_t>(_source, "continue_coins")}}},
                          {"currency_icon", Need<std::string>(_source, "continue_icon")},
                          {"milestones", milestones},
-                         {"tutorial_title_tid", textOf("help_title")},
+                         {"tutorial_title_tid", Need<std::string>(_source, "help_title")},
                          {"tutorial_titles_tid", titles},
                          {"tutorial_desc_tid", texts},
                          {"tutorial_images", pictures}};
   }
 
-  Content& _content;
   const Json& _source;
   Json::List _questions, _extraQuestions;
 };
@@ -255,7 +248,7 @@ class TriviaMaker {
 
 void AddTrivia(Content& content) {
   const Path file = "levels/trivia.json";
-  InFile(file, [&] { content.AddToConfig({"trivia"}, TriviaMaker(content, content.ReadJson(file)).Section()); });
+  InFile(file, [&] { content.AddToConfig({"trivia"}, TriviaMaker(content.ReadJson(file)).Section()); });
 }
 
 }  // namespace Zelkin::ContentMaker

@@ -14,7 +14,7 @@ std::optional<TriviaType> ParseTriviaType(std::string_view name);
 /// A question: a level whose board is the answer.
 ///
 ///   { "level_id": 7, "data": { "letters": ["O", "W", "L"], "board": [["O", "W", "L"]] },
-///     "question": "text key", "trivia_difficulty": 2, "time": 50,
+///     "question": "Which bird is this?", "trivia_difficulty": 2, "time": 50,
 ///     "trivia_type": "IDENTIFY_PICTURE", "extra_data": { "picture_bundle": "picture_owl" } }
 class TriviaLevelModel final : public LevelModel {
  public:

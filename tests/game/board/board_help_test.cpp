@@ -117,6 +117,12 @@ TEST_F(BoardHelpTest, AHintAndItsPriceBothOutlastAKill) {
   }
 }
 
+// Designers correct texts at any time, and earlier versions had keys in their place.
+TEST_F(BoardHelpTest, ABoardInProgressIsKnownByWhatIsNoText) {
+  OpenBoardOf("AIRPORT");
+  EXPECT_EQ(Board().LevelModel->LevelHash, 184557290);
+}
+
 TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
   OpenPicture();
   const auto isPictureShown = [&] {

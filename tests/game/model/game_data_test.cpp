@@ -171,6 +171,8 @@ TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
   const Attr document = BuiltIn();
   const std::int64_t version = ZelkinConfigDataParserService::GetZelkinConfigVersion(document);
   document["config"]["globals"]["globals"].AsList().Add(AttrDic{{"key", "from_backend"}, {"value", true}});
+  AttrDic clues = document["config"]["crossword-crossed"]["levels"]["7"]["data"]["questions"].AsDic();
+  clues.Set(clues.begin()->first, "A corrected clue");
   auto& parser = Get<ZelkinConfigDataParserService>();
   const auto startsFromCache = [&] {
     parser.LoadLocal();
@@ -179,7 +181,7 @@ TEST_F(GameDataTest, TheCachedDocumentIsUsedUnlessItIsOlderOrBroken) {
   EXPECT_FALSE(startsFromCache());
   parser.LoadRemote(document);
   EXPECT_TRUE(startsFromCache());
-  EXPECT_EQ(Config().LevelModelCollection->GetLevel(7, 0)->LevelHash, hash);
+  EXPECT_EQ(Config().LevelModelCollection->GetLevel(7, 0)->LevelHash, hash) << "a corrected clue begins no board anew";
 
   Engine::WriteFile(Engine::Paths::Data() / "local_config_version.json",
                     JsonAttrSerializer().Serialize(AttrDic{{"config_version", version - 1}}));

@@ -260,10 +260,6 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
   const bool hasWheel = section != std::string("crossword-uncrossed");
   const AttrDic entries = Tree(Made("game"))["config"][section][key].AsDic();
   const LevelModelCollection levels = hasWheel ? LevelModelCollection(entries) : QuarrickLevelModelCollection(entries);
-  std::map<std::string, std::string> texts;
-  for (const auto& text : Veltrane::JsonAttrParser::SimpleParse(Made("localization/en")).AsList()) {
-    for (const auto& [name, value] : text.AsDic()) texts[name] = value.ToString();
-  }
   const auto manager = std::make_shared<WordValidationManager>();
   const auto empty = std::make_shared<Game>();
   empty->Words = empty->Found = empty->Bonus = {};
@@ -301,7 +297,7 @@ TEST_P(LevelContentTest, EveryLevelIsFairAndCanBeWon) {
       empty->Words = hasClues ? std::vector{text} : std::vector<std::string>();  // without a clue it must be guessable
       EXPECT_NE(manager->Validate(text), ConnectActionStatus::WRONG_WORD) << "offensive, or not in the dictionary";
       if (!hasClues) continue;
-      const std::string clue = Engine::ToUpper(texts[word.Question]);
+      const std::string clue = Engine::ToUpper(word.Question);
       EXPECT_TRUE(!clue.empty() && Engine::Length16(clue) <= 55) << "no clue, or more than 55 characters: " << clue;
       std::string spaced = " " + clue + " ";
       std::ranges::replace_if(
