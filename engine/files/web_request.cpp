@@ -96,8 +96,8 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
     if (!namesType) Headers = curl_slist_append(Headers, "Content-Type: application/octet-stream");
     Headers = curl_slist_append(Headers, "Expect:");  // disable "100-continue"
   }
-  if (request._method != "GET" && request._method != "HEAD" && request._method != "POST") {
-    set(CURLOPT_CUSTOMREQUEST, request._method.c_str());
+  if (request._method != "HEAD" && request._method != "POST") {
+    set(CURLOPT_CUSTOMREQUEST, request._method.c_str());  // also for GET, which a body would turn into POST
   }
   set(CURLOPT_HTTPHEADER, Headers);
 

@@ -75,6 +75,13 @@ TEST_F(WebRequestTest, WhatIsSentIsWhatWasSet) {
   EXPECT_EQ(requests[0].Headers["x-token"], "2");
   EXPECT_TRUE(requests[0].Headers.contains("x-empty"));
   EXPECT_FALSE(requests[0].Headers.contains("accept-encoding"));
+
+  WebRequest search(Server.Url("/search"), "GET", "words");
+  search.Send();
+  search.Wait();
+  requests = Server.TakeRequests();
+  ASSERT_EQ(requests.size(), 1u);
+  EXPECT_EQ(requests[0].Method + " " + requests[0].Body, "GET words");
 }
 
 TEST_F(WebRequestTest, AnAddressIsEscapedWhereItIsNotYet) {
