@@ -32,12 +32,24 @@ RpcMetadata ToMetadata(const std::multimap<grpc::string_ref, grpc::string_ref>& 
   return metadata;
 }
 
+/// A request header's key in lower case, as the protocol wants it. Throws for a header that may not be sent, for which the
+/// library would end the program.
+std::string ToHeaderKey(const std::string& name, const std::string& value) {
+  const std::string key = Engine::ToLower(name);
+  const grpc_slice slice = grpc::SliceReferencingString(key);
+  if (!grpc_header_key_is_legal(slice) ||
+      (!grpc_is_binary_header(slice) && !grpc_header_nonbin_value_is_legal(grpc::SliceReferencingString(value)))) {
+    throw std::invalid_argument("The request header \"" + name + "\" holds what may not be sent");
+  }
+  return key;
+}
+
 /// The library's side of one call, of any type.
 class NativeCall {
  public:
   explicit NativeCall(const CallContext& context)
       : _responseType(context.Method.Response), _token(context.Options.Token) {
-    for (const auto& [key, value] : context.Options.Headers) Context.AddMetadata(key, value);
+    for (const auto& [key, value] : context.Options.Headers) Context.AddMetadata(ToHeaderKey(key, value), value);
     if (context.Options.Deadline) {
       // The time left, not the date: the library reads the real clock, and ours may be held at another day.
       const TimeSpan::Duration left((*context.Options.Deadline - DateTime::UtcNow()).Ticks());
