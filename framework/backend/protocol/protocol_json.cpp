@@ -23,6 +23,12 @@ std::string TypeUrlOf(const std::string& fullName) {
 /// The library's own resolver knows every linked message and insists on one prefix; this one does neither.
 class ProtocolTypeRegistry::Resolver final : public pb::util::TypeResolver {
  public:
+  Resolver() = default;
+  /// Also knows what a message consists of, whose own type need not be registered.
+  Resolver(const Resolver& registered, const pb::Message& message) : _files(registered._files) {
+    Add(message.GetDescriptor()->file());
+  }
+
   void Add(const pb::FileDescriptor* file) {
     if (!_files.insert(file).second) return;
     for (int at = 0; at < file->dependency_count(); ++at) Add(file->dependency(at));
@@ -51,8 +57,9 @@ ProtocolTypeRegistry::ProtocolTypeRegistry(const std::vector<const pb::Descripto
 
 void ProtocolJsonParser::Parse(std::string_view json, pb::Message& message) const {
   std::string bytes;
-  const auto status = pb::util::JsonToBinaryString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()),
-                                                   {json.data(), json.size()}, &bytes);
+  ProtocolTypeRegistry::Resolver resolver(*_registry._resolver, message);
+  const auto status =
+      pb::util::JsonToBinaryString(&resolver, TypeUrlOf(message.GetTypeName()), {json.data(), json.size()}, &bytes);
   if (!status.ok() || !message.ParseFromString(bytes)) {
     throw std::invalid_argument("The JSON is no " + message.GetTypeName() + ": " + status.ToString());
   }
@@ -60,8 +67,9 @@ void ProtocolJsonParser::Parse(std::string_view json, pb::Message& message) cons
 
 std::string ProtocolJsonFormatter::Format(const pb::Message& message) const {
   std::string json;
-  const auto status = pb::util::BinaryToJsonString(_registry._resolver.get(), TypeUrlOf(message.GetTypeName()),
-                                                   message.SerializeAsString(), &json);
+  ProtocolTypeRegistry::Resolver resolver(*_registry._resolver, message);
+  const auto status =
+      pb::util::BinaryToJsonString(&resolver, TypeUrlOf(message.GetTypeName()), message.SerializeAsString(), &json);
   if (!status.ok()) throw std::invalid_argument(message.GetTypeName() + " has no JSON form: " + status.ToString());
   return json;
 }

@@ -5,6 +5,7 @@
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
 #include "QV/Rpc/Tarquil/status_details.pb.h"
 #include "QV/Rpc/Tarquil/test_service.pb.h"
+#include "QV/Rpc/Tarquil/track_service.pb.h"
 #include "QV/Rpc/Tarquil/user_service.pb.h"
 #include "engine/files/preferences.h"
 #include "engine/object/record.h"
@@ -13,6 +14,7 @@
 #include "framework/backend/channel/grpc_installer.h"
 #include "framework/backend/local_backend_installer.h"
 #include "framework/backend/protocol/error_extensions.h"
+#include "framework/backend/protocol/protocol_json.h"
 #include "framework/backend/protocol/rpc_exception_extensions.h"
 #include "framework/backend/push/contracts.h"
 #include "framework/backend/rpc/grpc_bindings.h"
@@ -233,6 +235,32 @@ TEST_F(RpcTest, AllTypesOfCallPassTheHooksOnTheMainThread) {
 
   EXPECT_EQ(Get<StatsGRPCInterceptor>().Stats().at("/test/Echo").Amount, 3);
   EXPECT_EQ(Get<CancellationTokenGRPCInterceptor>().CallCount(), 0u);
+}
+
+TEST_F(RpcTest, AHeaderIsSentAsTheProtocolWantsItOrRefused) {
+  Start();
+  CallOptions options{.Headers = {{"X-Trace", "7"}, {"x-raw-bin", "\xFF\n"}}};
+  EXPECT_EQ(Outcome(Client().TestAsync(Hello, options)), "");
+  auto headers = Server.TakeRequests().at(0).Headers;
+  EXPECT_EQ(headers["x-trace"] + headers["x-raw-bin"], "7\xFF\n");
+  for (const RpcMetadata::value_type& wrong :
+       {RpcMetadata::value_type{"x name", "7"}, {"", "7"}, {"x-name", "Zo\u00EB"}, {"x-name", "7\n"}}) {
+    options.Headers = {wrong};
+    EXPECT_THROW(Client().TestAsync(Hello, options), std::invalid_argument) << wrong.first;
+    EXPECT_THROW(Get<CallInvoker>().AsyncDuplexStreamingCall({Echo().Method, options}), std::invalid_argument);
+  }
+}
+
+TEST_F(RpcTest, AMessageHasAJsonFormWhoseOwnTypeNobodyHasBound) {
+  Start();
+  Rpc::Track_Event event;
+  event.set_type("jump");
+  const std::string json = Get<ProtocolJsonFormatter>().Format(event);
+  event.Clear();
+  Get<ProtocolJsonParser>().Parse(json, event);
+  EXPECT_EQ(event.type(), "jump") << json;
+  event.mutable_data()->PackFrom(Hello);
+  EXPECT_THROW(Get<ProtocolJsonFormatter>().Format(event), std::invalid_argument) << "inside, it must be bound";
 }
 
 TEST_F(RpcTest, APublishedNotificationReachesThePushBackend) {
