@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,11 +29,12 @@ class AppSource {
   static constexpr const char* OpenedAppJsonKey = "opened";
 
   AppSource() = default;
-  AppSource(AppSourceOrigin origin, std::optional<Parameters> parms, std::optional<std::string> url = {},
-            bool openedApp = false);
-  AppSource(AppSourceOrigin origin, std::optional<Parameters> parms, bool opened)
+  explicit AppSource(AppSourceOrigin origin, std::optional<Parameters> parms = {}, std::optional<std::string> url = {},
+                     bool openedApp = false);
+  // (Templates, so that a string literal is not taken for the flag.)
+  AppSource(AppSourceOrigin origin, std::optional<Parameters> parms, std::same_as<bool> auto opened)
       : AppSource(origin, std::move(parms), {}, opened) {}
-  AppSource(AppSourceOrigin origin, bool opened) : AppSource(origin, std::nullopt, {}, opened) {}
+  AppSource(AppSourceOrigin origin, std::same_as<bool> auto opened) : AppSource(origin, std::nullopt, {}, opened) {}
   explicit AppSource(std::string url, bool opened = false)
       : AppSource(AppSourceOrigin::Url, std::nullopt, std::move(url), opened) {}
 

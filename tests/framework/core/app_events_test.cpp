@@ -110,6 +110,9 @@ TEST_F(AppEventsTest, HandlersRunByPriorityAndAFailureStopsNobody) {
 }
 
 TEST_F(AppEventsTest, SourcesAreReadLeniently) {
+  const AppSource link(AppSourceOrigin::Shortcut, AppSource::Parameters{{"a", "1"}}, "https://a.b");
+  EXPECT_EQ(link.ToString(), "[Shortcut OpenedApp=False Url=https://a.b a='1' ]");
+
   const std::pair<const char*, const char*> cases[] = {
       {R"({"origin":"push_notification","opened":true,"params":{"a":1,"b":"x y"}})",
        "[PushNotification OpenedApp=True a='1' b='x y' ]"},
