@@ -94,6 +94,10 @@ class BindingBase : public Engine::Object, public IBinding {
 /// A setup action receives the container and the new object, before the object's members are injected.
 template <class T>
 class Binding final : public BindingBase {
+  /// A plain T is made of whatever converts to it: a float of 2, a std::string of a literal.
+  template <class Value>
+  using Given = std::conditional_t<Engine::Boxed<T>, T, Value>;
+
  public:
   using BindingBase::BindingBase;
 
@@ -109,7 +113,8 @@ class Binding final : public BindingBase {
   /// container initializes.
   template <class Value>
   void ToInstance(Value value) {
-    DefineInstance(Engine::KeyOf<typename ResultOf<Value>::Type>, ToObject(std::move(value)), !Engine::Boxed<T>);
+    Given<Value> given = std::move(value);
+    DefineInstance(Engine::KeyOf<typename ResultOf<Given<Value>>::Type>, ToObject(std::move(given)), !Engine::Boxed<T>);
   }
 
   /// Makes this key an alias of another.
@@ -119,19 +124,23 @@ class Binding final : public BindingBase {
   }
 
   /// Uses a factory, which returns a shared pointer, a raw pointer to a shared object, or a plain value.
-  template <class Method, class Implementation = typename ResultOf<std::invoke_result_t<Method>>::Type>
+  template <class Method, class Implementation = typename ResultOf<Given<std::invoke_result_t<Method>>>::Type>
   void ToMethod(Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     ToMethodWithRequiredInstantResolution([factory](IResolutionContainer&) { return factory(); }, setup);
   }
   /// Like ToMethod, but the factory receives the container, to resolve services it needs immediately.
   template <class Method,
-            class Implementation = typename ResultOf<std::invoke_result_t<Method, IResolutionContainer&>>::Type>
+            class Implementation = typename ResultOf<Given<std::invoke_result_t<Method, IResolutionContainer&>>>::Type>
   void ToMethodWithRequiredInstantResolution(
       Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
     _isInjected = !Engine::Boxed<T>;
     Define(
         ResolutionType::Method, BindingKey::Create<Implementation>(),
-        [factory](IResolutionContainer& container) { return ToObject(factory(container)); }, Wrap(setup));
+        [factory](IResolutionContainer& container) {
+          Given<std::invoke_result_t<Method, IResolutionContainer&>> made = factory(container);
+          return ToObject(std::move(made));
+        },
+        Wrap(setup));
   }
 
  private:

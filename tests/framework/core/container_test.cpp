@@ -102,6 +102,11 @@ TEST_F(ContainerTest, OneObjectIsSharedUnderItsAliasesAndListenersHearOfIt) {
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(Story(), "setup tracker ");
   EXPECT_TRUE(*Resolve<bool>(Container, "debug"));
+  Bind<float>(Container, "scale").ToInstance(2);
+  EXPECT_EQ(*Resolve<float>(Container, "scale"), 2);
+  Bind<std::string>(Container, "host").ToInstance("example.com");
+  Bind<std::string>(Container, "path").ToMethod([] { return "/texts"; });
+  EXPECT_EQ(*Resolve<std::string>(Container, "host") + *Resolve<std::string>(Container, "path"), "example.com/texts");
   EXPECT_EQ(Resolve<bool>(Container), nullptr);
 }
 
