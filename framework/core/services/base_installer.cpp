@@ -31,7 +31,8 @@ void BaseInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ILogSource>(container).ToSingle<EnjinLogSource>();
   if (Engine::Device::Get().Platform == Engine::Platform::Android)
     Bind<ILogSource>(container).ToSingle<LogcatLogSource>();
-  Bind<MainThreadActionDispatcher>(container).ToSingle<MainThreadActionDispatcher>();
+  // An instance is there before any Initialize, which may hand over work.
+  Bind<MainThreadActionDispatcher>(container).ToInstance(std::make_shared<MainThreadActionDispatcher>());
 }
 
 void BaseInstaller::Initialize(IResolutionContainer& container) {

@@ -17,13 +17,25 @@ struct Worker : Engine::Object, IUpdateable {
   int Updates = 0;
 };
 
+/// Hands work to the main thread in its Initialize, from there or from a thread of its own.
+struct EarlyInstaller : Installer, IInitializable {
+  static void Describe(Engine::TypeBuilder<EarlyInstaller>& type) { type.Base<Installer>(); }
+  void InstallBindings(IBindingContainer& container) override { Bind<IInitializable>(container).ToInstance(this); }
+  void Initialize(IResolutionContainer&) override {
+    Here = RunOnMainThreadAsync([] { return 1; });
+    std::thread([this] { There = RunOnMainThreadAsync([] { return 2; }); }).join();
+  }
+  Engine::Task<int> Here, There;
+};
+
 struct BaseInstallerTest : Testing::EngineTest {
   BaseInstallerTest() {
     Content("installers/none.json", "{}");
-    Services::SetupInstance({std::make_shared<BaseInstaller>()});
+    Services::SetupInstance({Early, std::make_shared<BaseInstaller>()});
     TakeProblems();  // there is no global list here
   }
   ~BaseInstallerTest() override { Services::ResetStatics(); }
+  std::shared_ptr<EarlyInstaller> Early = std::make_shared<EarlyInstaller>();
 };
 
 TEST_F(BaseInstallerTest, ServicesBoundAsUpdateableAreCalledEveryFrame) {
@@ -91,6 +103,7 @@ TEST_F(BaseInstallerTest, TasksGoOnInTheMainThreadWithTheirOutcome) {
   const Task<int> skipped = ContinueWithOnMainThread(failing, look, TaskContinuationOptions::OnlyOnRanToCompletion);
   EXPECT_FALSE(seven.IsDone());
   Frames(1);
+  EXPECT_EQ(Early->Here.Result() + Early->There.Result(), 3);
   EXPECT_EQ(seven.Result(), 7);
   EXPECT_EQ(failing.Status(), Failed);
   EXPECT_EQ(late.Status(), Cancelled);
