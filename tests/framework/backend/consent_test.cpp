@@ -95,12 +95,22 @@ struct NetworksTest : Testing::BackendTest {
     int Processed = 0;
   };
 
+  /// Bound below the networks' own, and so in no list of them.
+  struct LesserListener final : Engine::Object, IConsentListener {
+    static void Describe(Engine::TypeBuilder<LesserListener>&) {}
+    void OnGDPRUpdated(bool given) override { HasConsent = given; }
+    void OnCCPAUpdated(bool) override {}
+    void OnCOPPAUpdated(bool) override {}
+    bool HasConsent = false;
+  };
+
   NetworksTest() {
     Phone::Get().Provide(IronSourceAgent::ClassName);
     Phone::Get().Provide(FbAudienceNetworkManager::AndroidBridge);
     Bindings = [this](IBindingContainer& container) {
       Bind<IUserAgreementDelegate>(container).ToInstance(Popup);
       Bind<IUserAgreementListener>(container).ToInstance(Popup);
+      BindDefault<IConsentListener>(container).ToInstance(Lesser);
     };
   }
 
@@ -145,6 +155,7 @@ struct NetworksTest : Testing::BackendTest {
   }
 
   std::shared_ptr<AgePopup> Popup = std::make_shared<AgePopup>();
+  std::shared_ptr<LesserListener> Lesser = std::make_shared<LesserListener>();
   std::map<std::string, bool> Heard;
 };
 
@@ -161,6 +172,7 @@ TEST_F(NetworksTest, TheNetworksHearWhatTheLoginSaysAndNothingFromBefore) {
     SetTerms(consents, isUnderAge);
     ASSERT_EQ(LogIn(), "");
     EXPECT_EQ(Known(), expected);
+    EXPECT_EQ(Lesser->HasConsent, consents);
     AppEvents().TriggerGameWillRestart();
     EXPECT_EQ(Known(), "refuses, child") << "after " << expected;
     LogInOffline();

@@ -22,6 +22,11 @@ void AdsInstaller::InstallBindings(IBindingContainer& container) {
   Bind<CrashAdsGameStateNotifier>(container).ToSingle<CrashAdsGameStateNotifier>();
   Bind<IDisposable>(container).ToLookup<CrashAdsGameStateNotifier>();
   Listen<ICrashReporter, IAdsManager>(container).ThenResolve<CrashAdsGameStateNotifier>();
+  // Those of the highest priority are injected; others join when they are created.
+  Listen<VeltraneAdsManager, IConsentListener>(container).Then(
+      [](IResolutionContainer&, VeltraneAdsManager& manager, IConsentListener& listener) {
+        if (!manager.HasListener(listener)) manager.AddListener(&listener);
+      });
 
   Bind<VeltraneAdsTracker>(container).ToSingle<VeltraneAdsTracker>();
   Bind<IAdsTracker>(container).ToLookup<VeltraneAdsTracker>();

@@ -41,6 +41,10 @@ void VeltraneAdsManager::AddListener(IConsentListener* listener) {
   AddListenerOrLog(_consentListeners, listener, "VeltraneAdsManager");
 }
 
+bool VeltraneAdsManager::HasListener(const IConsentListener& listener) const {
+  return std::ranges::find(_consentListeners, &listener) != _consentListeners.end();
+}
+
 void VeltraneAdsManager::UpdateConsentProtocols(bool consentGiven) {
   for (IConsentListener* listener : _consentListeners) {
     listener->OnGDPRUpdated(consentGiven);

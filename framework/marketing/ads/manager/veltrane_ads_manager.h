@@ -25,6 +25,7 @@ class VeltraneAdsManager final : public Engine::Object,
   IBannersAdTypeProvider* Banners() const override { return _banners; }
 
   void AddListener(IConsentListener* listener);
+  bool HasListener(const IConsentListener& listener) const;
   void UpdateConsentProtocols(bool consentGiven) override;
 
   void OnStateChanged(AdTypeState oldState, AdTypeState newState) override;
