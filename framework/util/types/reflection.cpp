@@ -10,6 +10,16 @@ namespace Veltrane {
 
 using Engine::Format, Engine::Type;
 
+namespace {
+/// The value itself, or a simple one in another type. Null if that cannot hold it.
+std::shared_ptr<const void> Convert(const Type& wanted, const Type& given, const void* value) {
+  if (wanted.Id == given.Id) return {std::shared_ptr<const void>(), value};
+  if (!wanted.Read || !given.Write) return nullptr;
+  const std::shared_ptr<void> converted = wanted.New();
+  return wanted.Read(converted.get(), given.Write(value)) ? converted : nullptr;
+}
+}  // namespace
+
 Reflection::Fields Reflection::GetSerializeFieldsIn(const Type& type) {
   Fields fields;
   for (const Type* at = &type; at; at = at->Base) {
@@ -28,23 +38,30 @@ Reflection::Fields Reflection::GetSerializeFieldsOfType(const Type& fieldType, c
   return fields;
 }
 
-void* Reflection::FindField(const Type& type, void* owner, std::string_view name, const std::type_info& wanted) {
+Type::Found Reflection::FindField(const Type& type, void* owner, std::string_view name) {
   const Type::Found found = type.FindField(owner, name);
-  if (!found.Member) {
-    LogW(Format("AdminPanel Error. No '{0}` field in class {1}", name, type.Name));
-    return nullptr;
-  }
-  if (found.Member->Of().Id != wanted) throw std::bad_cast();
-  return found.Member->Slot(found.Owner);
+  if (!found.Member) LogW(Format("AdminPanel Error. No '{0}` field in class {1}", name, type.Name));
+  return found;
 }
 
-void Reflection::Call(const Type& type, void* owner, std::string_view name, const void* argument,
-                      const std::type_info& argumentType) {
+void Reflection::SetField(const Type& type, void* owner, std::string_view name, const Type& given, const void* value) {
+  const Type::Found field = FindField(type, owner, name);
+  if (!field.Member) return;
+  const Type& wanted = field.Member->Of();
+  const auto converted = Convert(wanted, given, value);
+  if (!converted || !wanted.Assign) throw std::bad_cast();
+  wanted.Assign(field.Member->Slot(field.Owner), converted.get());
+}
+
+void Reflection::Call(const Type& type, void* owner, std::string_view name, const Type* given, const void* argument) {
   try {
     const Type::Operation* operation = type.FindOperation(name, owner);
-    const std::type_index expected = operation && operation->Argument ? operation->Argument().Id : typeid(void);
-    if (!operation || expected != argumentType) throw std::invalid_argument("Private method not found");
-    operation->Call(owner, argument);
+    std::shared_ptr<const void> converted;
+    if (operation && operation->Argument && given) converted = Convert(operation->Argument(), *given, argument);
+    if (!operation || ((operation->Argument || given) && !converted)) {
+      throw std::invalid_argument("Private method not found");
+    }
+    operation->Call(owner, converted.get());
   } catch (...) {
     LogW(Format("AdminPanel Error. Error invoking '{0}` method in class {1}. Cause: {2}", name, type.Name,
                 Engine::Failure(std::current_exception()).ToString()));

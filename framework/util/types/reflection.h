@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <typeinfo>
 #include <vector>
@@ -23,31 +24,45 @@ class Reflection {
   }
 
   // Access to described fields and operations by name, private ones included: for developer tools. A wrong name is
-  // logged.
+  // logged. Simple values are converted: an int will do for a float, a literal for a std::string.
 
   /// `GetPrivateField<int>(shop, "discount")`; null when there is no such field. Throws when it is not an int.
   template <class Value, class T>
   static Value* GetPrivateField(T& instance, std::string_view fieldName) {
-    return static_cast<Value*>(FindField(Engine::Type::Of<T>(), &instance, fieldName, typeid(Value)));
+    const Engine::Type::Found field = FindField(Engine::Type::Of<T>(), &instance, fieldName);
+    if (!field.Member) return nullptr;
+    if (field.Member->Of().Id != typeid(Value)) throw std::bad_cast();
+    return static_cast<Value*>(field.Member->Slot(field.Owner));
   }
+  /// Throws when the field cannot hold the value.
   template <class T, class Value>
-  static void SetPrivateField(T& instance, std::string_view fieldName, Value value) {
-    if (Value* field = GetPrivateField<Value>(instance, fieldName)) *field = std::move(value);
+  static void SetPrivateField(T& instance, std::string_view fieldName, const Value& value) {
+    SetField(Engine::Type::Of<T>(), &instance, fieldName, Engine::Type::Of<Value>(), &value);
+  }
+  template <class T>
+  static void SetPrivateField(T& instance, std::string_view fieldName, const char* value) {
+    SetPrivateField(instance, fieldName, std::string(value));
   }
   /// Calls a described method. Exceptions are logged.
   template <class T>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName) {
-    Call(Engine::Type::Of<T>(), &instance, methodName, nullptr, typeid(void));
+    Call(Engine::Type::Of<T>(), &instance, methodName, nullptr, nullptr);
   }
   template <class T, class Argument>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName, const Argument& argument) {
-    Call(Engine::Type::Of<T>(), &instance, methodName, &argument, typeid(Argument));
+    Call(Engine::Type::Of<T>(), &instance, methodName, &Engine::Type::Of<Argument>(), &argument);
+  }
+  template <class T>
+  static void CallPrivateVoidMethod(T& instance, std::string_view methodName, const char* argument) {
+    CallPrivateVoidMethod(instance, methodName, std::string(argument));
   }
 
  private:
-  static void* FindField(const Engine::Type& type, void* owner, std::string_view name, const std::type_info& wanted);
-  static void Call(const Engine::Type& type, void* owner, std::string_view name, const void* argument,
-                   const std::type_info& argumentType);
+  static Engine::Type::Found FindField(const Engine::Type& type, void* owner, std::string_view name);
+  static void SetField(const Engine::Type& type, void* owner, std::string_view name, const Engine::Type& given,
+                       const void* value);
+  static void Call(const Engine::Type& type, void* owner, std::string_view name, const Engine::Type* given,
+                   const void* argument);
 };
 
 }  // namespace Veltrane

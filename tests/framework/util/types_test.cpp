@@ -49,6 +49,7 @@ class Bike : public Vehicle {
         .Field("_front", &Bike::_front)
         .Field("_call", &Bike::_call, Loud{"!"})
         .Field("_bell", &Bike::_bell, Loud{"!"})
+        .Field("_weight", &Bike::_weight)
         .Operation("Ring", &Bike::Ring)
         .Operation("Ride", &Bike::Ride);
   }
@@ -58,12 +59,13 @@ class Bike : public Vehicle {
   void Ride(const std::string& where) { _name = where; }
   std::shared_ptr<Wheel> _front;
   std::string _call = "hey", _bell = "ring";
+  float _weight = 12.5f;
 };
 
 TEST_F(TypesTest, MembersAreFoundByTheirDescription) {
   std::string names;
   for (const auto* field : Reflection::GetSerializeFieldsIn(Engine::Type::Of<Bike>())) names += field->Name + " ";
-  EXPECT_EQ(names, "_front _call _bell _name _any ");
+  EXPECT_EQ(names, "_front _call _bell _weight _name _any ");
   const auto parts = Reflection::GetSerializeFieldsOfType<Part>(Engine::Type::Of<Bike>());
   ASSERT_EQ(parts.size(), 1u);  // a field of exactly that class does not count
   EXPECT_EQ(parts[0]->Name, "_front");
@@ -74,6 +76,15 @@ TEST_F(TypesTest, MembersAreFoundByTheirDescription) {
   Reflection::SetPrivateField(bike, "_name", std::string("trike"));
   EXPECT_EQ(*Reflection::GetPrivateField<std::string>(bike, "_name"), "trike");
   EXPECT_THROW(Reflection::GetPrivateField<int>(bike, "_name"), std::bad_cast);
+
+  // What the field or the argument can hold is enough.
+  Reflection::SetPrivateField(bike, "_name", "unicycle");
+  EXPECT_EQ(*Reflection::GetPrivateField<std::string>(bike, "_name"), "unicycle");
+  Reflection::SetPrivateField(bike, "_weight", 5);
+  EXPECT_EQ(*Reflection::GetPrivateField<float>(bike, "_weight"), 5);
+  Reflection::CallPrivateVoidMethod(bike, "Ride", "trailer");
+  EXPECT_EQ(*Reflection::GetPrivateField<std::string>(bike, "_name"), "trailer");
+  EXPECT_THROW(Reflection::SetPrivateField(bike, "_weight", "heavy"), std::bad_cast);
   EXPECT_TRUE(TakeProblems().empty());
 
   Reflection::SetPrivateField(bike, "_lamp", 1);
