@@ -65,7 +65,9 @@ class PooledCollection final : public Engine::Object,
   const std::vector<Info>& Infos() const { return _infos; }
 
   /// False for null and when an equal element is held.
-  bool Add(const Item& item, const Engine::Type* type = nullptr) {
+  template <class K>
+  bool Add(const std::shared_ptr<K>& item, const Engine::Type* type = nullptr) {
+    Engine::Type::Of<K>();  // registers the class, so that it can be found by its bases
     return item && !Contains(*item) && AddInfo(Info(item, type));
   }
   template <class K>
@@ -84,7 +86,7 @@ class PooledCollection final : public Engine::Object,
   }
   template <class Items = std::initializer_list<Item>>
   void AddRange(const Items& items) {
-    for (const Item& item : items) Add(item);
+    for (const auto& item : items) Add(item);
   }
   /// Without the test for an equal element.
   bool AddInfo(const Info& info) {
@@ -93,7 +95,9 @@ class PooledCollection final : public Engine::Object,
     return true;
   }
 
-  bool Set(int idx, const Item& item, const Engine::Type* type = nullptr) {
+  template <class K>
+  bool Set(int idx, const std::shared_ptr<K>& item, const Engine::Type* type = nullptr) {
+    Engine::Type::Of<K>();
     return item && !Contains(*item) && SetInfo(idx, Info(item, type));
   }
   bool SetInfo(int idx, const Info& info) {

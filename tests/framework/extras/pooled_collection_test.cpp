@@ -73,6 +73,19 @@ TEST_F(PooledCollectionTest, ElementsAreFoundByTypeObservedAndRecycled) {
   EXPECT_EQ(Board.Count(), 0);
 }
 
+TEST_F(PooledCollectionTest, AClassIsFoundByItsBaseThoughNothingHasNamedIt) {
+  struct Queen : Piece {
+    static void Describe(Engine::TypeBuilder<Queen>& type) { type.Base<Piece>(); }
+  };
+  struct King : Piece {
+    static void Describe(Engine::TypeBuilder<King>& type) { type.Base<Piece>(); }
+  };
+  Board.Add(std::make_shared<Queen>());
+  EXPECT_NE(Board.Get<Piece>(), nullptr);
+  Board.Set(0, std::make_shared<King>());
+  EXPECT_NE(Board.Get<Piece>(), nullptr);
+}
+
 TEST_F(PooledCollectionTest, CopiesReuseElementsAndLeaveNoBlankOrEmptyOne) {
   const auto kept = Board.Add<Pawn>();
   Board.Add<Pawn>();
