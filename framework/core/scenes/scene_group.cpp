@@ -8,6 +8,8 @@ void SceneField::Describe(Engine::TypeBuilder<SceneField>& type) {
   type.Field("sceneName", &SceneField::_sceneName).Short("sceneName");
 }
 
+SceneGroupBase::~SceneGroupBase() = default;
+
 void SceneGroupBase::Describe(Engine::TypeBuilder<SceneGroupBase>& type) {
   type.Base<Engine::Asset>();
 }

@@ -26,6 +26,7 @@ class SceneField {
 class SceneGroupBase : public Engine::Asset {
  public:
   static void Describe(Engine::TypeBuilder<SceneGroupBase>& type);
+  ~SceneGroupBase() override = 0;  // an asset must name its class
 };
 
 /// Scenes loaded together: the main one replaces all loaded scenes, then the others are added in order.

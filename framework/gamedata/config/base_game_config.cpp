@@ -12,6 +12,8 @@ namespace {
 constexpr const char* kTag = "GameConfig";
 }
 
+BaseGameConfig::~BaseGameConfig() = default;
+
 void BaseGameConfig::Describe(Engine::TypeBuilder<BaseGameConfig>& type) {
   type.Base<BaseConfigsCollection>().AfterRead(&BaseGameConfig::RegisterAllConfigs);
 }

@@ -10,6 +10,7 @@ namespace Veltrane {
 class BaseGameConfig : public BaseConfigsCollection {
  public:
   static void Describe(Engine::TypeBuilder<BaseGameConfig>& type);
+  ~BaseGameConfig() override = 0;  // an asset must name its class
 
   const Configs& AllConfigs() const { return _configsDic; }
   /// Rebuilds the index; call it after fields have changed.

@@ -10,6 +10,7 @@
 #include "framework/core/settings/build_time_settings.h"
 #include "framework/extras/core/app_version.h"
 #include "framework/extras/types.h"
+#include "framework/gamedata/config/base_game_config.h"
 #include "framework/types.h"
 #include "tests/support/engine_test.h"
 
@@ -138,6 +139,16 @@ TEST_F(LaunchServicesTest, TheDebugOverlayShowsALineForEachTopicUntilTheGameIsLo
   Services::SetupInstance({});
   Engine::Instantiate(*Engine::Resources::Get().Load<Engine::SceneObject>("overlay"));  // a build without the service
   EXPECT_TRUE(Scenes::Get().FindComponent<Engine::Label>());
+}
+
+TEST_F(LaunchServicesTest, AnAssetWithoutAClassIsRefusedWhereOnlyABaseIsKnown) {
+  Content("groups/any.json", "{}");
+  Content("config/any.json", "{}");
+  EXPECT_FALSE(Engine::Resources::Get().Load<SceneGroupBase>("groups/any"));
+  EXPECT_FALSE(Engine::Resources::Get().Load<BaseGameConfig>("config/any"));
+  const auto problems = TakeProblems();
+  EXPECT_EQ(problems.size(), 2u);
+  for (const std::string& problem : problems) EXPECT_NE(problem.find("name a \"class\""), std::string::npos);
 }
 
 TEST_F(LaunchServicesTest, SceneGroupsReplaceTheLoadedScenes) {
