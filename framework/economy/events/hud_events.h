@@ -9,18 +9,21 @@ namespace Veltrane {
 // What the HUD is told
 
 struct EnergyRewardEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<EnergyRewardEvent>&) {}
   EnergyRewardEvent(std::int64_t amount, Engine::Vec3 startPosition) : Amount(amount), StartPosition(startPosition) {}
   std::int64_t Amount;
   Engine::Vec3 StartPosition;  // in the world
 };
 
 struct EnergyCostEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<EnergyCostEvent>&) {}
   EnergyCostEvent(std::int64_t amount, Engine::Transform* target) : Amount(amount), TargetTransform(target) {}
   std::int64_t Amount;
   Engine::Ref<Engine::Transform> TargetTransform;
 };
 
 struct ExperienceRewardEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<ExperienceRewardEvent>&) {}
   ExperienceRewardEvent(std::uint32_t amount, Engine::Transform* start, bool grantReward)
       : Amount(amount), StartTransform(start), GrantReward(grantReward) {}
   std::uint32_t Amount;
@@ -30,14 +33,18 @@ struct ExperienceRewardEvent : IGameEvent {
 
 /// Lets the play button show what a start cost.
 struct ExpendEnergyEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<ExpendEnergyEvent>&) {}
   explicit ExpendEnergyEvent(std::shared_ptr<EnergyCost> expenditure) : Expenditure(std::move(expenditure)) {}
   std::shared_ptr<EnergyCost> Expenditure;
 };
 
-// What the HUD tells. Those that are described can be heard by designers' event assets.
+// What the HUD tells
 
-struct NeedEnergyEvent : IGameEvent {
-  explicit NeedEnergyEvent(std::string shopItemTitle) : ShopItemTitle(std::move(shopItemTitle)) {}
+struct NeedEnergyEvent : Engine::Object, IGameEvent {
+  static void Describe(Engine::TypeBuilder<NeedEnergyEvent>& type) {
+    type.Field("shopItemTitle", &NeedEnergyEvent::ShopItemTitle);
+  }
+  explicit NeedEnergyEvent(std::string shopItemTitle = "") : ShopItemTitle(std::move(shopItemTitle)) {}
   std::string ShopItemTitle;
 };
 
@@ -57,10 +64,12 @@ struct HudEnergyFeedbackFinishedEvent : IGameEvent {
   EnergyReference Energy;
 };
 
-struct GameStartEvent : IGameEvent {
+struct GameStartEvent : Engine::Object, IGameEvent {
   static void Describe(Engine::TypeBuilder<GameStartEvent>& type) { type.Mark(PublishGameEventAssetAttribute{}); }
 };
 
-struct HudPortraitClickedEvent : IGameEvent {};
+struct HudPortraitClickedEvent : Engine::Object, IGameEvent {
+  static void Describe(Engine::TypeBuilder<HudPortraitClickedEvent>&) {}
+};
 
 }  // namespace Veltrane

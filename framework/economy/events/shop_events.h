@@ -8,8 +8,11 @@ namespace Veltrane {
 class UIScreen;
 
 /// The player wants, or lacks, an amount of a currency. The game decides where that leads.
-struct ShowRequiredCurrencyEvent : IGameEvent {
-  explicit ShowRequiredCurrencyEvent(CurrencyValue currency) : Currency(std::move(currency)) {}
+struct ShowRequiredCurrencyEvent : Engine::Object, IGameEvent {
+  static void Describe(Engine::TypeBuilder<ShowRequiredCurrencyEvent>& type) {
+    type.Field("currency", &ShowRequiredCurrencyEvent::Currency);
+  }
+  explicit ShowRequiredCurrencyEvent(CurrencyValue currency = {}) : Currency(std::move(currency)) {}
   explicit ShowRequiredCurrencyEvent(CurrencyReference currency) : Currency(std::move(currency), 1) {}
   CurrencyValue Currency;
 };
@@ -21,8 +24,11 @@ struct ShowShopEvent : Engine::Object, IGameEvent {
 };
 
 /// Scrolls the shop, now or when it next opens, to the smallest item that lets the player pay this amount.
-struct ShowMinimumSufficientShopItemEvent : IGameEvent {
-  explicit ShowMinimumSufficientShopItemEvent(CurrencyValue currency) : Currency(std::move(currency)) {}
+struct ShowMinimumSufficientShopItemEvent : Engine::Object, IGameEvent {
+  static void Describe(Engine::TypeBuilder<ShowMinimumSufficientShopItemEvent>& type) {
+    type.Field("currency", &ShowMinimumSufficientShopItemEvent::Currency);
+  }
+  explicit ShowMinimumSufficientShopItemEvent(CurrencyValue currency = {}) : Currency(std::move(currency)) {}
   CurrencyValue Currency;
 };
 

@@ -5,8 +5,9 @@
 namespace Veltrane {
 
 void RegisterEconomyEventsTypes() {
-  Engine::ListClasses<GameStartEvent, HudCurrencyFeedbackFinishedEvent, HudEnergyFeedbackFinishedEvent,
-                      ShowShopEvent>();
+  Engine::ListClasses<EnergyCostEvent, EnergyRewardEvent, ExpendEnergyEvent, ExperienceRewardEvent, GameStartEvent,
+                      HudCurrencyFeedbackFinishedEvent, HudEnergyFeedbackFinishedEvent, HudPortraitClickedEvent,
+                      NeedEnergyEvent, ShowMinimumSufficientShopItemEvent, ShowRequiredCurrencyEvent, ShowShopEvent>();
 }
 
 }  // namespace Veltrane

@@ -8,6 +8,7 @@ namespace Veltrane {
 
 /// Asks the counters of a tag to show a reward flying to them.
 struct ViewCurrencyRewardEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<ViewCurrencyRewardEvent>&) {}
   static constexpr const char* HudTag = "HUD";
   ViewCurrencyRewardEvent(const CurrencyReward& reward, Engine::Transform* startTransform, std::string tag = HudTag)
       : Reward(reward), StartTransform(startTransform), Tag(std::move(tag)) {}
@@ -19,6 +20,7 @@ struct ViewCurrencyRewardEvent : IGameEvent {
 
 /// Asks the counters to show a cost flying away from them.
 struct ViewCurrencyCostEvent : IGameEvent {
+  static void Describe(Engine::TypeBuilder<ViewCurrencyCostEvent>&) {}
   ViewCurrencyCostEvent(const CurrencyCost& cost, Engine::Transform* targetTransform)
       : Cost(cost), TargetTransform(targetTransform) {}
 

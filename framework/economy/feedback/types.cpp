@@ -1,4 +1,5 @@
 #include "engine/scene/class_list.h"
+#include "framework/economy/feedback/feedback_events.h"
 #include "framework/economy/feedback/particle_attractor.h"
 #include "framework/economy/feedback/particle_feedback.h"
 #include "framework/economy/feedback/particle_feedback_service.h"
@@ -6,7 +7,8 @@
 namespace Veltrane {
 
 void RegisterEconomyFeedbackTypes() {
-  Engine::ListClasses<ParticleAttractor, RewardFeedback, CostFeedback, CurrencyParticleFeedbackControl>();
+  Engine::ListClasses<ParticleAttractor, RewardFeedback, CostFeedback, CurrencyParticleFeedbackControl,
+                      ViewCurrencyCostEvent, ViewCurrencyRewardEvent>();
 }
 
 }  // namespace Veltrane

@@ -21,8 +21,11 @@ enum class ItemIdentifier { None, Shop };
 void Describe(Engine::EnumBuilder<ItemIdentifier>& values);
 
 /// Switches the dragging of the menu's pages off and on; its buttons go on working.
-struct SwippyMenuEnabledEvent : IGameEvent {
-  explicit SwippyMenuEnabledEvent(bool enabled) : Enabled(enabled) {}
+struct SwippyMenuEnabledEvent : Engine::Object, IGameEvent {
+  static void Describe(Engine::TypeBuilder<SwippyMenuEnabledEvent>& type) {
+    type.Field("enabled", &SwippyMenuEnabledEvent::Enabled);
+  }
+  explicit SwippyMenuEnabledEvent(bool enabled = false) : Enabled(enabled) {}
   bool Enabled;
 };
 

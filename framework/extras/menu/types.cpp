@@ -7,7 +7,8 @@
 namespace Veltrane {
 
 void RegisterExtrasMenuTypes() {
-  Engine::ListClasses<PortraitMenuControl, PortraitPage, ScrollbarSizeSetter, SnappingScrollRect>();
+  Engine::ListClasses<PortraitMenuControl, PortraitPage, ScrollbarSizeSetter, SnappingScrollRect,
+                      SwippyMenuEnabledEvent>();
 }
 
 }  // namespace Veltrane

@@ -8,7 +8,9 @@
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/services.h"
 #include "framework/core/settings/build_time_settings.h"
+#include "framework/economy/events/hud_events.h"
 #include "framework/extras/core/app_version.h"
+#include "framework/extras/menu/portrait_menu_control.h"
 #include "framework/extras/types.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/types.h"
@@ -117,6 +119,23 @@ TEST_F(LaunchServicesTest, TemplatesRaiseAndHearEvents) {
   again.Strokes = 1;
   Services::Get().Resolve<IGameEventDispatcher>()->Raise(again);
   EXPECT_EQ(ear.Heard, 3);
+}
+
+TEST_F(LaunchServicesTest, TemplatesRaiseTheEventsThatTheFrameworkHas) {
+  Content("scenes/menu.json", R"({
+    "/Energy": { "GameEventRaiser": { "event": { "class": "NeedEnergyEvent", "shopItemTitle": "MORE" }, "raiseOnStart": true } },
+    "/Coins": { "GameEventRaiser": { "event": { "class": "ShowRequiredCurrencyEvent", "currency": [5, "coins"] }, "raiseOnStart": true } },
+    "/Pages": { "GameEventRaiser": { "event": { "class": "SwippyMenuEnabledEvent", "enabled": false }, "raiseOnStart": true } } })");
+  GameEventListenerList listeners(Services::Get().Resolve<IGameEventDispatcher>());
+  std::string story;
+  listeners.Register<NeedEnergyEvent>([&](const NeedEnergyEvent& event) { story += event.ShopItemTitle + " "; });
+  listeners.Register<ShowRequiredCurrencyEvent>(
+      [&](const ShowRequiredCurrencyEvent& event) { story += event.Currency.ToString() + " "; });
+  listeners.Register<SwippyMenuEnabledEvent>(
+      [&](const SwippyMenuEnabledEvent& event) { story += event.Enabled ? "free" : "held"; });
+  Scenes::Get().Load("menu");
+  Frames();
+  EXPECT_EQ(story, "MORE coins=5 held");
 }
 
 TEST_F(LaunchServicesTest, TheDebugOverlayShowsALineForEachTopicUntilTheGameIsLoaded) {
