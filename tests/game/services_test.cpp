@@ -61,18 +61,22 @@ TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreated) {
   EXPECT_EQ(listeners->Missing, std::set<std::string>());
 }
 
-template <class... Kinds>
-void ExpectReplaceable() {
+template <class Kind>
+void Replace() {
   DependencyContainer& container = Services::Get().Container();
-  (Bind<Kinds>(container).ToMethod([] { return std::shared_ptr<Kinds>(); }), ...);
-  (EXPECT_FALSE(Resolve<Kinds>(container)) << Engine::NameOf<Kinds>(), ...);
+  Bind<Kind>(container).ToMethod([] { return std::shared_ptr<Kind>(); });
+  EXPECT_FALSE(Resolve<Kind>(container)) << Engine::NameOf<Kind>();
+}
+template <class... Kinds>
+void ReplaceAll() {
+  (Replace<Kinds>(), ...);
 }
 
 TEST_F(GameServicesTest, APlatformsOwnServiceTakesThePlaceOfTheEmptyOne) {
   Start();
-  ExpectReplaceable<IGameCenter, IGoogle, IAppleSignIn, INotificationServicesInternal, IFirebaseAnalytics,
-                    IDebugPreferences, IFirebaseCrashlytics, ICrashReporter, IPellorNotificationService,
-                    IFriendsService, ILeaderboardService, INativeUtils>();
+  ReplaceAll<IGameCenter, IGoogle, IAppleSignIn, INotificationServicesInternal, IFirebaseAnalytics, IDebugPreferences,
+             IFirebaseCrashlytics, ICrashReporter, IPellorNotificationService, IFriendsService, ILeaderboardService,
+             INativeUtils>();
 }
 
 }  // namespace
