@@ -20,11 +20,16 @@ void UserAgreementServiceInstaller::InstallBindings(IBindingContainer& container
   Bind<IDisposable>(container).ToLookup<UserAgreementService>();
   BindDefault<IUserAgreementDelegate>(container).ToSingle<UserAgreementDelegate>(
       [popup = Settings.PopupPrefab](IResolutionContainer&, UserAgreementDelegate& made) { made.ViewPrefab = popup; });
-  Connect<UserAgreementService>(container, &UserAgreementService::AddListener);
+  Listen<UserAgreementService, IUserAgreementListener>(container).Then(
+      [](IResolutionContainer&, UserAgreementService& service, IUserAgreementListener& listener) {
+        service.AddListener(&listener);
+      });
 }
 
 void UserAgreementServiceInstaller::Initialize(IResolutionContainer& container) {
   Resolve<UserAgreementService>(container);
+  // Not along with the service: some of them hear of a login as well, and need its answer to that.
+  CreateAll<IUserAgreementListener>(container);
 }
 
 }  // namespace Veltrane
