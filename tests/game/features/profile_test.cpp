@@ -333,7 +333,8 @@ TEST_F(ProfileTest, AfterAChangeOfAccountTheFormerUsersProfileIsNeitherShownNorU
 }
 
 TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {
-  UseComponents(R"({ "class": "SocialComponentsInstaller", "profile": { "useMockedData": true },
+  UseComponents(R"({ "class": "SocialComponentsInstaller",
+                     "profile": { "useMockedData": true, "editProfilePopup": "profile/edit_popup" },
                      "presence": { "useMockedData": true } })");
   Enter();
   auto& profiles = Get<MockUserProfileManager>();
@@ -349,6 +350,10 @@ TEST_F(ProfileTest, TheMocksInventUsersAndPresences) {
   ASSERT_EQ(seen.size(), 2u);
   EXPECT_NE(seen[0]->Data().StringData, "");
   EXPECT_TRUE(Server.TakeRequests("RetrieveProfile").empty());
+
+  TapAndSettle("home/Column/Portrait/Button");
+  TapAndSettle("edit_popup/Panel/Confirm");
+  EXPECT_TRUE(Find("home/Column/Portrait/Button").IsActive());
 }
 
 }  // namespace

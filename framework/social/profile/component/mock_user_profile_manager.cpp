@@ -52,7 +52,9 @@ auto MockUserProfileManager::RetrieveProfile(std::uint64_t userId, Engine::Cance
 }
 
 void MockUserProfileManager::UpdateOwnUser(const UserProfileData& data) {
-  _userProfileUpdater->UpdateOwnUserProfile(data);
+  UserProfileData own = data;
+  own.UserId = _userService->UserId();  // OwnUser has another
+  _userProfileUpdater->UpdateOwnUserProfile(own);
   _ownUserUpdated.Raise();
 }
 
