@@ -39,8 +39,10 @@ MissingDependencyException::MissingDependencyException(const Engine::TypeKey& wa
     : std::runtime_error(Engine::Format("Missing dependency {0} for {1}", wanted.Name(), Type::Of(instance).Name)) {}
 
 void DependencyInjector::Check(const Type& type) {
-  if (!type.IsDescribed && (type.WantsServices || !type.Address))
-    throw std::logic_error(Engine::Format("{0} cannot be filled: its class is not described", type.Name));
+  if (!type.IsDescribed && (type.WantsServices || !type.Address)) {
+    throw std::logic_error(Engine::Format(
+        "{0} cannot be filled: it has no Describe of its own, or is not listed in its folder's types.cpp", type.Name));
+  }
 }
 
 void DependencyInjector::Inject(IResolutionContainer& container, Engine::Object* instance) {
