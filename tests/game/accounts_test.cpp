@@ -178,6 +178,7 @@ TEST_F(AccountsTest, ButtonsFollowTheirServicesAndUnavailableOnesAreGone) {
   EXPECT_EQ(describe("GameCenter"), Localized("social.GameCenter.LogOut") + " (off)");
   Tap("settings/Panel/GooglePlay");
   EXPECT_EQ(describe("GooglePlay"), Localized("social.GooglePlay.LogOut"));
+  EXPECT_EQ(TakeProblems(), std::vector<std::string>{"IGoogle login error: 0: Empty Google implementation"});
   Connect();
   EXPECT_EQ(describe("Facebook"), Localized("social.Facebook.Connecting") + " (off)");
   Await("the link", [&] { return !Get<IUserService>().User()->Links.empty(); });

@@ -84,10 +84,10 @@ class LoginController : public Engine::Asset {
   static void DefaultCallback(const Error* err) {
     const std::string line =
         Engine::Format("{0} login error: {1}", Engine::Type::Of<T>().ShortName(), err ? err->ToString() : "");
-    if (err) {
-      LogW(line);
-    } else {
+    if (Error::IsNullOrEmpty(err)) {
       LogI(line);
+    } else {
+      LogW(line);
     }
   }
 };
