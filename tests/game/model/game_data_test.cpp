@@ -322,7 +322,8 @@ TEST_F(GameDataTest, TheActiveAdsConfigurationFallsBackToTheDefaultOne) {
                   {"cooldown": 300, "levels": [1, 10], "frequency": {"a": 2, "b": 4}}, {"levels": [11, 20]}]},
     "a": {"interstitial_videos_min_level": 7}}})"));
   const VideoAdsConfig& active = ads.AdsModel();
-  EXPECT_EQ(TakeProblems().size(), 1u);  // "gone"
+  EXPECT_EQ(&ads.AdsModel(), &active);
+  EXPECT_EQ(TakeProblems().size(), 1u);  // "gone", once
   EXPECT_EQ(active.InterstitialVideoMinLevel, 7);
   EXPECT_TRUE(active.InterstitialVideosEnabled && active.AreInterstitialAdsForcedInLevel(12));
   EXPECT_FALSE(active.GetAdsGlobal("rewarded_videos_enabled").ToBool());

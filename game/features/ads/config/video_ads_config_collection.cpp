@@ -33,6 +33,7 @@ VideoAdsConfigCollection::VideoAdsConfigCollection(const Veltrane::Attr& config)
     if (name == KDefaultConfigKey || name == KGlobalsConfigKey) continue;
     _configs.Set(name, VideoAdsConfig(GlobalsConfigParser::ParseGlobalJson(section), name, &fallback));
   }
+  _active = ActiveConfig();
 }
 
 std::string VideoAdsConfigCollection::ActiveConfig() const {
@@ -42,7 +43,7 @@ std::string VideoAdsConfigCollection::ActiveConfig() const {
 }
 
 const VideoAdsConfig& VideoAdsConfigCollection::AdsModel() const {
-  if (const VideoAdsConfig* active = _configs.Find(ActiveConfig())) return *active;
+  if (const VideoAdsConfig* active = _configs.Find(_active)) return *active;
   static const VideoAdsConfig adsOff;
   return adsOff;
 }

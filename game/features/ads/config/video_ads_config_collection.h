@@ -33,7 +33,7 @@ class VideoAdsConfigCollection {
   /// From the document's "config".
   explicit VideoAdsConfigCollection(const Veltrane::Attr& config);
 
-  /// The forced configuration, else the suggested one, else the default.
+  /// The forced configuration, else the suggested one, else the default. Logs a name that has no configuration.
   std::string ActiveConfig() const;
   /// The active configuration. When the section has no default, one in which all ads are off.
   const VideoAdsConfig& AdsModel() const;
@@ -43,6 +43,7 @@ class VideoAdsConfigCollection {
  private:
   Engine::OrderedMap<std::string, VideoAdsConfig> _configs;
   VideoAdsGlobals _globals;
+  std::string _active;  // cached: the ad rules ask several times a second
 };
 
 }  // namespace Zelkin
