@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/object/copy.h"
 #include "engine/object/record.h"
 #include "engine/scene/scene_object.h"
 #include "framework/util/log/log.h"
@@ -50,23 +51,16 @@ bool HasNameOf(const Json& item, const Type& type, void* element) {
   return isSame;
 }
 
-/// Each element goes on from the former one of its name, which may refer to assets.
-void ReadList(const Engine::RecordReader& reader, const Type& type, void* slot, const Json::List& items) {
-  const Type& element = type.List->Element();
-  const std::shared_ptr<void> former = type.New();
-  type.Assign(former.get(), slot);
-  std::vector<void*> left;
-  for (std::size_t at = 0; at < type.List->Size(slot); ++at) left.push_back(type.List->At(former.get(), at));
-  type.List->Clear(slot);
-  for (const Json& item : items) {
-    void* added = type.List->Append(slot);
-    const auto known = std::ranges::find_if(left, [&](void* other) { return HasNameOf(item, element, other); });
-    if (known != left.end()) {
-      element.Assign(added, *known);
-      left.erase(known);
-    }
-    reader.Read(element, added, item);
+using Elements = std::vector<std::pair<const Type*, void*>>;
+
+/// Adds the elements of all lists in a value, at any depth.
+void CollectElements(const Type& type, void* slot, Elements& elements) {
+  for (std::size_t at = 0; type.List && at < type.List->Size(slot); ++at) {
+    elements.emplace_back(&type.List->Element(), type.List->At(slot, at));
+    CollectElements(*elements.back().first, elements.back().second, elements);
   }
+  type.EachField(
+      slot, [&](const Type::Field& field, void* owner) { CollectElements(field.Of(), field.Slot(owner), elements); });
 }
 
 }  // namespace
@@ -148,11 +142,28 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;
   reader.Strict = false;
-  reader.Convert = [&reader](const Type& value, void* slot, const Json& json) {
+  // Lists are read into new elements. Each one goes on from the former one of its name, which may refer to assets.
+  const auto former = Engine::Copy(config);
+  Elements known;
+  CollectElements(type, type.Address(former.get()), known);
+  reader.Convert = [&](const Type& value, void* slot, const Json& json) {
     const auto* items = json.Get<Json::List>();
-    const bool isList = items && value.List && value.HoldsReferences();
-    if (isList) ReadList(reader, value, slot, *items);
-    return isList || (value.Map && json.Find("keyData") && !json.Find("valueData"));  // a map of assets alone stays
+    if (!items || !value.List || !value.HoldsReferences()) {
+      return value.Map && json.Find("keyData") && !json.Find("valueData");  // a map of assets alone stays
+    }
+    const Type& element = value.List->Element();
+    value.List->Clear(slot);
+    for (const Json& item : *items) {
+      void* added = value.List->Append(slot);
+      const auto found = std::ranges::find_if(
+          known, [&](const auto& other) { return other.first == &element && HasNameOf(item, element, other.second); });
+      if (found != known.end()) {
+        element.Assign(added, found->second);
+        known.erase(found);
+      }
+      reader.Read(element, added, item);
+    }
+    return true;
   };
   if (auto* members = data.Get<Json::Members>()) {
     // The record itself counts, whatever its data says: by these two the object is found at the next start.

@@ -118,14 +118,21 @@ struct Sticker {
   std::string Id;
   std::shared_ptr<Engine::TextAsset> Picture;
 };
+struct AlbumPage {
+  static void Describe(Engine::TypeBuilder<AlbumPage>& type) {
+    type.Field("title", &AlbumPage::Title).Field("stickers", &AlbumPage::Stickers);
+  }
+  std::string Title;
+  std::vector<Sticker> Stickers;
+};
 struct AlbumConfig final : BaseConfig {
   static void Describe(Engine::TypeBuilder<AlbumConfig>& type) {
     type.Base<BaseConfig>()
-        .Field("stickers", &AlbumConfig::Stickers)
+        .Field("pages", &AlbumConfig::Pages)
         .Field("covers", &AlbumConfig::Covers)
         .Field("effect", &AlbumConfig::Effect);
   }
-  std::vector<Sticker> Stickers;
+  std::vector<AlbumPage> Pages;
   Engine::OrderedMap<std::string, std::shared_ptr<Engine::TextAsset>> Covers;
   std::shared_ptr<Engine::SceneObject> Effect;
 };
@@ -135,7 +142,7 @@ TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
   const auto picture = std::make_shared<Engine::TextAsset>();
   const auto effect = Engine::SceneObject::NewTemplate("effect");
   AlbumConfig album;
-  album.Stickers = {{1, "sun", picture}, {2, "", nullptr}, {3, "", picture}};
+  album.Pages = {{"Trip", {{1, "sun", picture}, {2, "", nullptr}, {3, "", picture}}}, {"Home", {{5, "cat", picture}}}};
   album.Covers.Set("red", picture);
   SerializedConfig record("album", album, false);  // made where there is no template
   album.Effect = effect;
@@ -144,12 +151,13 @@ TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
   EXPECT_EQ(album.Covers.at("red"), picture);
   EXPECT_EQ(album.Effect, effect);
 
-  record.Data = R"({"stickers":[{"id":"new"},{"id":"","count":4},{"id":""},{"id":"sun"}]})";
+  record.Data = R"({"pages":[{"title":"Journey","stickers":[{"id":"cat"},{"id":"new"},{"id":"","count":4},{"id":""},)"
+                R"({"id":"sun"}]}]})";
   record.Overwrite(album);
   std::string stickers;
-  for (const Sticker& sticker : album.Stickers)
+  for (const Sticker& sticker : album.Pages.at(0).Stickers)
     stickers += Engine::Format("{0}{1}{2} ", sticker.Id, sticker.Count, sticker.Picture ? "*" : "");
-  EXPECT_EQ(stickers, "new0 4 3* sun1* ");
+  EXPECT_EQ(stickers, "cat5* new0 4 3* sun1* ");
   EXPECT_EQ(album.DateModified(), 200) << "or it would be older than the record at the next start";
   EXPECT_EQ(album.Identifier(), "album");
 }
