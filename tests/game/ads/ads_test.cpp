@@ -5,6 +5,7 @@
 #include "engine/frame/loop.h"
 #include "engine/scene/class_list.h"
 #include "engine/ui/graphics/label.h"
+#include "engine/ui/widgets/button.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
 #include "framework/backend/sync/command_queue.h"
 #include "framework/backend/user/user_service.h"
@@ -30,6 +31,7 @@
 #include "game/model/economy/game_economy_config.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/ui/hud/game_hud_controller.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/stack_player_test.h"
@@ -285,6 +287,36 @@ TEST_F(AdsTest, ThePopupTakesAVideoInPlaceOfItsPrice) {
   EXPECT_EQ(decisions, std::vector{Popup::Decision::WatchVideo});
   EXPECT_EQ(Coins(), coins);
   EXPECT_FALSE(IsStacked("PayOrVideoPopup"));
+}
+
+TEST_F(AdsTest, ThePopupsOtherButtonsPayOnceThereIsEnoughAndClose) {
+  using Popup = PayOrVideoPopupController;
+  Load();
+  Settle();
+  const std::int64_t price = Coins() + 50;
+  std::vector<Popup::Decision> decisions;
+  for (const char* button : {"PayOrVideoPopup/Panel/Pay", "PayOrVideoPopup/Panel/Close"}) {
+    Popup::SpawnPopup([&](UIScreen& screen) {
+      screen.Host().GetComponent<Popup>()->Init(
+          {.TitleTid = "replay_popup_heading",
+           .DescriptionTid = "rating_popup_message",
+           .DecisionCallback = [&](Popup::Decision decision) { decisions.push_back(decision); },
+           .ResourceCost = CurrencyValue("gold", price)});
+    });
+    Settle();
+    EXPECT_FALSE(Find<Engine::Button>("PayOrVideoPopup/Panel/Pay").IsInteractable());
+    if (decisions.empty()) {
+      GameHudController::OpenShop();
+      Settle();
+      Model().Currency.Add(CurrencyValue("gold", 60));
+      UIScreenManagerHandler::ResolveUIScreenManager()->HideTop(true, true);
+      Settle();
+    }
+    Tap(button);
+    Settle();
+  }
+  EXPECT_EQ(decisions, (std::vector{Popup::Decision::PayResource, Popup::Decision::Close}));
+  EXPECT_EQ(Coins(), 10);
 }
 
 TEST_F(AdsTest, WithoutAConnectionThePopupOffersNoVideoAndAnInterstitialLoadsLater) {

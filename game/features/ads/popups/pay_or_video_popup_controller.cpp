@@ -53,7 +53,10 @@ void PayOrVideoPopupController::OnAwake() {
   UIScreen& screen = Host().Need<UIScreen>();
   screen.Show += Method<&PayOrVideoPopupController::OnScreenShow>(this);
   screen.Hide += Method<&PayOrVideoPopupController::OnScreenHide>(this);
+  screen.Uncovered += Engine::Tied(this, [this](UIScreen&) { UpdatePayButton(); });  // the shop may have been above
+  _payCoinsButton->Clicked += Method<&PayOrVideoPopupController::OnPayPressed>(this);
   _watchVideoButton->Clicked += Method<&PayOrVideoPopupController::OnVideoPressed>(this);
+  if (_closeButton) _closeButton->Clicked += Method<&PayOrVideoPopupController::OnClosePressed>(this);
   _backButtonManager->AddLock(kPayOrVideoLock);
 }
 
@@ -67,7 +70,7 @@ void PayOrVideoPopupController::Init(Config config) {
   _descriptionText->SetTextKey(_config.DescriptionTid);
   if (_cancelText && !_config.CancelTid.empty()) _cancelText->SetTextKey(_config.CancelTid);
   _resourceWidget->Setup(_config.ResourceCost.Currency.Id(), _config.ResourceCost.Amount);
-  _payCoinsButton->SetInteractable(CanPay());
+  UpdatePayButton();
 }
 
 bool PayOrVideoPopupController::DoNotShowRewardedVideo() const {
@@ -81,6 +84,7 @@ void PayOrVideoPopupController::OnPlayerNotEnoughResources() {
 
 void PayOrVideoPopupController::OnScreenShow(UIScreen&) {
   SetButtonsCallbacksEnabled(true);
+  UpdatePayButton();
   _placement = Services::Get().Resolve<VideoAdsPlacements>()->GetRewardedVideoPlacement(_config.AdsSource);
   if (_placement) {
     _placement->StateChanged -= Method<&PayOrVideoPopupController::OnPlacementStateChanged>(this);
@@ -125,6 +129,10 @@ void PayOrVideoPopupController::OnVideoDone(bool isRewarded) {
 bool PayOrVideoPopupController::CanPay() const {
   const Veltrane::CurrencySet* wallet = Veltrane::FindPlayerCurrency();
   return wallet && wallet->Contains(_config.ResourceCost);
+}
+
+void PayOrVideoPopupController::UpdatePayButton() {
+  _payCoinsButton->SetInteractable(CanPay());
 }
 
 void PayOrVideoPopupController::OnPayPressed() {

@@ -57,6 +57,7 @@ class PayOrVideoPopupController : public Engine::Component {
 
  private:
   bool CanPay() const;
+  void UpdatePayButton();
   void OnPayPressed();
   void OnClosePressed();
   void OnVideoPressed();
