@@ -43,13 +43,13 @@ std::shared_ptr<BaseGamePlayModel> BaseGamePlayModel::Restore(const WSRLevelProg
 std::string BaseGamePlayModel::FindFlaw() const {
   if (_board.Words.empty()) return "it has no words";
   for (const auto& word : _board.Words) {
-    if (!std::ranges::count(_levelDataModel->WordList, word->Word())) {
-      return Engine::Format("\"{0}\" is not in the level", word->Word());
-    }
     if (HasThisWord(word->Word()) != word.get()) return Engine::Format("\"{0}\" is there twice", word->Word());
     if (!_board.Reads(word->Word(), word->Position()) ||
         (IsFoundThisWord(word->Word()) && !_board.Reads(word->Word(), word->SolvedPosition()))) {
       return Engine::Format("\"{0}\" is not on the grid", word->Word());
+    }
+    if (!std::ranges::count(_levelDataModel->WordList, word->Word())) {
+      return Engine::Format("\"{0}\" is not in the level", word->Word());
     }
   }
   for (const std::string& found : _foundWords) {

@@ -19,6 +19,12 @@ BaseGamePlayModel Level(Vec2Int size, const std::vector<std::string>& words) {
   return {PuzzleGeneratorManager::GeneratePuzzleBoard(size, words), nullptr};
 }
 
+std::shared_ptr<BaseGamePlayModel> RestoreCatAndDog(const WSRLevelProgressDataModel& record) {
+  const auto row = std::make_shared<WSRLevelModel>();
+  row->WordList = {"cat", "dog"};
+  return BaseGamePlayModel::Restore(record, row);
+}
+
 std::ptrdiff_t Count(const BaseGamePlayModel& level, TileDisplayType type) {
   return std::ranges::count(level.Board().Tiles, type, &BoardTileModel::DisplayType);
 }
@@ -62,7 +68,7 @@ TEST_F(SearchRulesTest, WordsBoostsAndCountersSurviveARecord) {
   EXPECT_EQ(level.CheckThisWord("cat", cat), ALREADY_FOUND_WORD);
   level.UpdateTimePlayed(12.9);
 
-  const auto restored = BaseGamePlayModel::Restore(level.Save(), nullptr);
+  const auto restored = RestoreCatAndDog(level.Save());
   EXPECT_EQ(Engine::WriteRecord(restored->Save()), Engine::WriteRecord(level.Save()));
   EXPECT_EQ(Count(*restored, TileDisplayType::HINTED), 1);
   EXPECT_EQ(Count(*restored, TileDisplayType::CLEARED), 12);
@@ -113,7 +119,7 @@ TEST_F(SearchRulesTest, RecordsThatCannotBePlayedAreDropped) {
   for (std::size_t index = 0; index < damages.size(); ++index) {
     Record record = Level({5, 5}, {"cat", "dog"}).Save();
     damages[index](record);
-    EXPECT_FALSE(BaseGamePlayModel::Restore(record, nullptr)) << index;
+    EXPECT_FALSE(RestoreCatAndDog(record)) << index;
     EXPECT_EQ(TakeProblems().size(), 1u) << index;
   }
 }
