@@ -33,7 +33,9 @@ void HudElement::Describe(Engine::TypeBuilder<HudElement>& type) {
   type.Base<Engine::Component>()
       .Field("identifier", &HudElement::_uiElementIdentifierController)
       .Field("animator", &HudElement::_hudElementAnimator)
-      .Optional(&HudElement::_hudElementProvider);
+      .Optional(&HudElement::_hudElementProvider)
+      .Operation("Show", &HudElement::Show)
+      .Operation("Hide", &HudElement::Hide);
 }
 
 void HudElement::SetVisible(bool value, bool skipAnimation) {

@@ -8,13 +8,21 @@
 namespace Veltrane {
 
 void StaticHudController::Describe(Engine::TypeBuilder<StaticHudController>& type) {
+  using Self = StaticHudController;
   type.Base<Engine::Component>()
-      .Field("playerLevelView", &StaticHudController::_playerLevelView)
-      .Field("energyView", &StaticHudController::_energyView)
-      .Field("softCurrencyView", &StaticHudController::_softCurrencyView)
-      .Field("hardCurrencyView", &StaticHudController::_hardCurrencyView)
-      .Field("pendingFeedbackFromTransform", &StaticHudController::_pendingFeedbackFromTransform)
-      .Field("delayBeforeFeedback", &StaticHudController::_delayBeforeFeedback);
+      .Field("playerLevelView", &Self::_playerLevelView)
+      .Field("energyView", &Self::_energyView)
+      .Field("softCurrencyView", &Self::_softCurrencyView)
+      .Field("hardCurrencyView", &Self::_hardCurrencyView)
+      .Field("pendingFeedbackFromTransform", &Self::_pendingFeedbackFromTransform)
+      .Field("delayBeforeFeedback", &Self::_delayBeforeFeedback)
+      .Operation("SetPlayerLevelViewVisible", &Self::SetPlayerLevelViewVisible)
+      .Operation("SetEnergyViewVisible", &Self::SetEnergyViewVisible)
+      .Operation("SetSoftCurrencyVisible", &Self::SetSoftCurrencyVisible)
+      .Operation("SetHardCurrencyViewVisible", &Self::SetHardCurrencyViewVisible)
+      .Operation("ResetViewsVisibility", &Self::ResetViewsVisibility)
+      .Operation("HideAll", &Self::HideAll)
+      .Operation("BringToFront", &Self::BringToFront);
 }
 
 void StaticHudController::OnAwake() {

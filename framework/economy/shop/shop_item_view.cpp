@@ -34,6 +34,7 @@ void ShopItemView::Describe(Engine::TypeBuilder<ShopItemView>& type) {
       .Field("borderHighlight", &ShopItemView::_borderHighlight)
       .Field("particles", &ShopItemView::_particles)
       .Operation("OnPressed", &ShopItemView::OnPressed)
+      .Operation("Animate", &ShopItemView::Animate)
       .Operation("Highlight", &ShopItemView::Highlight);
 }
 

@@ -19,7 +19,9 @@ void RotateDraggingController::Describe(Engine::TypeBuilder<RotateDraggingContro
       .Field("clicked", &RotateDraggingController::Clicked)
       .Field("automaticallyResetRotation", &RotateDraggingController::_automaticallyResetRotation)
       .Field("resetWaitTime", &RotateDraggingController::_resetWaitTime)
-      .Field("resetRotationAnimDuration", &RotateDraggingController::_resetRotationAnimDuration);
+      .Field("resetRotationAnimDuration", &RotateDraggingController::_resetRotationAnimDuration)
+      .Operation("StartResettingDefaultOrientation", &RotateDraggingController::StartResettingDefaultOrientation)
+      .Operation("StopResettingDefaultOrientation", &RotateDraggingController::StopResettingDefaultOrientation);
 }
 
 void RotateDraggingController::SetObjectToRotate(Engine::Transform* object) {

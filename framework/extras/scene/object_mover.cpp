@@ -33,7 +33,10 @@ void ObjectMover::Describe(Engine::TypeBuilder<ObjectMover>& type) {
       .Field("intermediatePoints", &ObjectMover::IntermediatePoints)
       .Field("destroyOnFinish", &ObjectMover::DestroyOnFinish)
       .Field("playOnAwake", &ObjectMover::PlayOnAwake)
-      .Field("finished", &ObjectMover::Finished);
+      .Field("finished", &ObjectMover::Finished)
+      .Operation("StartMovement", &ObjectMover::Start)
+      .Operation("Reset", &ObjectMover::Reset)
+      .Operation("Restart", &ObjectMover::Restart);
 }
 
 void ObjectMover::Init(Vec3 origin, Vec3 destination, float speed) {

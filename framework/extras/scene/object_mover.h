@@ -55,6 +55,7 @@ class ObjectMover : public Engine::Component, public IEnjinRecyclable {
   void OnStart() override;
 
  private:
+  void Start() { StartMovement(); }
   /// Finds both ends, in the world as the object's own camera shows it, and goes to the first.
   void Calculate();
   std::vector<Engine::Vec3> MakePath() const;

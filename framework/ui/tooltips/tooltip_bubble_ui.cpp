@@ -24,6 +24,7 @@ void TooltipBubbleUi::Describe(Engine::TypeBuilder<TooltipBubbleUi>& type) {
       .Field("tails", &TooltipBubbleUi::_tailsOrientations)
       .Field("closeAnimation", &TooltipBubbleUi::_closeAnimation)
       .Field("closeAnimationId", &TooltipBubbleUi::_closeAnimationId)
+      .Operation("Close", &TooltipBubbleUi::Close)
       .Operation("Destroy", &TooltipBubbleUi::Destroy);
 }
 

@@ -9,7 +9,13 @@ namespace Veltrane {
 class Badge final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<Badge>& type) {
-    type.Base<Engine::Component>().Field("image", &Badge::_badgeImage).Field("label", &Badge::_badgeLabel);
+    type.Base<Engine::Component>()
+        .Field("image", &Badge::_badgeImage)
+        .Field("label", &Badge::_badgeLabel)
+        .Operation("SetText", &Badge::SetText)
+        .Operation("SetNumber", &Badge::SetNumber)
+        .Operation("SetTextColor", &Badge::SetTextColor)
+        .Operation("SetBadgeColor", &Badge::SetBadgeColor);
   }
 
   /// Hides the image and the label, whether or not the object is active.

@@ -28,6 +28,7 @@ void UIToggleController::Describe(Engine::TypeBuilder<UIToggleController>& type)
       .Field("offButton", &UIToggleController::_offButton)
       .Field("isOn", &UIToggleController::_isOn)
       .Field("toggled", &UIToggleController::Toggled)
+      .Operation("SetValue", &UIToggleController::SetValue)
       .Operation("OnToggle", &UIToggleController::OnToggle);
 }
 

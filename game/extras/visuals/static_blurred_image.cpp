@@ -26,7 +26,8 @@ void StaticBlurredImage::Describe(Engine::TypeBuilder<StaticBlurredImage>& type)
       .Field("iterations", &StaticBlurredImage::_iterations)
       .Field("desamplingRate", &StaticBlurredImage::_desamplingRate)
       .Field("reductionRate", &StaticBlurredImage::_reductionRate)
-      .Operation("ApplyBlur", &StaticBlurredImage::ApplyBlur);
+      .Operation("ApplyBlur", &StaticBlurredImage::ApplyBlur)
+      .Operation("Release", &StaticBlurredImage::Release);
 }
 
 Engine::Vec2Int StaticBlurredImage::GetDesamplingSize(DesamplingRate rate) const {

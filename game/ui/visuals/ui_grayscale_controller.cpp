@@ -3,9 +3,11 @@
 namespace Zelkin {
 
 void UIGrayscaleController::Describe(Engine::TypeBuilder<UIGrayscaleController>& type) {
+  using Self = UIGrayscaleController;
   type.Base<Component>()
-      .Field("grayMaterial", &UIGrayscaleController::_grayMaterial)
-      .Operation("SetChildrenGrayMaterialEnabled", &UIGrayscaleController::SetChildrenGrayMaterialEnabled);
+      .Field("grayMaterial", &Self::_grayMaterial)
+      .Operation("SetGrayMaterialEnabled", static_cast<void (Self::*)(bool)>(&Self::SetGrayMaterialEnabled))
+      .Operation("SetChildrenGrayMaterialEnabled", &Self::SetChildrenGrayMaterialEnabled);
 }
 
 UIGrayscaleController::UIGrayscaleController() : _grayMaterial(std::make_shared<Engine::Material>()) {

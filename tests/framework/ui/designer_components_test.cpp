@@ -199,7 +199,8 @@ TEST_F(DesignerComponentsTest, DecorationsFollowTheirSettings) {
   Page(R"("/Pattern": { "rect": "center 400", "RawImage": { "picture": "spinner" }, "ScrollingBackgroundController": {
                 "area": "@/Pattern", "patternImage": "@RawImage", "densityModifier": 2, "scrollVelocity": [1, 0] } },
           "/Tab": { "TabButtonView": {} },
-          "/New": { "Image": {}, "/Count": { "Text": {} }, "Badge": { "image": "@Image", "label": "@Count" } })");
+          "/New": { "Image": {}, "/Count": { "Text": {} }, "Badge": { "image": "@Image", "label": "@Count" },
+                    "Button": { "click": { "call": "@Badge.SetNumber", "with": 12 } } })");
   const auto& pattern = Find<Engine::RawImage>("Pattern");
   const float start = pattern.Part.X;
   Pass(0.5);
@@ -208,7 +209,7 @@ TEST_F(DesignerComponentsTest, DecorationsFollowTheirSettings) {
   EXPECT_EQ(Find<Engine::Image>("Tab").Color.A, 0);
 
   auto& badge = Find<Badge>("New");
-  badge.SetNumber(12);
+  Tap("New");
   badge.SetCanShow(false);
   EXPECT_EQ(badge.Text(), "12");
   EXPECT_FALSE(badge.CanShow() || Find<Engine::Label>("New/Count").IsEnabled());
