@@ -55,11 +55,13 @@ void PackRewardView::Load(const PackReward& pack) {
 }
 
 void PackRewardListEntryView::Describe(Engine::TypeBuilder<PackRewardListEntryView>& type) {
-  type.Base<Engine::Component>().Field("rewardsItemViewsInjector", &PackRewardListEntryView::_rewardsItemViewsInjector);
+  type.Base<Engine::Component>()
+      .Field("rewardsItemViewsInjector", &PackRewardListEntryView::_rewardsItemViewsInjector)
+      .Operation("Init", &PackRewardListEntryView::Init);
 }
 
-void PackRewardListEntryView::Init(const IReward* reward) {
-  _rewardsItemViewsInjector->Inject(reward, true);
+void PackRewardListEntryView::Init(const std::shared_ptr<IReward>& reward) {
+  _rewardsItemViewsInjector->Inject(reward.get(), true);
 }
 
 }  // namespace Veltrane

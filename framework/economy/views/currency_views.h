@@ -47,7 +47,7 @@ class PackRewardView final : public RewardTypeView<PackReward> {
 class PackRewardListEntryView final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<PackRewardListEntryView>& type);
-  void Init(const IReward* reward);
+  void Init(const std::shared_ptr<IReward>& reward);
 
  private:
   Engine::Ref<EconomyItemViewPlaceholder> _rewardsItemViewsInjector;

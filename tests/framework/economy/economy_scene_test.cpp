@@ -419,13 +419,12 @@ TEST_F(EconomySceneTest, TheHudHidesAndShowsAtOnceAndAListEntryShowsItsLatestRew
   Get<IHudElementProvider>().ShowAll(true);
   EXPECT_EQ(Find<Engine::CanvasGroup>("hud/Gold").Alpha, 1);
 
+  const std::string call = R"({ "call": "@/Entry/PackRewardListEntryView.Init", "with": )";
   Open(Template("list", R"({ "use": "ui/screen", "/Entry": { "EconomyItemViewPlaceholder": { "itemViewType": "inline" },
-      "PackRewardListEntryView": { "rewardsItemViewsInjector": "@EconomyItemViewPlaceholder" } } })"));
-  for (const int amount : {5, 77}) {
-    const CurrencyReward reward({"gold", amount});
-    Find<PackRewardListEntryView>("list/Entry").Init(&reward);
-    Frames();
-  }
+      "PackRewardListEntryView": { "rewardsItemViewsInjector": "@EconomyItemViewPlaceholder" } },
+      "/Next": { "use": "ui/button", "Button": { "click": [)" +
+                            call + Gives(5, "gold") + "}, " + call + Gives(77, "gold") + "}] } } }"));
+  Tap("list/Next");
   ASSERT_EQ(Find("list/Entry").Transform().ChildCount(), 1u);
   EXPECT_NE(Find("list/Entry").GetComponentInChildren<Engine::Label>()->Text().find("77"), std::string::npos);
 }
