@@ -51,6 +51,9 @@ void HudElement::SetVisible(bool value, bool skipAnimation) {
 }
 
 void HudElement::OnStart() {
+  if (_hudElementAnimator && !_hudElementAnimator->IsShown()) {
+    Host().GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts = false;
+  }
   if (!_uiElementIdentifierController) return;
   if (_hudElementProvider) _hudElementProvider->Register(_uiElementIdentifierController->ElementIdentifier(), *this);
 }

@@ -292,7 +292,7 @@ TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
   const auto shown = [this] {
     Pass(0.2);
     std::string names;
-    for (const char* name : {"Level", "Energy", "Gold", "Gems"}) {
+    for (const char* name : {"Level", "Energy", "Gold", "Gems", "Gift"}) {
       const auto& group = Find<Engine::CanvasGroup>(std::string("hud/") + name);
       EXPECT_EQ(group.Alpha, group.BlocksRaycasts ? 1 : 0) << name;
       if (group.BlocksRaycasts) names += name;
@@ -308,6 +308,8 @@ TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
   EXPECT_EQ(shown(), "LevelEnergyGold");
   Get<IHudElementProvider>().Hide(UIElementIdentifierReference("gold"), true);
   EXPECT_EQ(shown(), "LevelEnergy");
+  Tap("hud/Portrait");
+  EXPECT_EQ(shown(), "LevelEnergyGift");
 }
 
 TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
