@@ -154,7 +154,7 @@ void StandaloneInputModule::Release(PointerData& pointer) {
   }
   pointer.Pressed = nullptr;
   pointer.RawPressed = nullptr;
-  if (pointer.Dragged && pointer.IsDragging) Send(pointer.Dragged.Get(), pointer, kEndDrag);
+  if (pointer.Dragged && pointer.IsDragging) Send(HandlerOf(pointer.Dragged.Get(), kDrag), pointer, kEndDrag);
   pointer.IsDragging = false;
   pointer.Dragged = nullptr;
 }
@@ -170,6 +170,7 @@ bool StandaloneInputModule::ShouldStartDrag(const PointerData& pointer) const {
 
 void StandaloneInputModule::Drag(PointerData& pointer) {
   if (!pointer.Dragged || pointer.Delta == Vec2()) return;
+  pointer.Dragged = HandlerOf(pointer.Dragged.Get(), kDrag);  // a list takes over from a row that it has recycled
   if (!pointer.IsDragging && ShouldStartDrag(pointer)) {
     Send(pointer.Dragged.Get(), pointer, kBeginDrag);
     pointer.IsDragging = true;
