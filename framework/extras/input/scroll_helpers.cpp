@@ -14,12 +14,14 @@ void InteractiveScrollableEventTrigger::Describe(Engine::TypeBuilder<Interactive
 }
 
 void InteractiveScrollableEventTrigger::OnPointerDown(PointerData& event) {
+  _fingers.push_back(event.Id);
   PointerDown.Raise();
   PropagateEvent(*this, event, Engine::kPointerDown);
 }
 
 void InteractiveScrollableEventTrigger::OnPointerUp(PointerData& event) {
-  if (!event.IsDragging) PointerUp.Raise();
+  const bool isDraggedHere = event.IsDragging && event.Dragged == &Host();  // then up comes at the end of the drag
+  if (!isDraggedHere) EndPress(event.Id);
   PropagateEvent(*this, event, Engine::kPointerUp);
 }
 
@@ -41,8 +43,16 @@ void InteractiveScrollableEventTrigger::OnDrag(PointerData& event) {
 }
 
 void InteractiveScrollableEventTrigger::OnEndDrag(PointerData& event) {
-  PointerUp.Raise();
+  EndPress(event.Id);
   PropagateEvent(*this, event, Engine::kEndDrag);
+}
+
+void InteractiveScrollableEventTrigger::OnDisable() {
+  while (!_fingers.empty()) EndPress(_fingers.back());
+}
+
+void InteractiveScrollableEventTrigger::EndPress(int finger) {
+  if (std::erase(_fingers, finger) > 0) PointerUp.Raise();
 }
 
 void ScrollRectElasticityDisablerBasedOnContent::Describe(

@@ -28,6 +28,14 @@ class InteractiveScrollableEventTrigger final : public Engine::Component,
   void OnBeginDrag(Engine::PointerData& event) override;
   void OnDrag(Engine::PointerData& event) override;
   void OnEndDrag(Engine::PointerData& event) override;
+
+ protected:
+  void OnDisable() override;
+
+ private:
+  void EndPress(int finger);
+
+  std::vector<int> _fingers;  // that press it
 };
 
 /// Lets a scroll view give way only while its content is larger than it. It looks when its own rectangle is resized.
