@@ -54,9 +54,7 @@ void RotateDraggingController::OnPointerClick(PointerData& event) {
 
 void RotateDraggingController::OnBeginDrag(PointerData& event) {
   _dragAllowed = !_propagateDragEvents || Engine::Time::Now() - _dragStartTime > static_cast<double>(_dragThreshold);
-  PropagateEvent(*this, event, Engine::kBeginDrag);
-  // A scroll view above would otherwise wait for the end of this drag for good.
-  if (_dragAllowed) PropagateEvent(*this, event, Engine::kEndDrag);
+  if (!_dragAllowed) PropagateEvent(*this, event, Engine::kBeginDrag);
 }
 
 void RotateDraggingController::OnDrag(PointerData& event) {

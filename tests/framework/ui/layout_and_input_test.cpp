@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/recycling_list.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
+#include "framework/extras/input/scroll_helpers.h"
 #include "framework/extras/ui/orientation_components.h"
 #include "framework/ui/identifiers/ui_element_identifier.h"
 #include "framework/ui/input/event_systems_installer.h"
@@ -118,6 +119,32 @@ TEST_F(LayoutAndInputTest, ADragTakesThePressFromAnItemOnce) {
   EXPECT_EQ(releases, 1);
   Release(item);
   EXPECT_EQ(releases, 2);
+}
+
+TEST_F(LayoutAndInputTest, ADragIsForThePageTheListOrTheItemAndEndsItsPressOnce) {
+  Page(
+      R"("/Pages": { "rect": "fill", "ScrollRect": { "content": "@Wide", "vertical": false, "inertia": false }, "/Wide": { "rect": "center 3000x2000",
+      "/List": { "rect": "center 900x1200", "BareList": { "content": "@Rows", "horizontal": false, "item": "@Row", "defaultItemSize": 150 },
+        "/Rows": {}, "/Row": { "Image": {}, "InteractiveScrollableEventTrigger": {} } },
+      "/Column": { "rect": "center 300 0,-800", "ScrollRect": { "content": "@Model", "horizontal": false },
+        "/Model": { "rect": "center 300", "Image": {}, "RotateDraggingController": { "objectToRotate": "@Globe" }, "/Globe": {} } } } })");
+  const auto& pages = Find<Engine::ScrollRect>("Pages");
+  auto& list = Find<BareList>("List");
+  list.Reset(100);
+  std::string story;
+  auto& row = *list.VisibleItem(0)->Root().GetComponent<InteractiveScrollableEventTrigger>();
+  row.PointerDown += [&] { story += "down "; };
+  row.PointerUp += [&] { story += "up "; };
+
+  Drag(Middle(row.Host()), Middle(row.Host()) + Vec2{30, 0});
+  EXPECT_GT(pages.Content()->AnchoredPosition().X, 100);
+  Drag(Middle(row.Host()), Middle(row.Host()) + Vec2{0, 120});  // its row is recycled on the way
+  EXPECT_GT(list.Content()->AnchoredPosition().Y, 500);
+  EXPECT_EQ(story, "down up down up ");
+
+  Drag(Middle("Model"), Middle("Model") + Vec2{30, 0}, 2);
+  EXPECT_NEAR(Find("Globe").Transform().Angles().Y, 330, 0.1);
+  EXPECT_FALSE(list.IsDragging() || pages.IsDragging());
 }
 
 TEST_F(LayoutAndInputTest, TheWheelReachesTheParentOfATriggerAndEnds) {
