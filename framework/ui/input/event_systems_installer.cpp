@@ -17,11 +17,8 @@ void EventSystemsInstaller::Describe(Engine::TypeBuilder<EventSystemsInstaller>&
 void EventSystemsInstaller::InstallBindings(IBindingContainer& container) {
   const Tag tag = SceneObjectTag;
   EnjinSceneObjectBinding& object = BindEnjinSceneObject(container, tag).WithName("EventSystem").WithRoot(true);
-  if (Settings.EventSystemPrefab) {
-    object.WithTemplate(*Settings.EventSystemPrefab);
-  } else {
-    object.WithSetup(Engine::Method<&EventSystemsInstaller::DefaultSetup>(this));
-  }
+  if (Settings.EventSystemPrefab) object.WithTemplate(*Settings.EventSystemPrefab);
+  object.WithSetup(Engine::Method<&EventSystemsInstaller::DefaultSetup>(this));
   BindEnjinComponent<Engine::EventSystem>(container).ToSceneObject(tag);
   if (Settings.OverrideStandaloneInput) {
     BindEnjinComponent<QVStandaloneInputModule>(container).ToSceneObject(tag);

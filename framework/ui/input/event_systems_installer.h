@@ -23,6 +23,7 @@ class EventSystemsInstaller final : public Installer, public IInitializable {
   void Initialize(IResolutionContainer& container) override;
 
  private:
+  /// Adds what the object lacks.
   void DefaultSetup(IResolutionContainer& container, Engine::SceneObject& object) const;
 };
 

@@ -2,6 +2,7 @@
 #include "engine/input/input.h"
 #include "engine/object/record.h"
 #include "engine/scene/class_list.h"
+#include "engine/scene/template.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/recycling_list.h"
 #include "framework/core/appevents/app_events.h"
@@ -38,8 +39,9 @@ struct WheelLog final : Engine::Component, Engine::IScrollHandler, IEndScrollHan
 struct LayoutAndInputTest : Testing::ScreenTest {
   LayoutAndInputTest() {
     Engine::ListClasses<Square, BareList, WheelLog>();
+    const auto system = Engine::ReadTemplate("events", Engine::Json::Parse(R"({ "EventSystem": {} })"));
     const auto events = std::make_shared<EventSystemsInstaller>();
-    events->Settings.OverrideStandaloneInput = true;
+    events->Settings = {system->GetComponent<Engine::EventSystem>(), true};
     Boot({"installers/app_events", "installers/ui_identifiers", "installers/device_orientation"}, {events});
   }
   UIScreen& Page(const std::string& members) {
