@@ -109,8 +109,12 @@ void ScrollRect::OnEnable() {
 void ScrollRect::OnDisable() {
   if (_horizontalBar) _horizontalBar->Changed -= Method<&ScrollRect::OnHorizontalBar>(this);
   if (_verticalBar) _verticalBar->Changed -= Method<&ScrollRect::OnVerticalBar>(this);
+  StopDragging();
+}
+
+void ScrollRect::StopDragging() {
   _finger.reset();
-  _velocity = {};
+  StopMovement();
 }
 
 // ---------------------------------------------------------------- dragged

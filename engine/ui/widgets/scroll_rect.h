@@ -66,6 +66,8 @@ class ScrollRect : public UiComponent,
  protected:
   /// All movement comes through here.
   virtual void SetContentPosition(Vec2 position);
+  /// The finger that drags is ignored until it is lifted.
+  void StopDragging();
   void OnEnable() override;
   void OnDisable() override;
   void OnLateUpdate() override;

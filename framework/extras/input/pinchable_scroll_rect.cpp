@@ -50,6 +50,10 @@ void PinchableScrollRect::OnPinch(Vec2 pos1, Vec2 pos2) {
   CurrentZoom = std::max(_minZoom, std::min((pos2 - pos1).Length() / _startPinchDist * _startPinchZoom, _maxZoom));
 }
 
+void PinchableScrollRect::OnPinchEnd() {
+  if (std::exchange(_isPinching, false)) StopDragging();  // the finger that stays down would make the content jump
+}
+
 void PinchableScrollRect::SetPivot(Vec2 screenPosition) {
   Engine::RectTransform& content = *Content();
   const std::optional<Vec2> local = ScreenToLocal(content, screenPosition);

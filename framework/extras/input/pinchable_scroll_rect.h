@@ -15,7 +15,7 @@ class PinchableScrollRect final : public Engine::ScrollRect {
 
   void OnPinchStart(Engine::Vec2 pos1, Engine::Vec2 pos2);
   void OnPinch(Engine::Vec2 pos1, Engine::Vec2 pos2);
-  void OnPinchEnd() { _isPinching = false; }
+  void OnPinchEnd();
   /// Puts the content's pivot under a point of the screen, without moving the content.
   void SetPivot(Engine::Vec2 screenPosition);
 

@@ -101,9 +101,11 @@ TEST_F(TouchPageTest, APinchZoomsAroundTheFingersAndADragTurns) {
   Pass(1.2);
   EXPECT_FLOAT_EQ(Find("Land").Transform().LocalScale().X, 2);
   EXPECT_NEAR(Find("Pin").Transform().LocalScale().X, 0.5, 0.001);
-  EXPECT_NEAR(Middle("Pin").X, pin.X, 0.5);
-  Release(pin + step * 5, 1);
   Release(pin - step, 0);
+  for (const int way : {10, 20, 30}) Move(pin + Vec2{50, static_cast<float>(way)}, 1);  // it does not drag the map
+  Release(pin + Vec2{50, 30}, 1);
+  Pass(0.3);
+  EXPECT_LT((Middle("Pin") - pin).Length(), 0.5);
 
   Drag(Middle("Turn"), Middle("Turn") - step * 4, 2);
   EXPECT_NEAR(Find("Turn/Tile").Transform().Angles().Y, 40, 0.1);
