@@ -19,10 +19,11 @@ void ObjectPreserveAspectRatioScaler::Describe(Engine::TypeBuilder<ObjectPreserv
       .Field("onlyScaleDown", &Self::_onlyScaleDown)
       .Field("applyScaleToOtherObjects", &Self::_applyScaleToOtherObjects)
       .Field("page", &Self::_page)
+      .Operation("UpdateSize", &Self::UpdateSize)
       .Operation("PageSelected", &Self::PageSelected);
 }
 
-void ObjectPreserveAspectRatioScaler::PageSelected(int pageId) {
+void ObjectPreserveAspectRatioScaler::PageSelected(Veltrane::ItemIdentifier pageId) {
   if (pageId == _page) UpdateSize();
 }
 

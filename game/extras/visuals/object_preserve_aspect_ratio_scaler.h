@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/layout/ui_component.h"
+#include "framework/extras/menu/portrait_menu_control.h"
 
 namespace Zelkin {
 
@@ -14,7 +15,7 @@ class ObjectPreserveAspectRatioScaler final : public Engine::UiComponent {
 
   void UpdateSize();
   /// For a menu with pages: it scales anew when its own page is selected.
-  void PageSelected(int pageId);
+  void PageSelected(Veltrane::ItemIdentifier pageId);
 
  protected:
   void OnStart() override { UpdateSize(); }
@@ -25,7 +26,7 @@ class ObjectPreserveAspectRatioScaler final : public Engine::UiComponent {
   ScaleBy _scaleBy = ScaleBy::BOTH;
   bool _keepRectTransformHeight = false, _onlyScaleDown = false;
   std::vector<Engine::Ref<Engine::Transform>> _applyScaleToOtherObjects;
-  int _page = 0;
+  Veltrane::ItemIdentifier _page = Veltrane::ItemIdentifier::None;
   Engine::Vec2 _originalRectSize;
 };
 void Describe(Engine::EnumBuilder<ObjectPreserveAspectRatioScaler::ScaleBy>& values);

@@ -36,7 +36,7 @@ TEST_F(VisualsTest, ABlurSpreadsAnEdgeAtAReducedSize) {
 
 TEST_F(VisualsTest, ComponentsActWhenTheirObjectAppears) {
   Show(R"({
-    "/Scaled": { "rect": "center 500x1000", "ObjectPreserveAspectRatioScaler": { "refSize": [1000, 4000], "keepRectTransformHeight": true } },
+    "/Scaled": { "rect": "center 500x1000", "ObjectPreserveAspectRatioScaler": { "refSize": [1000, 4000], "keepRectTransformHeight": true, "page": "Shop" } },
     "/Slot": { "AutoFade": { "targetImage": "@Mark" }, "UIGrayscaleController": {}, "/Mark": { "Image": {} } },
     "/Effect": { "InheritSeed": {}, "ParticleSystem": {}, "/Part": { "ParticleSystem": {} } } })");
   Pass(1.5);
