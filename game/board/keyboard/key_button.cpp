@@ -39,7 +39,7 @@ void KeyButton::OnPointerDown(Engine::PointerData&) {
   _isPressed = true;
   _animator->Play("keyboard_btn_onpressed");
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  if (!_key.Label.empty()) _keyboard->OnKeyDown(_key.Label, Transform().Position());
+  if (!_key.Label.empty() && _key.Id != "backspace") _keyboard->OnKeyDown(_key.Label, Transform().Position());
 }
 
 void KeyButton::Release() {
