@@ -25,6 +25,9 @@ class SimpleResourceWidget final : public Engine::Component {
   void OnResourceTypeChange() { UpdateIcon(); }
   static std::string GetAppendFormat(Format format);
 
+ protected:
+  void OnStart() override { UpdateIcon(); }
+
  private:
   Engine::Ref<Engine::Image> _icon;
   Engine::Ref<Engine::SceneObject> _skeldaContainer;  // an animated icon, which the picture replaces
