@@ -62,8 +62,9 @@ void GUITutorialController::SetParamsToText(const std::vector<std::string>& list
 
 void GUITutorialController::SetTextWithButton(const GUITutorialTextWithButton::Data& data,
                                               Engine::Action completedCallback) {
-  _tutorialTextWithButton->Init(data, completedCallback);
-  _tutorialFullScreenClickable->Init(data.HideOnClick, std::move(completedCallback));
+  _tutorialTextWithButton->Init(data, std::move(completedCallback));
+  _tutorialFullScreenClickable->Init(
+      data.HideOnClick, Engine::Method<&GUITutorialTextWithButton::OnClick>(_tutorialTextWithButton.Get()));
 }
 
 void GUITutorialController::SetArrow(const GUITutorialArrow::Data& data, Engine::Action completedCallback) {
@@ -150,13 +151,12 @@ void GUITutorialController::OnGameWillRestart() {
 }
 
 void GUITutorialController::Remove() {
-  OnDestroyedTutorial.Raise();
   Hide();
   Engine::Destroy(&Host());
 }
 
 void GUITutorialController::OnDestroy() {
-  OnDestroyedTutorial.Raise();  // for when it goes with its scene
+  OnDestroyedTutorial.Raise();
   if (auto* events = FindAppEvents()) {
     events->GameWillRestart().Remove(Engine::Method<&GUITutorialController::OnGameWillRestart>(this));
   }

@@ -64,13 +64,12 @@ class GUITutorialTextWithButton final : public GUITutorialElement {
   static void Describe(Engine::TypeBuilder<GUITutorialTextWithButton>& type);
 
   void Init(const Data& data, Engine::Action completedCallback);
+  void OnClick();
 
  protected:
   void OnAwake() override;
 
  private:
-  void OnClick();
-
   Engine::Ref<Engine::RectTransform> _containerRect;
   Engine::Ref<Veltrane::LocalizedTextMesh> _text, _buttonText;
   Engine::Ref<Engine::Button> _button;
