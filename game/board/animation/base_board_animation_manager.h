@@ -27,6 +27,8 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
 
   void OnInitialized() override;
   void EnterLevelTileAnimation();
+  /// The player may begin. A GameModeView that brings the tiles in by itself calls it.
+  void OnTileAppearAnimationComplete();
 
   void DoEndLevelSuccess();
   void DoEndLevelFailure();
@@ -51,7 +53,6 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
  protected:
   virtual Engine::Routine LevelFailedSequence();
   virtual Engine::Routine LevelFailedAnimations();
-  void OnTileAppearAnimationComplete();
   void OnLevelFinishedAnimCompleted(BoardResult result);
 
   BoardContext& _board;

@@ -249,6 +249,18 @@ void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::
   _replayOffers->ShowReplayTimePopup(std::move(noPressed), std::move(yesPressed));
 }
 
+void BaseBoardController::ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed) {
+  _replayOffers->ShowReplayBombPopup(std::move(noPressed), std::move(yesPressed));
+}
+
+void BaseBoardController::ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed,
+                                                   const char* goldCostKey, const char* titleKey,
+                                                   const char* extraTriesKey, AdsSource adsSource,
+                                                   std::string trackingSubcategory) {
+  _replayOffers->ShowPayOrWatchVideoPopup(std::move(noPressed), std::move(yesPressed), goldCostKey, titleKey,
+                                          extraTriesKey, adsSource, std::move(trackingSubcategory));
+}
+
 void BaseBoardController::Load() {
   const auto saved = SavedLevelData();
   if (!saved) return;

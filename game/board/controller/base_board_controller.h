@@ -92,8 +92,12 @@ class BaseBoardController : public BoardContext {
   /// Its screen goes.
   void Close();
 
-  /// Offers more time for gold or a video.
+  // Offers for gold or a video: more time, more tries, or what the keys say
   virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);
+  void ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed);
+  void ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed, const char* goldCostKey,
+                                const char* titleKey, const char* extraTriesKey, AdsSource adsSource,
+                                std::string trackingSubcategory);
 
   // For tracking and ads
   virtual void FillGameTrackingInformation(Veltrane::AttrDic& gameData) const;

@@ -77,7 +77,7 @@ void TextWordPreview::OnWordFound() {
 }
 
 void TextWordPreview::OnWordNotFound() {
-  QueueAnimation<&TextWordPreview::Shake>();
+  PlayShake();
   PlaySoftClear();
 }
 
@@ -100,7 +100,7 @@ void TextWordPreview::PlaySoftClear() {
 }
 
 void TextWordPreview::GrowAndClear() {
-  QueueAnimation<&TextWordPreview::Grow>();
+  PlayGrow();
   PlaySoftClear();
 }
 

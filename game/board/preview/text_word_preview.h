@@ -30,6 +30,10 @@ class TextWordPreview final : public WordPreview {
   void RemoveLastLetter() override;
   void Clear() override { Queue(Engine::Method<&TextWordPreview::ClearNow>(this)); }
   void AddAction(std::shared_ptr<PooledAction> action);
+  void PlayShake() { QueueAnimation<&TextWordPreview::Shake>(); }
+  void PlayGrow() { QueueAnimation<&TextWordPreview::Grow>(); }
+  /// Fades the word out.
+  void PlaySoftClear();
 
   void OnWordFound() override;
   void OnWordBlocked() override { PlaySoftClear(); }
@@ -53,7 +57,6 @@ class TextWordPreview final : public WordPreview {
   }
   void ShowText(std::string text);
   void ClearNow();
-  void PlaySoftClear();
   void GrowAndClear();
 
   Engine::Tween Fade();

@@ -143,7 +143,7 @@ void LetterSelector::Shuffle() {
 void LetterSelector::MoveLettersIntoPlace() {
   const int count = static_cast<int>(_letterBoxes.size());
   for (int index = 0; index < count; ++index) {
-    ++_shuffleLocks;
+    LockShuffle();
     _letterBoxes[index]->ScaleToSize(_letterCreator->ComputeLetterSize(count));
     _letterBoxes[index]->MoveTo(_letterCreator->ComputeLetterPosition(index, count),
                                 Method<&LetterSelector::UnlockShuffle>(this));
@@ -158,7 +158,7 @@ void LetterSelector::RemoveLetters(const std::vector<std::string>& lettersToRemo
     if (found == _letterBoxes.end()) continue;
     LetterBox* box = found->Get();
     _letterBoxes.erase(found);
-    _shuffleLocks += isFirst;
+    if (isFirst) LockShuffle();
     box->Remove(Engine::Tied(box, [this, box, closesGap = std::exchange(isFirst, false)] {
       box->Host().SetActive(false);
       if (!closesGap) return;

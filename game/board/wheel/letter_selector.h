@@ -29,6 +29,9 @@ class LetterSelector final : public LetterSelectorBase,
   void InstantiateRandomLetters(int seed, std::u16string_view letters) override;
   void InstantiateLetters(std::u16string_view letters);
   void Shuffle() override;
+  // It does nothing between these two, which may be nested
+  void LockShuffle() { ++_shuffleLocks; }
+  void UnlockShuffle() { --_shuffleLocks; }
   void RemoveLetters(const std::vector<std::string>& lettersToRemove) override;
   std::string GetCurrentSelectedWord() const override;
   void StartAtSpecificTile(int tileNumber) override;
@@ -57,7 +60,6 @@ class LetterSelector final : public LetterSelectorBase,
   void OnBoardVictory(float animDuration);
   std::string LetterOrder() const;
   void MoveLettersIntoPlace();
-  void UnlockShuffle() { --_shuffleLocks; }
   void ShowTutorialHand();
   void HideTutorialHand();
 

@@ -23,6 +23,8 @@ class DailyPuzzleGoalController final : public Engine::Component {
 
   void DoIdleParticles() { SpawnTileParticles(_idleFxPrefab.Get(), -1); }
   void DoPopParticles() { SpawnTileParticles(_popFxPrefab.Get(), kPopParticlesLifetime); }
+  /// Replaces the effect by another, for so many seconds, or for good when that is not positive.
+  void SpawnTileParticles(const Engine::Transform* prefab, float time);
   void DoHighlightAnimation();
   void StopFx();
   // Of this effect and the next ones
@@ -36,7 +38,6 @@ class DailyPuzzleGoalController final : public Engine::Component {
  private:
   static constexpr float kPopParticlesLifetime = 1;
 
-  void SpawnTileParticles(const Engine::Transform* prefab, float time);
   void SetFxVisible(bool visible);
 
   Engine::Ref<TravelingElementUIExtension> _travelingGoalPrefab;
