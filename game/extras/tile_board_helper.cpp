@@ -22,8 +22,8 @@ std::vector<Tile*> TileBoardHelper::GetIntersectionTiles(Board board) {
   });
 }
 
-void TileBoardHelper::WithFirstTile(Board board, const std::function<bool(const Tile&)>& check,
-                                    const TileAction& foundAction, const std::function<void()>& notFoundAction) {
+void TileBoardHelper::WithFirstTile(Board board, const std::function<bool(Tile&)>& check, const TileAction& foundAction,
+                                    const std::function<void()>& notFoundAction) {
   for (Tile* tile : board.LetterTiles()) {
     if (check(*tile)) return foundAction(*tile);
   }

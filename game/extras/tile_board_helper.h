@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <type_traits>
 #include <vector>
 
 namespace Zelkin {
@@ -15,13 +16,21 @@ class TileBoardHelper {
  public:
   using Board = const BoardContext&;
   using TileAction = std::function<void(Tile&)>;
+  enum class ContinueIteration { False = 0, True = 1 };
 
   static void ForeachTile(Board board, const TileAction& action);
+  /// Ends when the function says False.
+  template <class Func>
+  requires std::is_same_v<std::invoke_result_t<Func&, Tile&>, ContinueIteration>
+  static void ForeachTile(Board board, Func func) {
+    WithFirstTile(
+        board, [&](Tile& tile) { return func(tile) == ContinueIteration::False; }, [](Tile&) {});
+  }
   /// Those that share a side with it.
   static std::vector<Tile*> GetNeighborTiles(Board board, const Tile& tile);
   /// Those where two words cross.
   static std::vector<Tile*> GetIntersectionTiles(Board board);
-  static void WithFirstTile(Board board, const std::function<bool(const Tile&)>& check, const TileAction& foundAction,
+  static void WithFirstTile(Board board, const std::function<bool(Tile&)>& check, const TileAction& foundAction,
                             const std::function<void()>& notFoundAction = {});
   static void WithFirstCollectible(CollectibleType type, Board board, const TileAction& foundAction,
                                    const std::function<void()>& notFoundAction = {});

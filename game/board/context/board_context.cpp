@@ -61,6 +61,11 @@ std::vector<Tile*> BoardContext::LetterTiles() const {
   return tiles;
 }
 
+int BoardContext::GetTileIndex(const Tile& tile) const {
+  const auto found = std::ranges::find(TileList, &tile, &Engine::Ref<Tile>::Get);
+  return found == TileList.end() ? -1 : static_cast<int>(found - TileList.begin());
+}
+
 void BoardContext::Reset() {
   for (const Engine::Ref<Tile>& tile : TileList) {
     if (!tile) continue;

@@ -72,6 +72,8 @@ class BoardContext : public Engine::Object, public GameplayWordQuestions, public
   std::vector<Tile*> LetterTiles() const;
   /// Free letters are on their way.
   bool AwaitsLetters() const { return std::ranges::any_of(LetterTiles(), &Tile::AwaitsLetter); }
+  /// In TileList; -1 for a tile that is not there.
+  int GetTileIndex(const Tile& tile) const;
   Tile* GetTileFromPosition(BoardPosition position) const { return WordsFinder.TileAt(position); }
   std::vector<Tile*> GetWordTiles(const WordData& wordData) const { return wordData.GetWordTiles(TileBoard); }
   bool IsBoardTileEmpty(int row, int column) const override { return LevelModel->IsBoardTileEmpty(row, column); }

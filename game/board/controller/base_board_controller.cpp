@@ -4,6 +4,7 @@
 
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
+#include "framework/util/log/log.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 #include "game/board/animation/base_board_animation_manager.h"
 #include "game/board/combo/combo_controller.h"
@@ -139,6 +140,20 @@ Routine BaseBoardController::UpdateTimePlayed() {
 
 void BaseBoardController::ValidateWords(const std::vector<std::string>& words) {
   for (const std::string& word : words) ValidateWord(word);
+}
+
+void BaseBoardController::ValidateNextWords(const std::vector<std::string>& words) {
+  const auto next = std::ranges::find_if(words, [&](const std::string& word) { return !IsWordAlreadyFound(word); });
+  if (next != words.end()) ValidateWord(*next);
+}
+
+std::string BaseBoardController::GetWordFromTile(const Tile& tile) const {
+  const auto isIncomplete = [](const TileRun& tiles) { return !std::ranges::all_of(tiles, &Tile::IsLetterRevealed); };
+  for (const std::string& word : WordsFinder.GetWordsForTile(tile, isIncomplete)) {
+    if (HasThisWord(word)) return word;
+  }
+  LogE("Should have at least one");
+  return "";
 }
 
 void BaseBoardController::ValidateWord(const std::string& word) {

@@ -52,6 +52,10 @@ class BaseBoardController : public BoardContext {
   void CompleteWord(const std::string& word) override;
   void ValidateWord(const std::string& word) override;
   void ValidateWords(const std::vector<std::string>& words);
+  /// Only the first of them that is not found.
+  void ValidateNextWords(const std::vector<std::string>& words);
+  /// The first word through a tile that is not complete; empty, with an error in the log, when there is none.
+  std::string GetWordFromTile(const Tile& tile) const;
 
   // Hints (base_board_controller_hints.cpp)
   void RegisterRevealHandler(RevealTileHandler& handler) { _revealTileHandlers.Add(handler); }
@@ -67,6 +71,9 @@ class BaseBoardController : public BoardContext {
   virtual bool SuperHintPowerUp(const Engine::Transform& origin);
   /// Shows an answer without completing it, also after the level has ended.
   bool HintAllLetters(const Engine::Transform& origin);
+  /// Hints one of the first of these tiles that are hidden.
+  bool HintTileFromTileList(const TileGroups& groups, const Engine::Transform& origin, float delay, HintAction action,
+                            TravelingLetterHint* letterTemplate = nullptr);
   /// Without a template the usual letter flies.
   void HintTile(Tile& tile, const Engine::Transform& origin, float delay, HintAction action,
                 TravelingLetterHint* letterTemplate = nullptr);
@@ -144,8 +151,8 @@ class BaseBoardController : public BoardContext {
   void CountCombo(bool isCorrect);
 
   TileGroups HiddenTileGroups(const std::vector<const WordData*>& words) const;
-  /// At random from the first group that has any; null when all are empty.
-  static Tile* DrawHintTile(const TileGroups& groups);
+  /// At random from the first group that has hidden ones; null when none has.
+  static Tile* DrawHintTile(TileGroups groups);
   bool HintTiles(int count, const Engine::Transform& origin, HintAction action);
   Engine::Routine DoHint(Engine::Ref<Tile> tile, Engine::Ref<const Engine::Transform> origin, float delay,
                          HintAction action, Engine::Ref<TravelingLetterHint> letterTemplate);

@@ -27,19 +27,25 @@ bool BaseBoardController::HintTiles(int count, const Engine::Transform& origin, 
   if (BuildTilesSelectableByPowerUps().empty()) return false;
   WheelModeManager->View().InitiatePauseHintTilePowerUp(
       Engine::Tied(this, [this, count, from = Engine::Ref(&origin), action](float delay) {
-        for (int hint = 0; hint < count && from; ++hint) {
+        for (int hint = 0; hint < count && from; ++hint, delay += Config.SecondsBetweenLettersReveal) {
           // Anew each time: a hinted tile leaves all its groups
-          Tile* tile = DrawHintTile(BuildTilesSelectableByPowerUps());
-          if (!tile) break;
-          HintTile(*tile, *from, delay + static_cast<float>(hint) * Config.SecondsBetweenLettersReveal, action);
+          if (!HintTileFromTileList(BuildTilesSelectableByPowerUps(), *from, delay, action)) break;
         }
         SaveProgress();  // before they fly
       }));
   return true;
 }
 
-Tile* BaseBoardController::DrawHintTile(const TileGroups& groups) {
-  for (const std::vector<Tile*>& group : groups) {
+bool BaseBoardController::HintTileFromTileList(const TileGroups& groups, const Engine::Transform& origin, float delay,
+                                               HintAction action, TravelingLetterHint* letterTemplate) {
+  Tile* tile = DrawHintTile(groups);
+  if (tile) HintTile(*tile, origin, delay, action, letterTemplate);
+  return tile != nullptr;
+}
+
+Tile* BaseBoardController::DrawHintTile(TileGroups groups) {
+  for (std::vector<Tile*>& group : groups) {
+    std::erase_if(group, [](const Tile* tile) { return !tile->IsHidden(); });
     if (!group.empty()) return group[Engine::Random::Shared().Range(0, static_cast<int>(group.size()))];
   }
   return nullptr;

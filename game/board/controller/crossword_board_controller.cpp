@@ -63,6 +63,10 @@ int CrosswordBoardController::GetWordIndex(const std::string& word) const {
   return found == LevelModel->Words.end() ? -1 : static_cast<int>(found - LevelModel->Words.begin());
 }
 
+std::string CrosswordBoardController::GetSelectedWordByIndex(int index) const {
+  return index < 0 ? "" : WordAt(index < GetWordsCount() ? index : 0).Word;
+}
+
 void CrosswordBoardController::SelectUnresolved(int step) {
   const int count = GetWordsCount();
   for (int distance = 1; distance <= count; ++distance) {
@@ -81,7 +85,7 @@ bool CrosswordBoardController::IsTracingFoundWord() const {
 
 void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
   if (!WordSelectionEnabled || !IsPlaying() || index < 0) return;
-  if (index >= GetWordsCount()) index = 0;
+  index = GetWordIndex(GetSelectedWordByIndex(index));
   const WordData& word = WordAt(index);
   const std::vector<Tile*> selected = GetWordTiles(word);
   if (std::exchange(_selectedWordIndex, index) == index) {

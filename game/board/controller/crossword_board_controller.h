@@ -27,6 +27,8 @@ class CrosswordBoardController final : public BaseBoardController {
   /// typed.
   void SelectWordByIndex(int index, int tileNumber);
   void SelectWord(const std::string& word, int tileNumber) { SelectWordByIndex(GetWordIndex(word), tileNumber); }
+  /// The first word again behind the last; empty for a negative index.
+  std::string GetSelectedWordByIndex(int index) const;
   /// In the level's order; -1 for a word that it lacks.
   int GetWordIndex(const std::string& word) const;
   int GetWordsCount() const { return static_cast<int>(LevelModel->Words.size()); }

@@ -503,6 +503,14 @@ TEST_F(BoardTest, AModeCanFindTilesRevealOneAndPlayTheVictoryWave) {
   OpenLevelOfManyWords();
   Tile& crossing = *TileBoardHelper::GetIntersectionTiles(Board()).at(0);
   EXPECT_GE(TileBoardHelper::GetNeighborTiles(Board(), crossing).size(), 2u);
+  EXPECT_EQ(Board().TileList.at(Board().GetTileIndex(crossing)), &crossing);
+  EXPECT_TRUE(Board().HasThisWord(Board().GetWordFromTile(crossing)));
+  int seen = 0;
+  TileBoardHelper::ForeachTile(Board(), [&](const Tile&) {
+    using enum TileBoardHelper::ContinueIteration;
+    return ++seen < 3 ? True : False;
+  });
+  EXPECT_EQ(seen, 3);
   EXPECT_TRUE(Board().TryRevealTile(crossing));
   Pass(1);
   EXPECT_TRUE(crossing.IsLetterRevealed());
