@@ -3,6 +3,7 @@
 #include "framework/backend/events/event_tracker.h"
 #include "framework/economy/models/operation_context.h"
 #include "game/model/config/game_data_proxy.h"
+#include "game/model/economy/commodity_type.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/player_level_models.h"
 
@@ -15,6 +16,9 @@ void Describe(Engine::EnumBuilder<PlayerInventoryTracker::TrackType>& values) {
   values.Value<Unknown>("unknown")
       .Value<ChapterReward>("chapter_reward")
       .Value<BonusWord>("bonus_word")
+      .Value<BoostHint>(FindBoost(CommodityType::BOOST_HINT)->TrackedAs)
+      .Value<BoostBolt>(FindBoost(CommodityType::BOOST_BOLT)->TrackedAs)
+      .Value<BoostShuffle>(FindBoost(CommodityType::BOOST_SHUFFLE)->TrackedAs)
       .Value<TriviaMilestone>("trivia_milestone")
       .Value<SpinningWheel>("spinning_wheel");
 }

@@ -17,8 +17,17 @@ class GameModeManager;
 /// What the backend is told about the game's own payments and rewards, beside the amounts.
 class PlayerInventoryTracker final : public Engine::Object {
  public:
-  /// The feature that causes a change; its description is the tracked category. Boosts have their own.
-  enum class TrackType { Unknown = 0, ChapterReward = 1, BonusWord = 2, TriviaMilestone = 6, SpinningWheel = 7 };
+  /// The feature that causes a change; its description is the tracked category.
+  enum class TrackType {
+    Unknown = 0,
+    ChapterReward = 1,
+    BonusWord = 2,
+    BoostHint = 3,
+    BoostBolt = 4,
+    BoostShuffle = 5,
+    TriviaMilestone = 6,
+    SpinningWheel = 7
+  };
 
   static void Describe(Engine::TypeBuilder<PlayerInventoryTracker>& type);
 

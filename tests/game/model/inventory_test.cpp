@@ -55,7 +55,7 @@ TEST_F(OnlineInventoryTest, EachCurrencyThatMovedIsReportedOnce) {
   Load();
   auto& inventory = *Services::Get().Resolve<PlayerInventoryProvider>();
   Services::Get().Resolve<GameDataProxy>()->Model()->Currency = {{"gold", 40}};
-  inventory.SpendCost("gold", 30, TrackType::ChapterReward, "board");
+  inventory.SpendCost("gold", 30, TrackType::BoostHint, "board");
   inventory.SpendCost("gold", 30, TrackType::BonusWord);
   EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(inventory.GetCurrencyAmount("gold"), 10);
@@ -74,7 +74,7 @@ TEST_F(OnlineInventoryTest, EachCurrencyThatMovedIsReportedOnce) {
                             event.Data["game"]["level"].ToInt());
   }
   EXPECT_EQ(story,
-            "economy.gold_spending chapter_reward/board gold -30 -> 10 at level 1\n"
+            "economy.gold_spending boost_hint/board gold -30 -> 10 at level 1\n"
             "economy.gold_earning spinning_wheel/ gold 2147483647 -> 5000000010 at level 1\n"
             "economy.spinning_wheel_ticket_earning spinning_wheel/ spinning_wheel_ticket 1 -> 1 at level 1\n");
 }
