@@ -16,6 +16,17 @@ class ComponentExtensions {
     return HasComponent<T>(component.Host());
   }
 
+  // One part of a position in the world
+  static void SetX(Engine::Transform& transform, float x) {
+    transform.SetPosition({x, transform.Position().Y, transform.Position().Z});
+  }
+  static void SetY(Engine::Transform& transform, float y) {
+    transform.SetPosition({transform.Position().X, y, transform.Position().Z});
+  }
+  static void SetZ(Engine::Transform& transform, float z) {
+    transform.SetPosition({transform.Position().X, transform.Position().Y, z});
+  }
+
   static void SetSizeDeltaX(Engine::RectTransform& rect, float x) { rect.SetSizeDelta({x, rect.SizeDelta().Y}); }
   static void SetSizeDeltaY(Engine::RectTransform& rect, float y) { rect.SetSizeDelta({rect.SizeDelta().X, y}); }
 

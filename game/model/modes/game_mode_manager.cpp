@@ -72,6 +72,14 @@ PlayerCrosswordCrossedModel* GameModeManager::GetPlayerCrosswordUncrossedModelBy
   return ModelByTheme(*_gameDataProxy, &GameModel::EnjinCrossWordUnCrossedModels);
 }
 
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeWheelModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeWheelModels);
+}
+
+PlayerCrosswordCrossedModel* GameModeManager::GetPlayerVessenThemeHintWheelModelByTheme() const {
+  return ModelByTheme(*_gameDataProxy, &GameModel::VessenThemeHintWheelModels);
+}
+
 PlayerWordStackCrossedModel* GameModeManager::GetPlayerWordStackCrossedModelByTheme() const {
   return ModelByTheme(*_gameDataProxy, &GameModel::EnjinWordStackCrossedModels);
 }

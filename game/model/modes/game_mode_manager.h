@@ -47,6 +47,8 @@ class GameModeManager final : public Engine::Object {
   TriviaPlayerModel* GetPlayerTriviaModelByTheme() const;
   PlayerCrosswordCrossedModel* GetPlayerCrosswordCrossedModelByTheme() const;
   PlayerCrosswordCrossedModel* GetPlayerCrosswordUncrossedModelByTheme() const;
+  PlayerCrosswordCrossedModel* GetPlayerVessenThemeWheelModelByTheme() const;
+  PlayerCrosswordCrossedModel* GetPlayerVessenThemeHintWheelModelByTheme() const;
   PlayerWordStackCrossedModel* GetPlayerWordStackCrossedModelByTheme() const;
 
  private:

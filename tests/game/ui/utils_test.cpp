@@ -113,7 +113,9 @@ TEST_F(UtilsTest, TreesAreSwitchedOnAndPutInPlace) {
   TransformExtension::ActivateHierarchy(low.Transform());
   EXPECT_TRUE(low.IsActive());
 
-  low.Transform().SetPosition({1, 2, 3});
+  ComponentExtensions::SetX(low.Transform(), 1);
+  ComponentExtensions::SetY(low.Transform(), 2);
+  ComponentExtensions::SetZ(low.Transform(), 3);
   ComponentExtensions::AddChildren(top.Transform(), {&low});
   EXPECT_EQ(low.Transform().Parent(), &top.Transform());
   EXPECT_EQ(low.Transform().Position(), Vec3(1, 2, 3));
