@@ -63,6 +63,11 @@ std::shared_ptr<Veltrane::CurrencyCost> SpinningWheelManager::GetTicketCost(cons
   return std::make_shared<Veltrane::CurrencyCost>(Veltrane::CurrencyValue(theme.Cost, 1));
 }
 
+std::shared_ptr<Veltrane::CurrencyCost> SpinningWheelManager::ActiveTicketCost() const {
+  const WheelTheme theme = ActiveTheme();
+  return theme ? GetTicketCost(*theme) : nullptr;
+}
+
 void SpinningWheelManager::SpendTicket(const WheelTheme& theme) {
   if (!HasTicketsToSpin(theme)) return;
   _playerInventoryProvider->SpendCost(GetTicketCost(*theme), PlayerInventoryTracker::TrackType::SpinningWheel);
@@ -113,15 +118,27 @@ WheelEntry SpinningWheelManager::NextReward(const WheelTheme& theme) {
 WheelEntry SpinningWheelManager::GetRandomRewardFromThePool(SpinningWheelSection section, const WheelTheme& theme) {
   WheelEntry entry = NextReward(theme);
   if (!entry) return nullptr;
-  const WheelList& list = *ListOf(theme);
-  int& stored = StoredIndex(section);
-  if (stored < 0) {
-    stored = static_cast<int>(std::ranges::find(list, entry, &WheelList::WeightedData::value) - list.begin());
+  if (StoredIndex(section) < 0) {
+    SaveRewardIndex(section, theme, entry);
   } else {
-    entry = list.DataList()[std::min(stored, list.Count() - 1)].value;
+    entry = GetRewardByIndex(theme, StoredIndex(section));
   }
   DrawCompleted.Raise(entry);
   return entry;
+}
+
+WheelEntry SpinningWheelManager::GetRewardByIndex(const WheelTheme& theme, int index) const {
+  const WheelList* list = ListOf(theme);
+  if (!list || list->Count() == 0) return nullptr;
+  return list->DataList()[std::clamp(index, 0, list->Count() - 1)].value;
+}
+
+void SpinningWheelManager::SaveRewardIndex(SpinningWheelSection section, const WheelTheme& theme,
+                                           const WheelEntry& entry) {
+  const WheelList* list = ListOf(theme);
+  if (!list) return;
+  const auto found = std::ranges::find(*list, entry, &WheelList::WeightedData::value);
+  if (found != list->end()) StoredIndex(section) = static_cast<int>(found - list->begin());
 }
 
 void SpinningWheelManager::GiveReward(SpinningWheelSection section, const WheelTheme& theme, const WheelEntry& reward) {

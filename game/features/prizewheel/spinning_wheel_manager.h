@@ -88,6 +88,12 @@ class SpinningWheelManager final : public Engine::Object, public ISpinningWheelM
   bool HasTicketsToSpin(const WheelTheme& theme) const;
   bool HasAdsToShow() const;
   static std::shared_ptr<Veltrane::CurrencyCost> GetTicketCost(const SpinningWheelTheme& theme);
+  /// Null where there is no free wheel.
+  std::shared_ptr<Veltrane::CurrencyCost> ActiveTicketCost() const;
+  /// A slice by its place on the wheel, or the last one for a place behind it; null before they are made.
+  WheelEntry GetRewardByIndex(const WheelTheme& theme, int index) const;
+  /// Makes a slice the result of the next draws there, until it is granted. One of another wheel is ignored.
+  void SaveRewardIndex(SpinningWheelSection section, const WheelTheme& theme, const WheelEntry& entry);
   bool IsPremiumWheelTutorialCompleted() const { return IsTutorialCompleted(PREMIUM_WHEEL_TUTORIAL_ID); }
   /// After the tutorial, unless it last opened by itself on this day of the month.
   bool CanAutoSurfaceFreeSpinWheelPopup() const;
