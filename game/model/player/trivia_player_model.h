@@ -44,6 +44,7 @@ class TriviaPlayerModel final : public Engine::Object {
     return _levelIndexInfoByDifficulty.try_emplace(pool, TriviaLevelIndexInfo{pool.first, seed, 0, pool.second})
         .first->second;
   }
+  void CleanLevelIndex() { _levelIndexInfoByDifficulty.clear(); }
 
  private:
   void Repair() { KeepSane(TotalTries); }

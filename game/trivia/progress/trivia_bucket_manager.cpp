@@ -36,6 +36,12 @@ void TriviaBucketManager::CheckNewPlayer() {
       std::make_shared<Zelkin::FeatureMilestonesManager>("trivia", Config().Milestones, Player().MilestoneStorageData);
 }
 
+void TriviaBucketManager::StartNewProgress() {
+  Player().MilestoneStorageData = {};
+  Player().CleanLevelIndex();
+  _gameDataProxy->Save();
+}
+
 void TriviaBucketManager::ShuffleLevels() {
   TriviaLevelModelCollection& questions = *Config().LevelModelCollection;
   for (const TriviaPool& pool : questions.GetDifficulties()) {

@@ -26,6 +26,8 @@ class TriviaBucketManager final : public Engine::Object {
   /// At each start of the mode: shuffles, and makes the milestone manager. Whom the backend calls new may have played
   /// before the first login, and keeps that progress.
   void CheckNewPlayer();
+  /// Forgets the rounds won, the claims and the place in the questions, and saves.
+  void StartNewProgress();
   /// Null before the first start of the mode.
   std::shared_ptr<Zelkin::FeatureMilestonesManager> FeatureMilestonesManager;
 

@@ -686,6 +686,8 @@ TEST_F(TriviaTest, ProgressFromBeforeTheFirstLoginIsKept) {
   Progress().Level = 4;
   Buckets().CheckNewPlayer();
   EXPECT_EQ(Progress().Level, 4);
+  Buckets().StartNewProgress();
+  EXPECT_EQ(Progress().Level, 0);
 }
 
 // The level checker of this mode: the built-in section against the rules in content/levels/README.md.
