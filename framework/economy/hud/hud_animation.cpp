@@ -38,18 +38,18 @@ bool TimelineHudAnimation::ValidateParentHudElement() const {
 }
 
 void TimelineHudAnimation::OnPlay() {
-  PlayFrom(Director().InitialTime());
+  PlayAnimation(Director().InitialTime());
 }
 
 void TimelineHudAnimation::OnSkip() {
-  PlayFrom(Director().Duration());
+  PlayAnimation(Director().Duration());
 }
 
 void TimelineHudAnimation::StopAnimationImpl() {
   Director().Stop();
 }
 
-void TimelineHudAnimation::PlayFrom(double time) {
+void TimelineHudAnimation::PlayAnimation(double time) {
   Engine::TimelineDirector& director = Director();
   director.Stopped -= Engine::Method<&TimelineHudAnimation::End>(this);
   director.Stopped += Engine::Method<&TimelineHudAnimation::End>(this);

@@ -33,6 +33,10 @@ class TimelineHudAnimation final : public HudAnimation {
  public:
   static void Describe(Engine::TypeBuilder<TimelineHudAnimation>& type) { type.Base<HudAnimation>(); }
 
+  using HudAnimation::PlayAnimation;
+  /// From this second of the timeline.
+  void PlayAnimation(double time);
+
   // For authoring tools: each is true when the set-up is wrong.
   bool ValidatePlayOnAwakeFalse() const;
   bool ValidateParentHudElement() const;
@@ -44,7 +48,6 @@ class TimelineHudAnimation final : public HudAnimation {
 
  private:
   Engine::TimelineDirector& Director() const;
-  void PlayFrom(double time);
 };
 
 /// Shows and hides a HUD element with its two animations, either of which may be missing. It starts in its designed
