@@ -14,17 +14,6 @@
 
 namespace Veltrane {
 
-namespace {
-
-/// Hands the service every listener that the container ever makes, whichever of the two comes first.
-template <class Service, class Owner, class Listener>
-void WireListeners(IBindingContainer& container, void (Owner::*add)(Listener*)) {
-  Listen<Service, Listener>(container).Then(
-      [add](IResolutionContainer&, Service& service, Listener& listener) { (service.*add)(&listener); });
-}
-
-}  // namespace
-
 void LoginInstaller::SettingsData::Describe(Engine::TypeBuilder<SettingsData>& type) {
   type.Field("useEmpty", &SettingsData::UseEmpty)
       .Field("timeout", &SettingsData::Timeout)
@@ -52,7 +41,7 @@ void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
         login.CreateListeners = [&services] { CreateAll<ILoginErrorListener>(services); };
       });
   BindDefault<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
-  WireListeners<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
+  Connect<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
   BindDefault<ILinkingService>(container).ToSingle<EmptyLinkingService>();
 }
 
@@ -69,10 +58,10 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
   Bind<IDisposable>(container).ToLookup<LoginService>();
   Bind<LoginErrorsTracker>(container).ToSingle<LoginErrorsTracker>();
   Bind<ILoginErrorListener>(container).ToLookup<LoginErrorsTracker>();
-  WireListeners<LoginService>(container, &LoginService::AddErrorListener);
-  WireListeners<LoginService>(container, &LoginService::AddDataListener);
-  WireListeners<LoginService>(container, &LoginService::AddUserListener);
-  WireListeners<LoginService>(container, &LoginService::AddRequestListener);
+  Connect<LoginService>(container, &LoginService::AddErrorListener);
+  Connect<LoginService>(container, &LoginService::AddDataListener);
+  Connect<LoginService>(container, &LoginService::AddUserListener);
+  Connect<LoginService>(container, &LoginService::AddRequestListener);
 
   Bind<UserDirectory>(container).ToSingle<UserDirectory>(
       [block = Settings.UserMappingsBlock](IResolutionContainer&, UserDirectory& users) {
@@ -90,8 +79,8 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
   Bind<IDisposable>(container).ToLookup<LinkingService>();
   Bind<LinkingErrorsTracker>(container).ToSingle<LinkingErrorsTracker>();
   Bind<ILinkingErrorListener>(container).ToLookup<LinkingErrorsTracker>();
-  WireListeners<LinkingService>(container, &LinkingService::AddStateListener);
-  WireListeners<LinkingService>(container, &LinkingService::AddErrorListener);
+  Connect<LinkingService>(container, &LinkingService::AddStateListener);
+  Connect<LinkingService>(container, &LinkingService::AddErrorListener);
 }
 
 }  // namespace Veltrane

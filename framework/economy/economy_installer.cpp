@@ -22,6 +22,7 @@ void BindDispatcher(IBindingContainer& container) {
 }  // namespace
 
 void EconomyInstaller::InstallBindings(IBindingContainer& container) {
+  Bind<IInitializable>(container).ToInstance(this);
   BindDispatcher<ListCostSpender, ICostSpender, ITypeCostSpender>(container);
   BindDispatcher<ListRewardGranter, IRewardGranter, ITypeRewardGranter>(container);
   BindDispatcher<ListTransactionHandler, ITransactionHandler, ITypeTransactionHandler>(container);
@@ -48,6 +49,10 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeRewardListener<CurrencySetReward>>(container).ToLookup<Observer>();
   Listen<IInitializable>(container).ThenResolve<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
+}
+
+void EconomyInstaller::Initialize(IResolutionContainer& container) {
+  CreateAll<ICurrencyListener>(container);
 }
 
 void EconomyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

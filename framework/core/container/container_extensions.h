@@ -82,15 +82,14 @@ void CreateAll(IResolutionContainer& container) {
   (container.ResolveList(BindingKey::Create<T>(), nullptr), ...);
 }
 
-/// Hands a service whatever is bound as a listener of its kind, and creates the listeners along with the service: nothing
-/// else may ask for them.
+/// Hands a service every listener of its kind, whichever of the two is created first. Nobody else may ask for a listener,
+/// so the installer creates them all when it initializes, by CreateAll.
 ///
 ///   Connect<AdsTrackerService>(container, &AdsTrackerService::AddTracker);
 template <class Service, class Owner, class Listener>
 void Connect(IBindingContainer& container, void (Owner::*add)(Listener*)) {
   Listen<Service, Listener>(container).Then(
       [add](IResolutionContainer&, Service& service, Listener& listener) { (service.*add)(&listener); });
-  Listen<Service>(container).Then([](IResolutionContainer& services, Service&) { CreateAll<Listener>(services); });
 }
 
 template <class T>

@@ -8,6 +8,7 @@
 namespace Veltrane {
 
 void EnergyInstaller::InstallBindings(IBindingContainer& container) {
+  Bind<IInitializable>(container).ToInstance(this);
   BindCostSpender<EnergyCost, EnergyCostSpender>(container, true);
   BindRewardGranter<EnergyReward, EnergyRewardGranter>(container, true);
 
@@ -17,6 +18,10 @@ void EnergyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeRewardListener<EnergyReward>>(container).ToLookup<Observer>();
   Listen<IInitializable>(container).ThenResolve<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
+}
+
+void EnergyInstaller::Initialize(IResolutionContainer& container) {
+  CreateAll<IEnergyListener>(container);
 }
 
 void EnergyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

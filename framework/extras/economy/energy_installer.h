@@ -5,10 +5,11 @@
 namespace Veltrane {
 
 /// Lets the economy spend and grant energy. The game binds IEnergySetProvider and IEnergyConfigProvider.
-class EnergyInstaller final : public Installer {
+class EnergyInstaller final : public Installer, public IInitializable {
  public:
   static void Describe(Engine::TypeBuilder<EnergyInstaller>& type) { type.Base<Installer>(); }
   void InstallBindings(IBindingContainer& container) override;
+  void Initialize(IResolutionContainer& container) override;
 };
 
 /// Tracks every spend and grant of energy.

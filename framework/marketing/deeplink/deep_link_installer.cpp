@@ -20,6 +20,9 @@ void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
 
   Connect<DeepLinkService>(container, &DeepLinkService::AddGenerator);
   Connect<DeepLinkService>(container, &DeepLinkService::AddRecoverer);
+  Listen<DeepLinkService>(container).Then([](IResolutionContainer& services, DeepLinkService&) {
+    CreateAll<IDeepLinkInternalGenerator, IDeepLinkInternalRecoverer>(services);
+  });
   Listen<IDeepLinkHandler>(container).Then([](IResolutionContainer& services, IDeepLinkHandler& handler) {
     Resolve<DeepLinkService>(services)->AddHandler(&handler);
   });

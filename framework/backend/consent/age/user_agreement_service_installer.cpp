@@ -20,10 +20,7 @@ void UserAgreementServiceInstaller::InstallBindings(IBindingContainer& container
   Bind<IDisposable>(container).ToLookup<UserAgreementService>();
   BindDefault<IUserAgreementDelegate>(container).ToSingle<UserAgreementDelegate>(
       [popup = Settings.PopupPrefab](IResolutionContainer&, UserAgreementDelegate& made) { made.ViewPrefab = popup; });
-  Listen<UserAgreementService, IUserAgreementListener>(container).Then(
-      [](IResolutionContainer&, UserAgreementService& service, IUserAgreementListener& listener) {
-        service.AddListener(&listener);
-      });
+  Connect<UserAgreementService>(container, &UserAgreementService::AddListener);
 }
 
 void UserAgreementServiceInstaller::Initialize(IResolutionContainer& container) {

@@ -38,7 +38,7 @@ void AdsInstaller::InstallBindings(IBindingContainer& container) {
 void AdsInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IAdsManager>(container);
   Resolve<AdsTrackerService>(container);
-  Resolve<VeltraneAdsTracker>(container);
+  CreateAll<IAdsTracker>(container);
 }
 
 }  // namespace Veltrane
