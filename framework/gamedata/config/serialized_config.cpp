@@ -51,6 +51,11 @@ bool HasNameOf(const Json& item, const Type& type, void* element) {
   return isSame;
 }
 
+/// A template is owned by its field, but no part of the record.
+bool IsTemplate(const Type& type) {
+  return type.Reference && type.Reference->Target().Is(Type::Of<Engine::SceneObject>());
+}
+
 using Elements = std::vector<std::pair<const Type*, void*>>;
 
 /// Adds the elements of all lists in a value, at any depth.
@@ -85,8 +90,7 @@ SerializedConfig::SerializedConfig(std::string identifier, const BaseConfig& con
   const Json reference = Json::Members{{"instanceID", Json(0)}};
   writer.Refer = [&](const Engine::Object*) { return reference; };
   writer.Convert = [&](const Type& value, const void*) -> std::optional<Json> {
-    if (!value.Reference || !value.Reference->Target().Is(Type::Of<Engine::SceneObject>())) return std::nullopt;
-    return reference;  // a template is owned, but no part of the record either
+    return IsTemplate(value) ? std::optional(reference) : std::nullopt;
   };
   Json data = writer.Write(type, type.Address(const_cast<BaseConfig*>(&config)));
   RemoveEnjinReferences(data);
@@ -142,24 +146,33 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;
   reader.Strict = false;
-  // Lists are read into new elements. Each one goes on from the former one of its name, which may refer to assets.
+  // Lists are read into new elements. Each one goes on from the former one of its name, which may refer to assets: that of
+  // its own list, else one of another list.
   const auto former = Engine::Copy(config);
   Elements known;
   CollectElements(type, type.Address(former.get()), known);
   reader.Convert = [&](const Type& value, void* slot, const Json& json) {
     const auto* items = json.Get<Json::List>();
+    if (IsTemplate(value)) return true;  // records of earlier versions have null there
     if (!items || !value.List || !value.HoldsReferences()) {
       return value.Map && json.Find("keyData") && !json.Find("valueData");  // a map of assets alone stays
     }
     const Type& element = value.List->Element();
+    const std::shared_ptr<void> list = value.New();
+    value.Assign(list.get(), slot);
+    Elements own;
+    CollectElements(value, list.get(), own);
     value.List->Clear(slot);
     for (const Json& item : *items) {
       void* added = value.List->Append(slot);
-      const auto found = std::ranges::find_if(
-          known, [&](const auto& other) { return other.first == &element && HasNameOf(item, element, other.second); });
-      if (found != known.end()) {
+      for (Elements* elements : {&own, &known}) {
+        const auto found = std::ranges::find_if(*elements, [&](const auto& other) {
+          return other.first == &element && HasNameOf(item, element, other.second);
+        });
+        if (found == elements->end()) continue;
         element.Assign(added, found->second);
-        known.erase(found);
+        elements->erase(found);
+        break;
       }
       reader.Read(element, added, item);
     }

@@ -158,6 +158,13 @@ TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
   for (const Sticker& sticker : album.Pages.at(0).Stickers)
     stickers += Engine::Format("{0}{1}{2} ", sticker.Id, sticker.Count, sticker.Picture ? "*" : "");
   EXPECT_EQ(stickers, "cat5* new0 4 3* sun1* ");
+
+  album.Pages = {{"Trip", {{1, "cat", nullptr}}}, {"Home", {{5, "cat", picture}}}};
+  record.Data =
+      R"({"pages":[{"title":"Trip","stickers":[]},{"title":"Home","stickers":[{"id":"cat"}]}],"effect":null})";
+  record.Overwrite(album);
+  EXPECT_EQ(album.Pages.at(1).Stickers.at(0).Picture, picture) << "not that of the other cat";
+  EXPECT_EQ(album.Effect, effect) << "earlier versions wrote null for a template";
   EXPECT_EQ(album.DateModified(), 200) << "or it would be older than the record at the next start";
   EXPECT_EQ(album.Identifier(), "album");
 }
