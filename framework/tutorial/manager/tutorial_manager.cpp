@@ -78,7 +78,7 @@ void TutorialManager::AddTutorial(const TutorialConfig& config) {
   if (auto* aware = dynamic_cast<ITutorialManagerAware*>(tutorial.get())) aware->Load(this);
   tutorial->AddObserver(this);
   _tutorials.push_back(tutorial);
-  if (completed) return;
+  if (completed || !config.Enabled) return;
   const ITutorialManagerModel* model = ModelIf(&TutorialManagerConfig::SaveTutorialCheckpoints);
   const std::string checkpoint = model ? model->GetTutorialCheckpoint(tutorial->Name()).value_or("") : "";
   if (checkpoint.empty()) {

@@ -120,8 +120,17 @@ TEST_F(TutorialTest, ARefusedResumeIsNotTakenForARunAndAnUnknownCheckpointBlocks
   EXPECT_EQ(Story(), "Second: +x ");
 
   Game->Model.SetTutorialCheckpoint("Second", "gone");
-  Events().TriggerGameWillRestart();
-  Events().TriggerGameWasLoaded();
+  const auto restart = [] {
+    Events().TriggerGameWillRestart();
+    Events().TriggerGameWasLoaded();
+  };
+  restart();
+  EXPECT_EQ(Story(), "");
+  EXPECT_FALSE(Manager().HasActive());
+
+  Game->Model.SetTutorialCheckpoint("Second", "x");
+  Game->Config->Tutorials[1]->Enabled = false;  // switched off while players were in it
+  restart();
   EXPECT_EQ(Story(), "");
   EXPECT_FALSE(Manager().HasActive());
 }
