@@ -51,9 +51,17 @@ void TimelineHudAnimation::StopAnimationImpl() {
 
 void TimelineHudAnimation::PlayAnimation(double time) {
   Engine::TimelineDirector& director = Director();
-  director.Stopped -= Engine::Method<&TimelineHudAnimation::End>(this);
-  director.Stopped += Engine::Method<&TimelineHudAnimation::End>(this);
+  director.Stopped -= Engine::Method<&TimelineHudAnimation::OnStopped>(this);
+  director.Stopped += Engine::Method<&TimelineHudAnimation::OnStopped>(this);
   director.PlayFrom(time);
+}
+
+void TimelineHudAnimation::OnStopped() {
+  Engine::TimelineDirector& director = Director();
+  director.Stopped -= Engine::Method<&TimelineHudAnimation::OnStopped>(this);
+  director.SetTime(director.Duration());  // it may have been hidden halfway
+  director.Evaluate();
+  End();
 }
 
 void HudElementAnimator::Describe(Engine::TypeBuilder<HudElementAnimator>& type) {

@@ -48,6 +48,7 @@ class TimelineHudAnimation final : public HudAnimation {
 
  private:
   Engine::TimelineDirector& Director() const;
+  void OnStopped();
 };
 
 /// Shows and hides a HUD element with its two animations, either of which may be missing. It starts in its designed

@@ -11,6 +11,7 @@
 #include "framework/economy/hud/counters/player_portrait_view.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/hud/hud_element.h"
+#include "framework/economy/hud/static_hud_controller.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
 #include "framework/economy/shop/purchase_control.h"
@@ -304,6 +305,12 @@ TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
   KeepPicture("static_hud");
   Open("test/armory");
   EXPECT_EQ(shown(), "GoldGems");
+  Get<IStaticHudProvider>().StaticHudController()->HideAll();
+  Frames(2);
+  auto& hud = Find("hud");
+  for (const bool isActive : {false, true}) hud.SetActive(isActive);  // while its elements move
+  EXPECT_EQ(shown(), "");
+  Get<IStaticHudProvider>().StaticHudController()->ResetViewsVisibility();
   TapAndSettle("armory/Panel/Close");
   EXPECT_EQ(shown(), "LevelEnergyGold");
   Get<IHudElementProvider>().Hide(UIElementIdentifierReference("gold"), true);
