@@ -20,6 +20,7 @@ float TimedHintManager::ParseInterval(const Veltrane::Attr& intervals, LevelType
 }
 
 void TimedHintManager::ScheduleUpdate() {
+  UnscheduleUpdate();
   if (_interval > 0) _update += Engine::Method<&TimedHintManager::Update>(this);
 }
 

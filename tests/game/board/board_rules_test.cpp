@@ -8,6 +8,7 @@
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/feedback/text_feedback_controller.h"
 #include "game/board/handlers/event_mode_handlers.h"
+#include "game/board/hints/timed_hint_manager.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/extras/growing/growing_layout_manager.h"
 #include "game/model/config/game_config.h"
@@ -158,6 +159,14 @@ TEST_F(BoardRulesTest, FreeHintsComeAtTheConfiguredInterval) {
   Reload();  // the first level's timer must not run on
   Pass(3.5);
   EXPECT_EQ(std::ranges::count_if(Board().LetterTiles(), &Tile::IsLetterRevealed), 2);
+
+  int hints = 0;
+  Engine::Event<> frame;
+  const auto timer = std::make_shared<TimedHintManager>([&] { ++hints; }, frame, Veltrane::AttrDic{{"normal", 0.001}},
+                                                        LevelType::NORMAL, true);
+  timer->ScheduleUpdate();  // the player has paid for more time
+  frame.Raise();
+  EXPECT_EQ(hints, 1);
 }
 
 TEST_F(BoardRulesTest, AnOpenEndedMessageReturnsAfterAShortOne) {
