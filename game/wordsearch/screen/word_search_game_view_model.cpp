@@ -40,6 +40,7 @@ bool WordSearchGameViewModel::StartLevel(int level, const std::optional<WSRLevel
   _listeners = std::move(listeners);
   const std::shared_ptr<WSRLevelModel> row = PuzzleGeneratorManager::GenerateLevelDataModel(level);
   if (!row) return false;
+  _gamePlayModel = nullptr;  // the level in play may be another
   if (oldData && oldData->BoardWidth > 0) _gamePlayModel = BaseGamePlayModel::Restore(*oldData, row);
   if (!_gamePlayModel) _gamePlayModel = PuzzleGeneratorManager::GenerateGamePlayBaseOnLevel(level);
   if (!_gamePlayModel) return false;

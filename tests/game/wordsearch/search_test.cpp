@@ -305,6 +305,14 @@ TEST_F(SearchTest, ALineRendererCanStandInForTheBar) {
   EXPECT_NEAR(line.Transform().LocalAngles().Z, 315, 0.01);
 }
 
+TEST_F(SearchTest, AJumpToAnotherLevelReplacesTheBoard) {
+  OpenSearch();
+  SetWords(5, 14);
+  Mode().CheatJumpLevel(5);
+  SearchScreen()->StartGame();
+  EXPECT_EQ(Search()->Board().Size.X, 14);
+}
+
 TEST_F(SearchTest, TheCheatSolvesWordAfterWord) {
   OpenSearch(7);
   Await("the win", [] { return SearchScreen()->CheatSolveOneWord(), Mode().CurrentLevel() == 8; });
