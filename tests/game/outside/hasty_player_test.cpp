@@ -1,5 +1,6 @@
 // Taps and keys in the few frames in which screens change. Each of these once left the player without a way on.
 
+#include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/model/player/game_model.h"
 #include "game/ui/hud/game_hud_controller.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
@@ -57,6 +58,21 @@ TEST_F(HastyPlayerTest, ABoardThatIsBeingLeftOpensNothingAndWhatTheGameOpensCanB
   ASSERT_EQ(FrontScreen(), "ShopScreen");
   Type("<Escape>");
   awaitHome();
+}
+
+TEST_F(HastyPlayerTest, AScreenThatWasStillComingWhenTheWheelOpenedIsThereAfterwards) {
+  ShowsTutorials = false;
+  Options.Mode = "TRIVIA";
+  Load();
+  Settle();
+  Tap("home/Column/Play");
+  Pass(0.1);
+  SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::LevelMap);
+  Settle();
+  ASSERT_EQ(FrontScreen(), "SpinningWheelPopup");
+  Type("<Escape>");
+  Settle();
+  EXPECT_EQ(FrontScreen(), "TriviaMainScreen");
 }
 
 TEST_F(HastyPlayerTest, AShopThatCameOverATutorialCanBeLeft) {

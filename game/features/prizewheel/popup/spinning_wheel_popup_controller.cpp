@@ -67,13 +67,15 @@ UIScreen* SpinningWheelPopupController::LoadPrefab() {
 }
 
 void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingSource) {
-  std::vector<Engine::Ref<UIScreen>> visible;
-  for (UIScreen* screen : Screens().ScreenStack()) {
-    if (screen->IsActiveAndEnabled()) visible.emplace(visible.begin(), screen);
-  }
+  const auto visible = std::make_shared<std::vector<Engine::Ref<UIScreen>>>();
+  Screens().PushScreenOperation([visible] {  // in its turn: others may still be coming, or leaving
+    for (UIScreen* screen : Screens().ScreenStack()) {
+      if (screen->IsActiveAndEnabled() && !screen->IsTransitioningOut()) visible->emplace(visible->begin(), screen);
+    }
+  });
   Screens().PushAndShowHideAll(LoadPrefab(), false, true, [openingSource, visible](UIScreen& screen) {
     WheelPopup& popup = screen.Host().Need<WheelPopup>();
-    popup._hiddenScreens = visible;
+    popup._hiddenScreens = *visible;
     popup.Init(openingSource);
   });
 }
