@@ -9,6 +9,7 @@
 #include "framework/util/time/time_utils.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
+#include "game/features/prizewheel/popup/spinning_wheel_video_controller.h"
 #include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/features/prizewheel/wheel/spinning_wheel_pie_controller.h"
@@ -396,6 +397,22 @@ TEST_F(SpinningWheelTest, TheButtonOffersThePremiumWheelOnlyOnceItIsOpen) {
     EXPECT_EQ(Find("home/Column/Wheel/Face/Tag/Premium").IsActive(), level == 3);
     EXPECT_EQ(Find("home/Column/Wheel/Face/Tag/Free").IsActive(), level == 1);
   }
+}
+
+TEST_F(SpinningWheelTest, AVideoThatPaysOnThePremiumTabSpinsTheFreeWheelOnceThatIsBack) {
+  OpenHome(3);
+  Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
+  Model().Currency.Set(kTicket, 0);
+  OpenPopup();
+  TapInPopup("PremiumTab");
+  Pass(1);
+  Popup().Host().GetComponentInChildren<SpinningWheelVideoController>()->SpinPaid.Raise();
+  Pass(0.5);
+  EXPECT_FALSE(Wheel().IsAnimating());
+  TapInPopup("FreeTab");
+  Await(
+      "the spin", [&] { return Wheel().IsAnimating(); }, 2);
+  EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Free);
 }
 
 TEST_F(SpinningWheelTest, OtherModesHideTheButton) {

@@ -83,7 +83,7 @@ void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingS
 void SpinningWheelPopupController::OnAwake() {
   Host().Need<UIScreen>().Shown += Engine::Tied(this, [this](UIScreen&) { _video->LoadVideo(); });
   _tabs->WheelLeft += Method<&WheelPopup::ShowWheelOfSection>(this);
-  _tabs->TransitionFinished += Engine::Tied(this, [this] { _menuState = MenuState::Idle; });
+  _tabs->TransitionFinished += Method<&WheelPopup::OnTabsChanged>(this);
   _video->SpinPaid += Method<&WheelPopup::OnSpinPaidByVideo>(this);
   _vipSpinTimeline->Stopped += Method<&WheelPopup::OnVipWheelSpinStopped>(this);
   _vipSpinFinishTimeline->Stopped += Method<&WheelPopup::OnVipWheelSpinFinishStopped>(this);
@@ -224,6 +224,11 @@ void SpinningWheelPopupController::ShowWheelOfSection() {
   UpdateVisualState();
 }
 
+void SpinningWheelPopupController::OnTabsChanged() {
+  _menuState = MenuState::Idle;
+  SpinIfPaid();
+}
+
 // Spinning
 
 void SpinningWheelPopupController::SpinButtonOnClick() {
@@ -274,6 +279,11 @@ void SpinningWheelPopupController::OnGetRewardFromSpin() {
   UpdateVisualState();
 }
 
+void SpinningWheelPopupController::OnRewardsClaimed() {
+  _isSpinning = false;
+  SpinIfPaid();
+}
+
 void SpinningWheelPopupController::ShowAd() {
   if (!IsBusy()) _video->Watch();
 }
@@ -281,9 +291,16 @@ void SpinningWheelPopupController::ShowAd() {
 void SpinningWheelPopupController::OnSpinPaidByVideo() {
   _manager->SpendTicket(_manager->ActiveTheme());  // takes none: only players without a ticket are offered a video
   _tracking->TrackSpinStart(SpinningWheelTrackingSpinningSource::VideoAd);
-  // It never pays for the premium wheel, to which the player may have gone meanwhile.
-  if (_manager->IsFreeWheelTutorialCompleted() && _section == Section::Free) SpinTheWheel();
+  _isSpinPaid = _manager->IsFreeWheelTutorialCompleted();
+  SpinIfPaid();
   UpdateVisualState();
+}
+
+/// A video never pays for the premium wheel, to which the player may have gone meanwhile.
+void SpinningWheelPopupController::SpinIfPaid() {
+  if (!_isSpinPaid || IsBusy() || _section != Section::Free) return;
+  _isSpinPaid = false;
+  SpinTheWheel();
 }
 
 // The tutorial

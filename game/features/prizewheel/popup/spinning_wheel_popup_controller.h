@@ -81,14 +81,16 @@ class SpinningWheelPopupController final : public Engine::Component,
 
   void ChangeTab(Section section);
   void ShowWheelOfSection();
+  void OnTabsChanged();
 
   void SpinTheWheel();
   void OnVipWheelSpinStopped();
   void WheelAnimationCompleted(const Veltrane::CurrencyReward& reward);
   void OnVipWheelSpinFinishStopped();
   void OnGetRewardFromSpin();
-  void OnRewardsClaimed() { _isSpinning = false; }
+  void OnRewardsClaimed();
   void OnSpinPaidByVideo();
+  void SpinIfPaid();
 
   void ShowInfo(const Veltrane::UIScreen* popup, Veltrane::ScreenCreatedCallback onCreated = {});
   void StayInFront(Veltrane::UIScreen&) { Transform().SetAsLastSibling(); }
@@ -109,6 +111,7 @@ class SpinningWheelPopupController final : public Engine::Component,
   Section _section = Section::Free;
   MenuState _menuState = MenuState::Idle;
   bool _isSpinning = false, _skipAnimation = false;
+  bool _isSpinPaid = false;  // by a video that ended where the free wheel could not spin
 };
 
 }  // namespace Zelkin
