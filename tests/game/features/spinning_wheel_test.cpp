@@ -415,6 +415,37 @@ TEST_F(SpinningWheelTest, AVideoThatPaysOnThePremiumTabSpinsTheFreeWheelOnceThat
   EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Free);
 }
 
+TEST_F(SpinningWheelTest, ButtonAndPopupNoticeAWheelWhoseTimeBeginsOrEnds) {
+  OpenHome(3);
+  const auto setWheel = [](const char* cost) {
+    Modes().Config()->SpinningWheelModel = std::make_shared<SpinningWheelModel>(
+        Parse(Format(R"({{"id": 1, "cost": "{0}", "rewards": "eight", "title_tid": "wheel_title", "start_timestamp": 1,
+                    "end_timestamp": {1}}})",
+                     cost, DateUtils::NowServerTimestamp() + 100)));
+  };
+  auto& home = Find<Veltrane::UIScreen>("home");
+  const Engine::Ref<Engine::SceneObject> button = &Find("home/Column/Wheel");
+  for (const bool isFree : {false, true}) {
+    setWheel(isFree ? kTicket : kVipTicket);
+    auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+    screens.Hide(&home, true, false);
+    screens.Show(&home, true);
+    Settle();
+    EXPECT_EQ(button->IsActive(), isFree);
+  }
+
+  setWheel(kVipTicket);
+  SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::LevelMap);
+  Settle();
+  ASSERT_EQ(Popup().CurrentSection(), SpinningWheelSection::Premium);
+  const Engine::Ref<Engine::SceneObject> spin = &Find("SpinningWheelPopup/Column/Stage/Actions/PremiumSpin");
+  EXPECT_TRUE(spin->IsActive());
+  Veltrane::TimeUtils::SetOffset(Veltrane::TimeUtils::Offset() + Veltrane::TimeSpan(std::chrono::seconds(150)));
+  Tap(Middle(*spin));
+  EXPECT_FALSE(spin->IsActive());
+  for (const std::string& problem : TakeProblems()) EXPECT_NE(problem.find("Theme is null"), problem.npos) << problem;
+}
+
 TEST_F(SpinningWheelTest, OtherModesHideTheButton) {
   Options.Mode = "CROSSED";
   Load();

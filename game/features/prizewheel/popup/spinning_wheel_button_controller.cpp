@@ -38,6 +38,10 @@ void SpinningWheelButtonController::OnStart() {
   if (Veltrane::CurrencySet* wallet = Veltrane::FindPlayerCurrency()) {
     wallet->Modified += Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateStateVisible(); });
   }
+  // A wheel's time or new videos raise no event.
+  if (auto* screen = Host().GetComponentInParent<Veltrane::UIScreen>()) {
+    screen->Shown += Engine::Tied(this, [this](Veltrane::UIScreen&) { UpdateStateVisible(); });
+  }
   UpdateStateVisible();
 }
 

@@ -93,8 +93,9 @@ void SpinningWheelPopupController::Init(SpinningWheelTrackingOpenSource openingS
   _video->Init(*_manager);
   _tracking->TrackOpenUI(openingSource);
 
-  const bool prefersPremium = openingSource != SpinningWheelTrackingOpenSource::DailyTicket &&
-                              (IsPremiumSpinAvailable() || !(IsFreeSpinAvailable() || _manager->CanWatchAd()));
+  const bool hasFreeSpin = IsFreeSpinAvailable() || (_manager->ActiveTheme() && _manager->CanWatchAd());
+  const bool prefersPremium =
+      openingSource != SpinningWheelTrackingOpenSource::DailyTicket && (IsPremiumSpinAvailable() || !hasFreeSpin);
   _section = prefersPremium && _manager->VipTheme() ? Section::Premium : Section::Free;
 }
 
@@ -232,7 +233,8 @@ void SpinningWheelPopupController::OnTabsChanged() {
 // Spinning
 
 void SpinningWheelPopupController::SpinButtonOnClick() {
-  if (_isSpinning || !_manager->CanSpin(Theme())) return;
+  if (_isSpinning) return;
+  if (!_manager->CanSpin(Theme())) return UpdateVisualState();  // the wheel's time may have ended
   using enum SpinningWheelTrackingSpinningSource;
   _tracking->TrackSpinStart(_section == Section::Premium ? PremiumTicket : DailyTicket);
   SpinTheWheel();
