@@ -20,8 +20,9 @@ void WSGameTitleViewModel::SetTitle(const std::string& text) {
 void WSGameTitleViewModel::SetTitle(const std::string& text, bool isAnimate, Engine::Action callback) {
   SetTitle(text);
   animationCallback = callback;
-  if (!isAnimate) return callback();
-  StartCoroutine(TransitionIn(false));
+  if (isAnimate) return StartFlight(false);
+  EndFlight();
+  callback();
 }
 
 void WSGameTitleViewModel::SetTitleText(const std::string& text) {
@@ -30,7 +31,7 @@ void WSGameTitleViewModel::SetTitleText(const std::string& text) {
 
 void WSGameTitleViewModel::TransitionInWithoutFadeOut(Engine::Action callback) {
   animationCallback = std::move(callback);
-  StartCoroutine(TransitionIn(true));
+  StartFlight(true);
 }
 
 void WSGameTitleViewModel::TransitionOut() {
@@ -43,11 +44,30 @@ void WSGameTitleViewModel::FadeIn(float animTime, float delay) {
   Engine::FadeTo(_title->Label(), 1, isDefault ? TITLE_FLY_DURATION : animTime).SetDelay(isDefault ? 0 : delay);
 }
 
+void WSGameTitleViewModel::StartFlight(bool endsVisible) {
+  EndFlight();
+  _flight = Engine::Routines::Get().Start(TransitionIn(endsVisible));
+}
+
+void WSGameTitleViewModel::EndFlight() {
+  StopCoroutine(_flight);
+  PutBack();
+}
+
+void WSGameTitleViewModel::PutBack() {
+  _leaving.Complete();  // it must not move the label once that is back
+  const std::optional<Place> place = std::exchange(_place, std::nullopt);
+  if (!place) return;
+  Engine::RectTransform& rect = _title->Label().RectTransform();
+  rect.SetAnchors(place->AnchorMin, place->AnchorMax);
+  rect.SetSizeDelta(place->Size);
+  rect.SetAnchoredPosition(place->Position);
+}
+
 Engine::Routine WSGameTitleViewModel::TransitionIn(bool endsVisible) {
   Engine::Label& label = _title->Label();
   Engine::RectTransform& rect = label.RectTransform();
-  const Engine::Vec2 anchorMin = rect.AnchorMin(), anchorMax = rect.AnchorMax();
-  const Engine::Vec2 size = rect.SizeDelta(), position = rect.AnchoredPosition();
+  _place = {rect.AnchorMin(), rect.AnchorMax(), rect.SizeDelta(), rect.AnchoredPosition()};
 
   rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   rect.SetSizeDelta({800, 800});
@@ -55,15 +75,11 @@ Engine::Routine WSGameTitleViewModel::TransitionIn(bool endsVisible) {
   Engine::FadeTo(label, 1, 0.5f);
   co_yield Engine::Routine::Seconds{2};
 
-  const Engine::Tween leaving = Engine::Sequence()
-                                    .Append(Engine::FadeTo(label, 0, TITLE_FLY_DURATION))
-                                    .Join(Engine::LocalMoveYTo(rect, rect.LocalPosition().Y - 50, TITLE_FLY_DURATION));
+  _leaving = Engine::Sequence()
+                 .Append(Engine::FadeTo(label, 0, TITLE_FLY_DURATION))
+                 .Join(Engine::LocalMoveYTo(rect, rect.LocalPosition().Y - 50, TITLE_FLY_DURATION));
   co_yield Engine::Routine::Seconds{TITLE_FLY_DURATION};
-  leaving.Complete();  // it must not move the label once that is back
-
-  rect.SetAnchors(anchorMin, anchorMax);
-  rect.SetSizeDelta(size);
-  rect.SetAnchoredPosition(position);
+  PutBack();
   if (endsVisible) Engine::FadeTo(label, 1, TITLE_FLY_DURATION);
   Engine::Action{animationCallback}();
 }

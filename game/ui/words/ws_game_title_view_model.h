@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "engine/motion/tween.h"
 #include "engine/scene/scene_object.h"
 
 namespace Veltrane {
@@ -10,7 +12,8 @@ class LocalizedTextMesh;
 
 namespace Zelkin {
 
-/// A level's title, which can fly in over the middle of the screen; the template "stacks/title".
+/// A level's title, which can fly in over the middle of the screen; the template "stacks/title". A level waits for its
+/// flight, so that goes on while the title is hidden, and a new title ends it.
 class WSGameTitleViewModel final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<WSGameTitleViewModel>& type);
@@ -28,11 +31,21 @@ class WSGameTitleViewModel final : public Engine::Component {
   void FadeIn(float animTime, float delay);
 
  private:
+  struct Place {
+    Engine::Vec2 AnchorMin, AnchorMax, Size, Position;
+  };
+
+  void StartFlight(bool endsVisible);
   Engine::Routine TransitionIn(bool endsVisible);
+  void EndFlight();
+  void PutBack();
 
   Engine::Ref<Veltrane::LocalizedTextMesh> _title;
   float TITLE_FLY_DURATION = 0.2f;
   Engine::Action animationCallback;
+  Engine::Routine _flight;
+  Engine::Tween _leaving;
+  std::optional<Place> _place;  // of the label, which flies now
 };
 
 }  // namespace Zelkin

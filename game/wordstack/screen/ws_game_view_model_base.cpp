@@ -51,6 +51,7 @@ void WSGameViewModelBase::StartLevel(std::shared_ptr<const WSLevelModel> levelMo
   const auto& stored = player.OldStackLevelProgress;
   const WSLevelProgressDataModel* progress = stored && stored->Id == levelModel->Id ? &*stored : nullptr;
   _timePlayed = progress ? progress->TimePlayed : 0;
+  StopPlayedTimer();
 
   _letterBoardViewModel->CleanUpBoard();
   Veltrane::Services& services = Veltrane::Services::Get();

@@ -197,6 +197,21 @@ TEST_F(StackScreenTest, AHeapThatWasHiddenDuringAFallGoesOnFromItsRecord) {
   WinHeap();
 }
 
+TEST_F(StackScreenTest, ALevelThatIsStartedAnewIsThereOnce) {
+  OpenHeap(7);
+  StackPlayer().OldStackLevelProgress.reset();
+  StackScreen()->StartGame();
+  Pass(1);  // the title flies in
+  StackPlayer().OldStackLevelProgress.reset();
+  StackScreen()->StartGame();
+  AwaitHeap();
+  const auto tiles = StackScreen()->Host().GetComponentsInChildren<WSLetterTileViewModel>();
+  EXPECT_EQ(std::ssize(tiles), Heap().GetLetterCount());
+  const std::int64_t time = StackScreen()->ViewModel().Save()->TimePlayed;
+  Pass(5);
+  EXPECT_EQ(StackScreen()->ViewModel().Save()->TimePlayed, time + 5);
+}
+
 TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
   OpenOwnHeap({"CAT", "DOG"}, "DOG CAT");
   const auto count = [&]<class T>() { return StackScreen()->Host().GetComponentsInChildren<T>().size(); };
