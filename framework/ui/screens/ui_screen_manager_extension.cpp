@@ -6,7 +6,9 @@ namespace {
 
 Engine::Routine WaitUntilOnTop(Engine::Ref<const UIScreen> screen) {
   const IUIScreenManager& manager = *UIScreenManagerHandler::ResolveUIScreenManager();
-  while (manager.TopScreen() != screen.Get() || manager.UpdatingStack()) co_yield Engine::Routine::NextFrame{};
+  while (screen && (manager.TopScreen() != screen.Get() || manager.UpdatingStack())) {
+    co_yield Engine::Routine::NextFrame{};
+  }
 }
 
 Engine::Routine ActAfter(Engine::Routine wait, Engine::Action action) {
@@ -46,8 +48,9 @@ Engine::Routine UIScreenManagerExtension::UntilOnTop(const Engine::Component& co
 }
 
 void UIScreenManagerExtension::WhenOnTop(const Engine::Component& component, Engine::Action action) {
-  // Not a routine of the component: a screen above may deactivate it.
-  Engine::Routines::Get().Start(ActAfter(UntilOnTop(component), std::move(action)), &component);
+  // Without an owner: a screen above may deactivate the component, which would end the wait.
+  Engine::Routines::Get().Start(
+      ActAfter(UntilOnTop(component), Engine::Tied(&component, [action = std::move(action)] { action(); })));
 }
 
 }  // namespace Veltrane

@@ -77,8 +77,9 @@ class ListModeScreen : public Engine::Component,
   Engine::Ref<TrackingManager> _trackingManager;
   std::vector<const char*> _tutorials;
   bool _isTutorialActive = false;
-  int _level = 0;           // the one in play
-  bool _isResumed = false;  // it was started from a record
+  int _level = 0;               // the one in play
+  bool _isResumed = false;      // it was started from a record
+  bool _isLevelEnding = false;  // from its win until the level end's play button is pressed
 };
 
 }  // namespace Zelkin

@@ -176,11 +176,9 @@ Engine::Routine TriviaMainScreenController::ClaimMilestone(Milestone pending) {
   co_yield Engine::Routine::Until{[this] { return !_featureMilestonesBarController->IsFilling(); }};
   if (pending->IconBig) co_yield Unlock(_bigIconLockController);
 
+  co_yield Veltrane::UIScreenManagerExtension::UntilOnTop(*this);  // the player may have opened the settings
   const Engine::TaskSource<> shown;
-  const Engine::Action open = [pending, shown] {
-    RewardInstantPopupController::Open(pending->Reward(), [shown] { shown.SetResult(); });
-  };
-  Veltrane::UIScreenManagerExtension::WhenOnTop(*this, open);  // the player may have opened the settings
+  RewardInstantPopupController::Open(pending->Reward(), [shown] { shown.SetResult(); });
   co_yield shown.Task();
   // Granted last, so that the top bar counts up after the popup. Until then the claim stays pending.
   if (Milestones().TryClaimNextMilestone()) _trackingManager->TrackMilestoneClaimed(*pending);

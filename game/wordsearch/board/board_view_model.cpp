@@ -33,7 +33,8 @@ void BoardViewModel::Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel) {
   _restoredWordCount = FoundWordCount();
   _takesInput = true;
   LayOutTiles();
-  StartCoroutine(TransitionIn());
+  StopCoroutine(_entrance);
+  _entrance = Engine::Routines::Get().Start(TransitionIn());  // the level waits for it, also while it is hidden
 }
 
 void BoardViewModel::OnGameEnd() {

@@ -109,6 +109,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   Engine::Ref<ConnectLine> _connectingLineViewModel, _tutorialConnectLineSpriteViewModel;
   std::vector<Engine::Ref<ConnectLine>> _solvedConnectLineViewModels;
   int _restoredWordCount = 0;
+  Engine::Routine _entrance;
   Engine::Ref<GUITutorialHandController> _tutorialHandController;
 };
 

@@ -68,8 +68,8 @@ void WordSearchGameViewModel::OnGameStatusChanged(WordSearch::GameStatus status)
 
 Routine WordSearchGameViewModel::TransitionOut() {
   co_yield Routine::Seconds{1.5f};
-  _mainWordsViewModel->StartCoroutine(_mainWordsViewModel->TransitionOut());
-  Board().StartCoroutine(Board().TransitionOut());
+  Engine::Routines::Get().Start(_mainWordsViewModel->TransitionOut());
+  Engine::Routines::Get().Start(Board().TransitionOut());
   co_yield Routine::Seconds{1};
 }
 
