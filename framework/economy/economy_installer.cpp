@@ -47,7 +47,6 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeCostListener<CurrencySetCost>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<CurrencyReward>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<CurrencySetReward>>(container).ToLookup<Observer>();
-  Listen<IInitializable>(container).ThenResolve<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
 }
 

@@ -28,8 +28,9 @@ namespace {
 using GameServicesTest = Testing::GameTest;
 
 /// Binds services that nobody asks for, once all installers have run.
-struct MereListeners final : Engine::Object, IDependencyPhaseListener {
+struct MereListeners final : Engine::Object, IDependencyPhaseListener, IInitializable {
   void StartPhase(InstallationPhase phase) override {
+    if (phase == InstallationPhase::Override) Bind<IInitializable>(Services::Get().Container()).ToInstance(this);
     if (phase != InstallationPhase::Initialization) return;
     Add<IAfterGameWasLoadedListener, IApplicationQuitListener, IWillGoBackgroundListener, IGameWasLoadedListener,
         IGameWillRestartListener, IMainTutorialFinishedListener, IReceivedAppSourceListener,
@@ -38,17 +39,20 @@ struct MereListeners final : Engine::Object, IDependencyPhaseListener {
         ICurrencyListener>();
   }
   void EndPhase() override {}
+  void Initialize(IResolutionContainer&) override { IsReady = true; }  // the first of all
 
   template <class... Kinds>
   void Add() {
     (Missing.insert(Engine::NameOf<Kinds>()), ...);
     (Bind<Kinds>(Services::Get().Container()).ToMethod([this] {
+      EXPECT_TRUE(IsReady) << Engine::NameOf<Kinds>() << " would bring in others that are not installed yet";
       Missing.erase(Engine::NameOf<Kinds>());
       return std::shared_ptr<Kinds>();
     }),
      ...);
   }
   std::set<std::string> Missing;
+  bool IsReady = false;
 };
 
 TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreated) {

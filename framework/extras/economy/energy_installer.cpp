@@ -16,7 +16,6 @@ void EnergyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<Observer>(container).ToSingle<Observer>();
   Bind<ITypeCostListener<EnergyCost>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<EnergyReward>>(container).ToLookup<Observer>();
-  Listen<IInitializable>(container).ThenResolve<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
 }
 
