@@ -170,7 +170,8 @@ bool StandaloneInputModule::ShouldStartDrag(const PointerData& pointer) const {
 
 void StandaloneInputModule::Drag(PointerData& pointer) {
   if (!pointer.Dragged || pointer.Delta == Vec2()) return;
-  pointer.Dragged = HandlerOf(pointer.Dragged.Get(), kDrag);  // a list takes over from a row that it has recycled
+  // A list takes over from a row that it has recycled. What nothing takes over waits for its object to come back.
+  if (SceneObject* handler = HandlerOf(pointer.Dragged.Get(), kDrag)) pointer.Dragged = handler;
   if (!pointer.IsDragging && ShouldStartDrag(pointer)) {
     Send(pointer.Dragged.Get(), pointer, kBeginDrag);
     pointer.IsDragging = true;

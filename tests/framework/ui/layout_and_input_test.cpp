@@ -149,6 +149,22 @@ TEST_F(LayoutAndInputTest, ADragIsForThePageTheListOrTheItemAndEndsItsPressOnce)
   EXPECT_FALSE(list.IsDragging() || pages.IsDragging());
 }
 
+TEST_F(LayoutAndInputTest, ADragGoesOnWhenItsItemWasDisabledForAMoment) {
+  Page(R"("/Item": { "rect": "center 300", "Image": {}, "EventTrigger": {} })");
+  auto& item = Find<Engine::EventTrigger>("Item");
+  std::string story;
+  item.Handlers(Engine::EventKind::Drag) += [&](auto&) { story += "drag "; };
+  item.Handlers(Engine::EventKind::EndDrag) += [&](auto&) { story += "end "; };
+  const Vec2 from = Middle("Item");
+  Press(from);
+  for (const float way : {30.0f, 60.0f, 90.0f}) {
+    item.SetEnabled(way != 60);
+    Move(from + Vec2{0, way});
+  }
+  Release(from + Vec2{0, 90});
+  EXPECT_EQ(story, "drag drag end ");
+}
+
 TEST_F(LayoutAndInputTest, TheWheelReachesTheParentOfATriggerAndEnds) {
   Page(R"("WheelLog": {}, "/Item": { "Image": {}, "PropagatingEventTrigger": {} })");
   Engine::Input::Get().MouseMove(Middle("Item"));
