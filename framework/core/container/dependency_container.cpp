@@ -144,15 +144,19 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
   if (const auto* found = _bindings.Find(key)) {
     const Bindings records = *found;
     int priority = 0;
+    Engine::FirstFailure failure;  // one that cannot be created keeps none of the others from it
     for (const auto& data : records) {
       if (count > 0 && data->Priority != priority) break;
-      TryResolve(data);
-      if (data->State != BindingStateType::Resolved) continue;  // being created further up the stack
-      priority = data->Priority;
-      ++count;
-      const Instance instance = HandOut(*data);
-      if (list) list->push_back(instance);
+      failure.Guard([&] {
+        TryResolve(data);
+        if (data->State != BindingStateType::Resolved) return;  // being created further up the stack
+        priority = data->Priority;
+        ++count;
+        const Instance instance = HandOut(*data);
+        if (list) list->push_back(instance);
+      });
     }
+    failure.Rethrow();
   }
   if (const auto* lookups = _decoratorLookups.Find(key)) {
     const auto decorators = *lookups;

@@ -205,6 +205,18 @@ TEST_F(ContainerTest, AListenersFailureSpoilsNoServiceAndReachesTheRequestOnce) 
   EXPECT_NE(Resolve<IFoo>(Container), nullptr);
 }
 
+TEST_F(ContainerTest, AListenerThatCannotBeCreatedKeepsNoOtherFromIt) {
+  struct Hub : Object {
+    void Add(IFoo*) { story += "added "; }
+  };
+  Connect<Hub>(Container, &Hub::Add);
+  Bind<Hub>(Container).ToSingle<Hub>();
+  Bind<IFoo>(Container).ToMethod([]() -> std::shared_ptr<IFoo> { throw std::runtime_error("not here"); });
+  Bind<IFoo>(Container).ToSingle<Foo>();
+  EXPECT_THROW(Resolve<Hub>(Container), std::runtime_error);
+  EXPECT_EQ(Story(), "added ");
+}
+
 TEST_F(ContainerTest, HalfAServiceIsNotHandedOutUnderAnAliasEither) {
   Bind<Picky>(Container).ToSingle<Picky>();
   Bind<Object>(Container).ToLookup<Picky>();
