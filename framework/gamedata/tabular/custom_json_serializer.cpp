@@ -95,7 +95,10 @@ bool ReadCell(const Type& type, void* slot, const Json& json) {
   } else if (type.Id == typeid(std::string) && (json.IsNumber() || json.Get<bool>())) {
     *static_cast<std::string*>(slot) = json.Write();
   } else if (const auto* text = json.Get<std::string>(); text && type.Read && !type.Read(slot, json)) {
-    return type.Read(slot, ParseText(*text));
+    const Json held = ParseText(*text);
+    const auto number = held.AsInteger();
+    const bool isKnown = type.Enumerators.empty() || (number && type.FindValue(*number));
+    return isKnown && type.Read(slot, held);
   } else if (type.Mark<TextInTables>() && !json.Get<std::string>()) {
     throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
   } else {

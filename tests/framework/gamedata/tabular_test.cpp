@@ -288,6 +288,7 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::string>("7"), "7");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>(R"("7")"), 7);
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::vector<float>>(R"(["2.5"])"), std::vector{2.5f});
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<Rarity>(R"("1")"), Rarity::Rare);
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>("null"), std::nullopt);
   EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<int>(R"("")"));
   EXPECT_FALSE(CustomJsonSerializer::DeserializeObject<Price>(R"("")"));
@@ -308,6 +309,7 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   EXPECT_EQ(problem(R"("#fff")", Engine::Color()), "Unexpected token!");
   EXPECT_EQ(problem("[1]", AttrDic()), "Veltrane.AttrDic cannot hold a list");
   EXPECT_EQ(problem(R"("Epic")", Rarity()), "expected one of Common, Rare, found \"Epic\"");
+  EXPECT_EQ(problem(R"("7")", Rarity()), "expected one of Common, Rare, found \"7\"");
   EXPECT_NE(problem("[1", std::vector<int>()), "none");
 }
 
