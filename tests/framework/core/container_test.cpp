@@ -206,15 +206,11 @@ TEST_F(ContainerTest, AListenersFailureSpoilsNoServiceAndReachesTheRequestOnce) 
 }
 
 TEST_F(ContainerTest, AListenerThatCannotBeCreatedKeepsNoOtherFromIt) {
-  struct Hub : Object {
-    void Add(IFoo*) { story += "added "; }
-  };
-  Connect<Hub>(Container, &Hub::Add);
-  Bind<Hub>(Container).ToSingle<Hub>();
+  Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { story += "created "; });
   Bind<IFoo>(Container).ToMethod([]() -> std::shared_ptr<IFoo> { throw std::runtime_error("not here"); });
   Bind<IFoo>(Container).ToSingle<Foo>();
-  EXPECT_THROW(Resolve<Hub>(Container), std::runtime_error);
-  EXPECT_EQ(Story(), "added ");
+  EXPECT_THROW(CreateAll<IFoo>(Container), std::runtime_error);
+  EXPECT_EQ(Story(), "created ");
 }
 
 TEST_F(ContainerTest, HalfAServiceIsNotHandedOutUnderAnAliasEither) {
