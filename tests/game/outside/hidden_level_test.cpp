@@ -14,8 +14,10 @@ class HiddenLevelTest : public Testing::EveryModeTest {
  protected:
   HiddenLevelTest() { ShowsTutorials = false; }
   ~HiddenLevelTest() override {
-    // Most modes have no wheel to show
-    for (const std::string& problem : TakeProblems()) EXPECT_NE(problem.find("Theme is null"), problem.npos) << problem;
+    // Most modes have no wheel to show, and the bot is quick to go back.
+    for (const std::string& problem : TakeProblems()) {
+      EXPECT_TRUE(problem.ends_with("Theme is null") || problem.starts_with("BackButton blocked")) << problem;
+    }
   }
 
   static bool HasFoundAllWords() {
