@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/object/first_failure.h"
 #include "framework/core/container/binding.h"
 #include "framework/core/container/decorator.h"
 #include "framework/core/container/dependency_container.h"
@@ -76,10 +77,13 @@ std::vector<T*> ResolveList(IResolutionContainer& container, Tag tag = {}) {
   return list;
 }
 
-/// Creates the services bound under these interfaces, for the sake of what listens for them.
+/// Creates the services bound under these interfaces, for the sake of what listens for them. All are tried; then the first
+/// failure is thrown.
 template <class... T>
 void CreateAll(IResolutionContainer& container) {
-  (container.ResolveList(BindingKey::Create<T>(), nullptr), ...);
+  Engine::FirstFailure failure;
+  (failure.Guard([&] { container.ResolveList(BindingKey::Create<T>(), nullptr); }), ...);
+  failure.Rethrow();
 }
 
 /// Hands a service every listener of its kind, whichever of the two is created first. Nobody else may ask for a listener,

@@ -209,8 +209,12 @@ TEST_F(ContainerTest, AListenerThatCannotBeCreatedKeepsNoOtherFromIt) {
   Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { story += "created "; });
   Bind<IFoo>(Container).ToMethod([]() -> std::shared_ptr<IFoo> { throw std::runtime_error("not here"); });
   Bind<IFoo>(Container).ToSingle<Foo>();
-  EXPECT_THROW(CreateAll<IFoo>(Container), std::runtime_error);
-  EXPECT_EQ(Story(), "created ");
+  Bind<Foo>(Container).ToMethod([] {
+    story += "another kind ";
+    return std::make_shared<Foo>();
+  });
+  EXPECT_THROW((CreateAll<IFoo, Foo>(Container)), std::runtime_error);
+  EXPECT_EQ(Story(), "created another kind ");
 }
 
 TEST_F(ContainerTest, HalfAServiceIsNotHandedOutUnderAnAliasEither) {
