@@ -117,7 +117,7 @@ auto ConfirmationPopupController::HideCloseButton() -> Self& {
 auto ConfirmationPopupController::SetRedConfirmButton() -> Self& {
   TakeLook(*_confirmButton, *_redButton);
   if (_confirmButtonTextSmall) {
-    TakeLook(*_confirmButtonTextSmall->Host().GetComponentInParent<Engine::Button>(), *_redButton);
+    TakeLook(*Engine::Ref(_confirmButtonTextSmall->Host().GetComponentInParent<Engine::Button>()), *_redButton);
   }
   return *this;
 }

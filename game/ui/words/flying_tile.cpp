@@ -7,7 +7,7 @@
 namespace Zelkin {
 
 Engine::Transform& FlyingTile::FlightLayer(const Engine::Component& component) {
-  return component.Host().GetComponentInParent<Veltrane::UIScreen>()->Transform();
+  return Engine::Ref(component.Host().GetComponentInParent<Veltrane::UIScreen>())->Transform();
 }
 
 FlyingTile& FlyingTile::TakeOff() const {

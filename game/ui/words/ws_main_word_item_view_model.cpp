@@ -44,7 +44,7 @@ std::string WSMainWordItemViewModel::LetterAt(int index) const {
 }
 
 Engine::Label& WSMainWordItemViewModel::SlotLetter(int index) const {
-  return *_slots[static_cast<std::size_t>(index)]->Host().GetComponentInChildren<Engine::Label>(true);
+  return *Engine::Ref(_slots[static_cast<std::size_t>(index)]->Host().GetComponentInChildren<Engine::Label>(true));
 }
 
 void WSMainWordItemViewModel::Init(std::string word, const std::vector<int>& boltIndex, State state) {

@@ -131,7 +131,7 @@ bool SpinningWheelPopupController::OnBackKey() {
 
 void SpinningWheelPopupController::ShowRewardInfo() {
   ShowInfo(SpinningWheelRewardListController::LoadPrefab(), [theme = _wheel->Theme()](UIScreen& screen) {
-    screen.Host().GetComponentInChildren<SpinningWheelRewardList>(true)->Theme = theme;
+    Engine::Ref(screen.Host().GetComponentInChildren<SpinningWheelRewardList>(true))->Theme = theme;
   });
 }
 
