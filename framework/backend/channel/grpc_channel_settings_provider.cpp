@@ -65,7 +65,7 @@ std::vector<ChannelOption> GRPCChannelSettingsProvider::Options() {
 std::vector<ChannelOption> GRPCChannelSettingsProvider::LoadChannelSettings(const std::string& json) const {
   Rpc::User_Login_GenericData_ChannelSettings settings;
   _parser->Parse(json, settings);
-  std::vector<ChannelOption> options = DefaultChannelOptions();
+  std::vector<ChannelOption> options = DefaultChannelOptions();  // of these, the ones that no backend may set
   std::erase_if(options, [](const ChannelOption& option) { return IsAllowed(option.Name); });
   for (const auto& option : settings.options()) {
     if (!option.has_string_value() && !option.has_int_value()) {

@@ -31,13 +31,12 @@ void BaseInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ILogSource>(container).ToSingle<EnjinLogSource>();
   if (Engine::Device::Get().Platform == Engine::Platform::Android)
     Bind<ILogSource>(container).ToSingle<LogcatLogSource>();
-  // An instance is there before any Initialize, which may hand over work.
+  // An instance is resolved before any Initialize, which may hand over work.
   Bind<MainThreadActionDispatcher>(container).ToInstance(std::make_shared<MainThreadActionDispatcher>());
 }
 
 void BaseInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IUpdateScheduler>(container);
-  Resolve<MainThreadActionDispatcher>(container);
   CreateAll<IUpdateable, IDeltaUpdateable<>, IDeltaUpdateable<int>>(container);
 }
 

@@ -68,6 +68,16 @@ void CollectElements(const Type& type, void* slot, Elements& elements) {
       slot, [&](const Type::Field& field, void* owner) { CollectElements(field.Of(), field.Slot(owner), elements); });
 }
 
+/// Lets an element that was added to a list go on from the former one of its name, which may refer to assets.
+bool TakeFormer(Elements& former, const Type& type, const Json& item, void* added) {
+  const auto found = std::ranges::find_if(
+      former, [&](const auto& other) { return other.first == &type && HasNameOf(item, type, other.second); });
+  if (found == former.end()) return false;
+  type.Assign(added, found->second);
+  former.erase(found);
+  return true;
+}
+
 }  // namespace
 
 void SerializedConfig::Describe(Engine::TypeBuilder<SerializedConfig>& type) {
@@ -146,8 +156,7 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;
   reader.Strict = false;
-  // Lists are read into new elements. Each one goes on from the former one of its name, which may refer to assets: that of
-  // its own list, else one of another list.
+  // Lists are read into new elements: each continues a former one of its own list, else of any other in this object.
   const auto former = Engine::Copy(config);
   Elements known;
   CollectElements(type, type.Address(former.get()), known);
@@ -165,15 +174,7 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
     value.List->Clear(slot);
     for (const Json& item : *items) {
       void* added = value.List->Append(slot);
-      for (Elements* elements : {&own, &known}) {
-        const auto found = std::ranges::find_if(*elements, [&](const auto& other) {
-          return other.first == &element && HasNameOf(item, element, other.second);
-        });
-        if (found == elements->end()) continue;
-        element.Assign(added, found->second);
-        elements->erase(found);
-        break;
-      }
+      if (!TakeFormer(own, element, item, added)) TakeFormer(known, element, item, added);
       reader.Read(element, added, item);
     }
     return true;

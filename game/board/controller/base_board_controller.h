@@ -71,7 +71,7 @@ class BaseBoardController : public BoardContext {
   virtual bool SuperHintPowerUp(const Engine::Transform& origin);
   /// Shows an answer without completing it, also after the level has ended.
   bool HintAllLetters(const Engine::Transform& origin);
-  /// Hints one of the first of these tiles that are hidden.
+  /// Hints a hidden tile of the first group that has one; false when none has.
   bool HintTileFromTileList(const TileGroups& groups, const Engine::Transform& origin, float delay, HintAction action,
                             TravelingLetterHint* letterTemplate = nullptr);
   /// Without a template the usual letter flies.

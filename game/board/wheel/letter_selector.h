@@ -29,7 +29,7 @@ class LetterSelector final : public LetterSelectorBase,
   void InstantiateRandomLetters(int seed, std::u16string_view letters) override;
   void InstantiateLetters(std::u16string_view letters);
   void Shuffle() override;
-  // It does nothing between these two, which may be nested
+  // Shuffle does nothing between these two, which may be nested
   void LockShuffle() { ++_shuffleLocks; }
   void UnlockShuffle() { --_shuffleLocks; }
   void RemoveLetters(const std::vector<std::string>& lettersToRemove) override;

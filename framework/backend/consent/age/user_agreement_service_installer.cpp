@@ -25,7 +25,7 @@ void UserAgreementServiceInstaller::InstallBindings(IBindingContainer& container
 
 void UserAgreementServiceInstaller::Initialize(IResolutionContainer& container) {
   Resolve<UserAgreementService>(container);
-  // Not along with the service: some of them hear of a login as well, and need its answer to that.
+  // After the service: some of them hear of a login, too, and then ask it whether its popup comes.
   CreateAll<IUserAgreementListener>(container);
 }
 
