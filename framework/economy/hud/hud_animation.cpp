@@ -61,6 +61,7 @@ void TimelineHudAnimation::OnStopped() {
   director.Stopped -= Engine::Method<&TimelineHudAnimation::OnStopped>(this);
   director.SetTime(director.Duration());  // it may have been hidden halfway
   director.Evaluate();
+  director.SetTime(director.InitialTime());  // for the next Play
   End();
 }
 
@@ -68,12 +69,12 @@ void HudElementAnimator::Describe(Engine::TypeBuilder<HudElementAnimator>& type)
   type.Base<Engine::Component>()
       .Field("showAnimation", &HudElementAnimator::_showAnimation)
       .Field("hideAnimation", &HudElementAnimator::_hideAnimation)
-      .Field("initialShownState", &HudElementAnimator::_initialShownState);
+      .Field("initialShownState", &HudElementAnimator::_isShown);
 }
 
 void HudElementAnimator::OnAwake() {
-  _isShown = !_initialShownState;
-  Play(_initialShownState, true);
+  _isShown = !_isShown;
+  Play(!_isShown, true);
 }
 
 void HudElementAnimator::Play(bool show, bool skipAnimation) {

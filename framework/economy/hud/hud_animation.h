@@ -70,8 +70,7 @@ class HudElementAnimator final : public Engine::Component {
   void Play(bool show, bool skipAnimation);
 
   Engine::Ref<HudAnimation> _showAnimation, _hideAnimation;
-  bool _initialShownState = true;
-  bool _isShown = false;
+  bool _isShown = true;  // before it wakes: the state that it wakes in
 };
 
 }  // namespace Veltrane

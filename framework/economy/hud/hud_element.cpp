@@ -51,11 +51,13 @@ void HudElement::SetVisible(bool value, bool skipAnimation) {
 }
 
 void HudElement::OnStart() {
-  if (_hudElementAnimator && !_hudElementAnimator->IsShown()) {
-    Host().GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts = false;
-  }
   if (!_uiElementIdentifierController) return;
   if (_hudElementProvider) _hudElementProvider->Register(_uiElementIdentifierController->ElementIdentifier(), *this);
+}
+
+void HudElement::OnLateUpdate() {  // others may play the animator, too
+  if (!_hudElementAnimator) return;
+  Host().GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts = _hudElementAnimator->IsShown();
 }
 
 void HudElement::OnDestroy() {

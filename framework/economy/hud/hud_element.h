@@ -57,6 +57,8 @@ class HudElement final : public Engine::Component, public IHudElement {
   void OnDestroy() override;
 
  private:
+  void OnLateUpdate() override;
+
   Engine::Ref<UIElementIdentifierController> _uiElementIdentifierController;
   Engine::Ref<HudElementAnimator> _hudElementAnimator;  // optional
   Engine::Ref<IHudElementProvider> _hudElementProvider;

@@ -1,6 +1,7 @@
 // The HUD, energy and the shop in the scene of scene/, which has the pieces that the game does not use.
 #include "engine/files/resources.h"
 #include "engine/frame/clock.h"
+#include "engine/motion/timeline/timeline_director.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
@@ -9,6 +10,7 @@
 #include "framework/economy/feedback/feedback_events.h"
 #include "framework/economy/feedback/particle_feedback_service.h"
 #include "framework/economy/hud/counters/player_portrait_view.h"
+#include "framework/economy/hud/hud_animation.h"
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/hud/hud_element.h"
 #include "framework/economy/hud/static_hud_controller.h"
@@ -305,6 +307,9 @@ TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
   KeepPicture("static_hud");
   Open("test/armory");
   EXPECT_EQ(shown(), "GoldGems");
+  Find<Engine::TimelineDirector>("hud/Gems/In").Play();
+  Frames(2);
+  EXPECT_LT(Find<Engine::CanvasGroup>("hud/Gems").Alpha, 1) << "it begins anew";
   Get<IStaticHudProvider>().StaticHudController()->HideAll();
   Frames(2);
   auto& hud = Find("hud");
@@ -317,6 +322,14 @@ TEST_F(EconomySceneTest, EachScreenGetsTheCountersThatItWants) {
   EXPECT_EQ(shown(), "LevelEnergy");
   Tap("hud/Portrait");
   EXPECT_EQ(shown(), "LevelEnergyGift");
+  Find<HudElementAnimator>("hud/Gift").PlayHideAnimation(false);
+  EXPECT_EQ(shown(), "LevelEnergy");
+  Find<HudElementAnimator>("hud/Gift").PlayShowAnimation(false);
+  EXPECT_EQ(shown(), "LevelEnergyGift");
+
+  Open(Template("badges", R"({ "use": "ui/screen", "/New": { "HudElement": { "animator": "@Moves" },
+      "/Moves": { "active": false, "HudElementAnimator": {} } } })"));
+  EXPECT_TRUE(Find<Engine::CanvasGroup>("badges/New").BlocksRaycasts) << "though its animator has not woken";
 }
 
 TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
