@@ -57,6 +57,7 @@ class SpinningWheelTest : public Testing::PlayerTest {
     Settle();
   }
   void TapInPopup(const std::string& path) { Tap("SpinningWheelPopup/Column/" + path); }
+  std::string Toast() { return Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(); }
   void AwaitReveal() {
     Await("the reveal", [&] { return Wheel().IsShowingReward(); });
   }
@@ -90,7 +91,8 @@ class SpinningWheelTest : public Testing::PlayerTest {
           Format(R"({0}{{"reward": {{"pearls": {1}}}, "weight": 1, "appear_weight": 1}})", index ? "," : "", index + 1);
     }
     const std::string text = Format(R"({{"spinning_wheel": {{"theme": [{0}], "eight": [{1}], "seven": [{2}],
-        "globals": [{{"key": "free_spinning_wheel_icon_enabled", "value": true}}]}}}})",
+        "globals": [{{"key": "free_spinning_wheel_icon_enabled", "value": true}},
+                    {{"key": "premium_wheel_enabled", "value": true}}]}}}})",
                                     themes, eight, seven);
     return SpinningWheelModel(Veltrane::JsonAttrParser::SimpleParse(text).AsDic());
   }
@@ -130,7 +132,7 @@ TEST_F(SpinningWheelTest, AFreeSpinPaysTheSliceUnderTheSelectorAndClosingShowsAl
   Model().Currency.Set(kTicket, 0);
   EXPECT_FALSE(Find("SpinningWheelPopup/Column/Stage/Actions/Spin").IsActive());
   TapInPopup("PremiumTab");
-  EXPECT_EQ(Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(), Localized("vip_wheel_not_unlock_toast", {3}));
+  EXPECT_EQ(Toast(), Localized("vip_wheel_not_unlock_toast", {3}));
   EXPECT_EQ(Popup().CurrentSection(), SpinningWheelSection::Free);
   KeepAtAllSizes("wheel_toast");
 
@@ -443,14 +445,26 @@ TEST_F(SpinningWheelTest, ButtonAndPopupNoticeAWheelWhoseTimeBeginsOrEnds) {
   Veltrane::TimeUtils::SetOffset(Veltrane::TimeUtils::Offset() + Veltrane::TimeSpan(std::chrono::seconds(150)));
   Tap(Middle(*spin));
   EXPECT_FALSE(spin->IsActive());
+  EXPECT_EQ(Toast(), Localized("vip_wheel_not_available_toast"));
+  const Engine::Ref<Engine::SceneObject> lock = &Find("SpinningWheelPopup/Column/PremiumTab/Lock");
+  EXPECT_TRUE(lock->IsActive());
+  Veltrane::TimeUtils::SetOffset(Veltrane::TimeUtils::Offset() - Veltrane::TimeSpan(std::chrono::seconds(150)));
+  Model().Currency.ForceNotifyModified();
+  EXPECT_FALSE(lock->IsActive());
   for (const std::string& problem : TakeProblems()) EXPECT_NE(problem.find("Theme is null"), problem.npos) << problem;
 }
 
-TEST_F(SpinningWheelTest, OtherModesHideTheButton) {
+TEST_F(SpinningWheelTest, OtherModesHideTheButtonAndThePopupSaysThatTheWheelIsClosed) {
   Options.Mode = "CROSSED";
   Load();
   Settle();
   EXPECT_FALSE(Find("home/Column/Wheel").IsActive());
+
+  SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::LevelMap);
+  Settle();
+  TapInPopup("PremiumTab");
+  EXPECT_EQ(Toast(), Localized("vip_wheel_not_available_toast"));
+  for (const std::string& problem : TakeProblems()) EXPECT_NE(problem.find("Theme is null"), problem.npos) << problem;
 }
 
 }  // namespace

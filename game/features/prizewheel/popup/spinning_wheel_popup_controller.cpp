@@ -106,7 +106,6 @@ void SpinningWheelPopupController::OnStart() {
   _manager->RewardsUpdated += Engine::Tied(this, [this](const WheelList&) { UpdateVisualState(); });
   Veltrane::FindPlayerCurrency()->Modified +=
       Engine::Tied(this, [this](Veltrane::CurrencySet&) { UpdateVisualState(); });
-  _themeController->InitTheme(*_manager);
   UpdateVisualState();
 }
 
@@ -186,6 +185,7 @@ void SpinningWheelPopupController::UpdateVisualState() {
 
 void SpinningWheelPopupController::UpdateTabs() {
   _tabs->Update(_section, IsFreeSpinAvailable(), IsPremiumSpinAvailable());
+  _themeController->InitTheme(*_manager);  // again: a wheel's time may have begun or ended
   _themeController->ChangeBackground(_section);
 }
 
@@ -234,7 +234,10 @@ void SpinningWheelPopupController::OnTabsChanged() {
 
 void SpinningWheelPopupController::SpinButtonOnClick() {
   if (_isSpinning) return;
-  if (!_manager->CanSpin(Theme())) return UpdateVisualState();  // the wheel's time may have ended
+  if (!_manager->CanSpin(Theme())) {  // the wheel's time may have ended
+    if (!Theme()) _tabs->ShowLockedToast(*_manager);
+    return UpdateVisualState();
+  }
   using enum SpinningWheelTrackingSpinningSource;
   _tracking->TrackSpinStart(_section == Section::Premium ? PremiumTicket : DailyTicket);
   SpinTheWheel();

@@ -67,10 +67,10 @@ void SpinningWheelTabsController::OnTransitionFinished() {
 
 void SpinningWheelTabsController::ShowLockedToast(const ISpinningWheelManager& manager) {
   if (_toastGroup->Host().IsActiveSelf()) return;
-  const SpinningWheelModel& model = *manager.Model();
+  const SpinningWheelModel* model = manager.Model();
   Veltrane::LocalizeTextKey text("vip_wheel_not_available_toast");
-  if (model.PremiumWheelEnabled && manager.VipTheme()) {
-    text = Veltrane::LocalizeTextKey("vip_wheel_not_unlock_toast").AddParamValue(model.PremiumWheelUnlockLevel);
+  if (model && model->PremiumWheelEnabled && manager.VipTheme()) {
+    text = Veltrane::LocalizeTextKey("vip_wheel_not_unlock_toast").AddParamValue(model->PremiumWheelUnlockLevel);
   }
   _toastText->SetText(text.Localize());
   _toastGroup->Alpha = 1;
