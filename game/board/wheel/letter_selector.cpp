@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/graphics/image.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/data/base/list_extensions.h"
@@ -18,6 +19,7 @@
 #include "game/model/tables/color_parser.h"
 #include "game/model/validation/inoffensive_letters.h"
 #include "game/ui/feedback/audio_ids.h"
+#include "game/ui/tracing/tracing_finger.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 
 namespace Zelkin {
@@ -27,15 +29,6 @@ using Engine::Vec2;
 using Engine::Vec3;
 
 namespace {
-
-/// A press also ends when the system takes it away, or the game ends; that is no answer of the player's.
-bool WasLifted(int pointerId) {
-  const Engine::Input& input = Engine::Input::Get();
-  if (pointerId < 0) return input.MouseReleased();
-  return std::ranges::any_of(input.Touches(), [&](const Engine::Touch& touch) {
-    return touch.Finger == pointerId && touch.Phase == Engine::TouchPhase::Ended;
-  });
-}
 
 /// What can be read on a circle of these letters: a word may begin at any of them.
 std::string AroundTheWheel(const std::string& letters) {
@@ -194,11 +187,27 @@ void LetterSelector::OnPointerDown(Engine::PointerData& event) {
   SelectAt(_fingerPoint);
 }
 
-void LetterSelector::OnDrag(Engine::PointerData& event) {
-  if (_finger != event.Id || !TakesInput()) return;
-  for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
-    if (move.Finger == event.Id) Follow(move.Position);
+void LetterSelector::OnUpdate() {
+  if (!_finger) return;
+  if (!TakesInput()) return CancelInput();
+  const std::vector<TracingFinger> fingers = TracingFinger::All(RectTransform());
+  const auto finger = std::ranges::find(fingers, _finger, &TracingFinger::Id);
+  const Engine::EventSystem* events = Engine::EventSystem::Current();
+  // The system can take a press away, and that is no answer of the player's
+  const bool isTakenAway = finger == fingers.end() || !events || !events->HasFocus();
+  if (!isTakenAway) {
+    if (finger->IsPressed) return;  // this frame's moves led the mouse here
+    for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
+      if (move.Finger == _finger) Follow(move.Position);
+    }
+    if (!finger->IsLifted) return;
   }
+  if (isTakenAway || _selectedLetters.empty()) {
+    _board->WordTutorial.EnableTutUI();  // hidden since the press
+  } else {
+    SubmitWord();
+  }
+  CancelInput();
 }
 
 void LetterSelector::Follow(Vec2 position) {
@@ -209,16 +218,6 @@ void LetterSelector::Follow(Vec2 position) {
     SelectAt(Lerp(from, _fingerPoint, static_cast<float>(step) / static_cast<float>(steps)));
 }
 
-void LetterSelector::OnPointerUp(Engine::PointerData& event) {
-  if (_finger != event.Id) return;
-  if (TakesInput() && WasLifted(event.Id) && !_selectedLetters.empty()) {
-    SubmitWord();
-  } else if (_board) {
-    _board->WordTutorial.EnableTutUI();  // hidden since the press
-  }
-  CancelInput();
-}
-
 void LetterSelector::SubmitWord() {
   const std::string word = GetCurrentSelectedWord();
   // Letters that came from elsewhere may have completed it while the finger was on its way
@@ -227,12 +226,6 @@ void LetterSelector::SubmitWord() {
   if (!wasFoundMeanwhile) return ValidateWord(word);
   ++SelectedLetterCount;
   _board->CompleteWord(word);
-}
-
-void LetterSelector::OnUpdate() {
-  const Engine::Input& input = Engine::Input::Get();
-  const bool isHeld = input.MouseHeld() || input.MouseReleased() || !input.Touches().empty();
-  if (_finger && (!TakesInput() || !isHeld)) CancelInput();
 }
 
 void LetterSelector::SelectAt(Vec3 point) {

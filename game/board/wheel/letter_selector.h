@@ -16,10 +16,7 @@ class LineDrawer;
 /// The letter wheel: a finger drags across its letters, and lifting it submits the word. One finger at a time.
 class LetterSelector final : public LetterSelectorBase,
                              public Engine::IPointerDownHandler,
-                             public Engine::IPointerUpHandler,
-                             public Engine::IInitializePotentialDragHandler,
-                             public Engine::IDragHandler,
-                             public Engine::IEndDragHandler {
+                             public Engine::IPointerUpHandler {
  public:
   static void Describe(Engine::TypeBuilder<LetterSelector>& type);
 
@@ -44,10 +41,10 @@ class LetterSelector final : public LetterSelectorBase,
   std::vector<LetterBox*> BoxesFor(std::string_view word) const;
 
   void OnPointerDown(Engine::PointerData& event) override;
-  void OnInitializePotentialDrag(Engine::PointerData& event) override { event.UsesDragThreshold = false; }
-  void OnDrag(Engine::PointerData& event) override;
-  void OnPointerUp(Engine::PointerData& event) override;
-  void OnEndDrag(Engine::PointerData& event) override { OnPointerUp(event); }
+  /// Takes the word before any component updates, so that all of them see it in this frame.
+  void OnPointerUp(Engine::PointerData& event) override {
+    if (_finger == event.Id) OnUpdate();
+  }
 
  protected:
   void OnDisable() override { CancelInput(); }

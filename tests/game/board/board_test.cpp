@@ -249,6 +249,12 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   EXPECT_TRUE(Board().IsWordAlreadyFound(word));
 
   const std::vector<std::string> found = Board().WordsFound;
+  const Engine::Vec2 last = Trace(ClueInView());
+  Loop->Focused.Raise(false);
+  Frames();
+  Loop->Focused.Raise(true);
+  Release(last);
+  EXPECT_EQ(Board().WordsFound, found);
   Trace(OpenWord());
   OpenLevel();
   EXPECT_EQ(Board().WordsFound, found);
@@ -289,6 +295,16 @@ TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
   }
 }
 
+TEST_F(BoardTest, TheOtherThumbBeginsTheNextWordWhileTheFirstIsLifted) {
+  Options.Mode = "UNCROSSED";
+  OpenLevelOfManyWords();
+  const std::string first = OpenWord(), second = OpenWord(1);
+  Engine::Input::Get().FingerUp(0, Trace(first));
+  Release(Trace(second, 1), 1);
+  EXPECT_TRUE(Board().IsWordAlreadyFound(first));
+  EXPECT_TRUE(Board().IsWordAlreadyFound(second));
+}
+
 TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
   OpenLevelOfManyWords();
   auto& wheel = dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector);
@@ -298,7 +314,7 @@ TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
     return letters;
   };
   const std::string first = order();
-  Tap("Shuffle");
+  Drag(Middle("Shuffle"), Middle("Shuffle") + Engine::Vec2{2, 0}, 1);  // fingers slip a little
   const std::string second = order();
   Tap("Shuffle");  // the letters are still moving
   Pass(1);

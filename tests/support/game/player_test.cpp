@@ -95,11 +95,11 @@ void PlayerTest::AwaitBoard() {
   Await("the board to take input", [] { return !Board().IsPlaying() || Board().TakesInput(); });
 }
 
-Engine::Vec2 PlayerTest::Trace(const std::string& word) {
+Engine::Vec2 PlayerTest::Trace(const std::string& word, int finger) {
   const std::vector<LetterBox*> boxes = dynamic_cast<LetterSelector&>(BoardScene()->LetterSelector()).BoxesFor(word);
   if (boxes.size() != word.size()) throw std::invalid_argument("The wheel cannot spell " + word);
-  Press(Middle(boxes[0]->Host()));
-  for (std::size_t letter = 1; letter < boxes.size(); ++letter) Move(Middle(boxes[letter]->Host()));
+  Press(Middle(boxes[0]->Host()), finger);
+  for (std::size_t letter = 1; letter < boxes.size(); ++letter) Move(Middle(boxes[letter]->Host()), finger);
   return Middle(boxes.back()->Host());
 }
 

@@ -44,7 +44,7 @@ class PlayerTest : public GameTest {
   /// Swipes it on the wheel, or types it on the keyboard.
   void Spell(const std::string& word);
   /// Presses on the wheel and moves across the letters; the finger stays down, and its place is returned.
-  Engine::Vec2 Trace(const std::string& word);
+  Engine::Vec2 Trace(const std::string& word, int finger = 0);
   /// On a crossword: taps a tile of it, or steps through the clues.
   void SelectWord(const std::string& word);
   /// Spells two letters of the wheel that are no word of the board.
