@@ -85,7 +85,7 @@ bool CrosswordBoardController::IsTracingFoundWord() const {
 
 void CrosswordBoardController::SelectWordByIndex(int index, int tileNumber) {
   if (!WordSelectionEnabled || !IsPlaying() || index < 0) return;
-  index = GetWordIndex(GetSelectedWordByIndex(index));
+  if (index >= GetWordsCount()) index = 0;
   const WordData& word = WordAt(index);
   const std::vector<Tile*> selected = GetWordTiles(word);
   if (std::exchange(_selectedWordIndex, index) == index) {
