@@ -72,7 +72,7 @@ class BaseBoardController : public BoardContext {
   /// Shows an answer without completing it, also after the level has ended.
   bool HintAllLetters(const Engine::Transform& origin);
   /// Hints a hidden tile of the first group that has one; false when none has.
-  bool HintTileFromTileList(const TileGroups& groups, const Engine::Transform& origin, float delay, HintAction action,
+  bool HintTileFromTileList(TileGroups groups, const Engine::Transform& origin, float delay, HintAction action,
                             TravelingLetterHint* letterTemplate = nullptr);
   /// Without a template the usual letter flies.
   void HintTile(Tile& tile, const Engine::Transform& origin, float delay, HintAction action,
@@ -151,8 +151,8 @@ class BaseBoardController : public BoardContext {
   void CountCombo(bool isCorrect);
 
   TileGroups HiddenTileGroups(const std::vector<const WordData*>& words) const;
-  /// At random from the first group that has hidden ones; null when none has.
-  static Tile* DrawHintTile(TileGroups groups);
+  /// At random from the first group that has any; null when none has.
+  static Tile* DrawHintTile(const TileGroups& groups);
   bool HintTiles(int count, const Engine::Transform& origin, HintAction action);
   Engine::Routine DoHint(Engine::Ref<Tile> tile, Engine::Ref<const Engine::Transform> origin, float delay,
                          HintAction action, Engine::Ref<TravelingLetterHint> letterTemplate);

@@ -36,16 +36,16 @@ bool BaseBoardController::HintTiles(int count, const Engine::Transform& origin, 
   return true;
 }
 
-bool BaseBoardController::HintTileFromTileList(const TileGroups& groups, const Engine::Transform& origin, float delay,
+bool BaseBoardController::HintTileFromTileList(TileGroups groups, const Engine::Transform& origin, float delay,
                                                HintAction action, TravelingLetterHint* letterTemplate) {
+  for (std::vector<Tile*>& group : groups) std::erase_if(group, [](const Tile* tile) { return !tile->IsHidden(); });
   Tile* tile = DrawHintTile(groups);
   if (tile) HintTile(*tile, origin, delay, action, letterTemplate);
   return tile != nullptr;
 }
 
-Tile* BaseBoardController::DrawHintTile(TileGroups groups) {
-  for (std::vector<Tile*>& group : groups) {
-    std::erase_if(group, [](const Tile* tile) { return !tile->IsHidden(); });
+Tile* BaseBoardController::DrawHintTile(const TileGroups& groups) {
+  for (const std::vector<Tile*>& group : groups) {
     if (!group.empty()) return group[Engine::Random::Shared().Range(0, static_cast<int>(group.size()))];
   }
   return nullptr;
