@@ -30,18 +30,13 @@ BaseBoardAnimationManager::BaseBoardAnimationManager(BoardContext& board)
   board.OnClose += Method<&Object::MarkDestroyed>(this);
 }
 
-void BaseBoardAnimationManager::Initialize(std::shared_ptr<const LevelModel> level) {
-  _level = std::move(level);
-  _isPlayingFinishLevel = _hasEntered = false;
-}
-
 void BaseBoardAnimationManager::OnInitialized() {
   _board.WheelModeManager->View().DisplayEnterLevelTileAnimation(
       {}, Method<&BaseBoardAnimationManager::EnterLevelTileAnimation>(this));
 }
 
 void BaseBoardAnimationManager::EnterLevelTileAnimation() {
-  EnterLevelTileAnimationManager = std::make_shared<Zelkin::EnterLevelTileAnimationManager>(_level->Rows);
+  EnterLevelTileAnimationManager = std::make_shared<Zelkin::EnterLevelTileAnimationManager>(_board.LevelModel->Rows);
   EnterLevelTileAnimationManager->OnAnimationCompleted +=
       Method<&BaseBoardAnimationManager::OnTileAppearAnimationComplete>(this);
   for (Tile* tile : _board.LetterTiles()) tile->Transform().SetLocalScale({0, 0, 0});  // a title may come first
@@ -110,8 +105,8 @@ Routine BaseBoardAnimationManager::DisappearAnimationSequence(float extraDelay) 
   _board.HintManager->AddLock(kHintLock, HintManager::DeactivationType::STANDARD);
   PlayTileDisappearAnimation(_board.LetterTiles());
   _board.Config.BoardAnimator->PlayLevelDisappearAnimation();
-  co_yield Routine::Seconds{extraDelay + static_cast<float>(_level->Rows) * TileWaves::kRowDropDelay +
-                            static_cast<float>(_level->Columns) * ColumnAnimationDelay};
+  co_yield Routine::Seconds{extraDelay + static_cast<float>(_board.LevelModel->Rows) * TileWaves::kRowDropDelay +
+                            static_cast<float>(_board.LevelModel->Columns) * ColumnAnimationDelay};
 }
 
 void BaseBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Tile*>& tiles) {
@@ -119,12 +114,12 @@ void BaseBoardAnimationManager::PlayTileDisappearAnimation(const std::vector<Til
   // A layout would pull the tiles back into their cells
   if (auto* grid = tiles[0]->Transform().Parent()->Host().GetComponent<Engine::GridLayout>()) grid->SetEnabled(false);
 
-  TileWaves::Drop(tiles, _level->Columns, _board.WheelModeManager->View().TilesBackLayer().Height());
+  TileWaves::Drop(tiles, _board.LevelModel->Columns, _board.WheelModeManager->View().TilesBackLayer().Height());
 }
 
 Routine BaseBoardAnimationManager::VictoryAnimationSequence() {
   const float rowDelay = _board.Config.SecondsBetweenLettersReveal;
-  const float duration = 0.5f + rowDelay * static_cast<float>(_level->Rows - 1);
+  const float duration = 0.5f + rowDelay * static_cast<float>(_board.LevelModel->Rows - 1);
   OnVictorySequenceStart.Raise(duration);
   for (Tile* tile : _board.LetterTiles())
     tile->DoRevealScaleAnimation(rowDelay * static_cast<float>(tile->BoardPosition.Row));

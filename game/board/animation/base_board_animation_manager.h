@@ -12,7 +12,6 @@
 namespace Zelkin {
 
 class BoardContext;
-class LevelModel;
 
 /// Brings a level in, and takes it out again when it is won, failed or left. Its routines end with the level.
 class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardInitializedManager {
@@ -22,7 +21,7 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
   /// Registers itself as a stage of the board.
   explicit BaseBoardAnimationManager(BoardContext& board);
   /// New tiles are about to enter.
-  void Initialize(std::shared_ptr<const LevelModel> level);
+  void Initialize() { _isPlayingFinishLevel = _hasEntered = false; }
   bool HasEntered() const { return _hasEntered; }
 
   void OnInitialized() override;
@@ -56,7 +55,6 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
   void OnLevelFinishedAnimCompleted(BoardResult result);
 
   BoardContext& _board;
-  std::shared_ptr<const LevelModel> _level;
 
  private:
   Engine::Routine LevelCompleteSequence();

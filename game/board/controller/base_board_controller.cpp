@@ -94,13 +94,17 @@ void BaseBoardController::CountCombo(bool isCorrect) {
   if (isCorrect && _comboFeatureEnabled) Config.ComboViewModel->OnComboChanged(_combo);
 }
 
-void BaseBoardController::SetUpLevel() {
+void BaseBoardController::LayOutLevel() {
   WordsFound.clear();
-  if (Config.CollectibleSpawner) Config.CollectibleSpawner->Init(WordValidationManager());
   Config.LetterSelector->Init(*LevelModel, *this);
   BoardGenerator.Level = LevelModel;
   BoardGenerator.GenerateBoard();
-  BaseBoardAnimationManager->Initialize(LevelModel);
+  BaseBoardAnimationManager->Initialize();
+}
+
+void BaseBoardController::SetUpLevel() {
+  if (Config.CollectibleSpawner) Config.CollectibleSpawner->Init(WordValidationManager());
+  LayOutLevel();
   OnEnterLevel();
   _isPlaying = true;
   WinAnimationPlaying = false;

@@ -123,6 +123,8 @@ class BaseBoardController : public BoardContext {
   /// Replaces the one that brings the levels in and out.
   void SetAnimationManager(std::shared_ptr<Zelkin::BaseBoardAnimationManager> animations);
 
+  /// Brings `LevelModel` on the board, with none of its words found.
+  void LayOutLevel();
   /// Whether spelling this word of the board counts now.
   virtual bool IsWanted(const std::string&) const { return true; }
   /// Takes the words that are left but have all their letters shown.

@@ -4,7 +4,6 @@
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"
-#include "game/board/input/letter_selector_base.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/collectible_spawner.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
@@ -105,11 +104,7 @@ void TriviaBoardController::TrackQuestionEnd(BoardResult result) {
 void TriviaBoardController::OnNextQuestion() {
   if (std::exchange(_endsAfterWord, false)) return EndByTime();
   LevelModel = _steps[++_currentStep];
-  WordsFound.clear();
-  Config.LetterSelector->Init(*LevelModel, *this);
-  BoardGenerator.Level = LevelModel;
-  BoardGenerator.GenerateBoard();
-  BaseBoardAnimationManager->Initialize(LevelModel);
+  LayOutLevel();
   BaseBoardAnimationManager->EnterLevelTileAnimationManager->PlayTileAppearAnimation(
       BaseBoardAnimationManager::ColumnAnimationDelay, LetterTiles(),
       EnterLevelTileAnimationManager::AppearDirection::TopToBottom);
