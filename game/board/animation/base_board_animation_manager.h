@@ -26,6 +26,7 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
 
   void OnInitialized() override;
   void EnterLevelTileAnimation();
+  void PlayTileAppearAnimation();
   /// The player may begin. A GameModeView that brings the tiles in by itself calls it.
   void OnTileAppearAnimationComplete();
 
@@ -58,7 +59,6 @@ class BaseBoardAnimationManager : public Engine::Object, public OnBaseBoardIniti
 
  private:
   Engine::Routine LevelCompleteSequence();
-  void PlayTileAppearAnimation();
 
   bool _isPlayingFinishLevel = false, _hasEntered = false;
 };

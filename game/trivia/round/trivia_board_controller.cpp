@@ -105,9 +105,7 @@ void TriviaBoardController::OnNextQuestion() {
   if (std::exchange(_endsAfterWord, false)) return EndByTime();
   LevelModel = _steps[++_currentStep];
   LayOutLevel();
-  BaseBoardAnimationManager->EnterLevelTileAnimationManager->PlayTileAppearAnimation(
-      BaseBoardAnimationManager::ColumnAnimationDelay, LetterTiles(),
-      EnterLevelTileAnimationManager::AppearDirection::TopToBottom);
+  BaseBoardAnimationManager->PlayTileAppearAnimation();
   Panel().OnNextQuestion(GetCurrentQuestion());
 }
 
