@@ -32,7 +32,7 @@ Engine::Task<bool> ConnectivityPing::Check(bool resetBackoff) {
   Rpc::Ping_Request request;
   *request.mutable_context() = _grpcRequestContext->Create();
   const CallOptions options{
-      .Deadline = CallOptions::DeadlineIn(Timeout), .Token = _session.Token(), .ResetBackoff = resetBackoff};
+      .Timeout = static_cast<float>(Timeout), .Token = _session.Token(), .ResetBackoff = resetBackoff};
   bool isAnswered = true;
   try {
     co_await _pingServiceClient->PingAsync(request, options);

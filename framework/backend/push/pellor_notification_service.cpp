@@ -44,7 +44,7 @@ Engine::Task<> PellorNotificationService::Listen(std::string topic, Engine::Canc
     Pellor::SubscribeRequest request;
     *request.mutable_request_context() = CreateRequestContext();
     request.add_topics(topic);
-    const CallOptions options{.Token = token, .WaitsForever = true};
+    const CallOptions options{.Timeout = 0, .Token = token};
     auto stream = _subscriberClient->Subscribe(request, options);
     while (true) {
       const bool hasMessage = co_await stream.MoveNext();

@@ -2,13 +2,6 @@
 
 namespace Veltrane {
 
-CallContext::CallContext(RpcMethod method, CallOptions options)
-    : Method(std::move(method)), Options(std::move(options)) {
-  if (!Options.Deadline && !Options.WaitsForever) {
-    Options.Deadline = CallOptions::DeadlineIn(CallOptions::DefaultTimeout);
-  }
-}
-
 CallContext CallContext::WithCallOptionsHeaders(RpcMetadata headers) const {
   CallContext context = *this;
   context.Options.Headers = std::move(headers);

@@ -1,12 +1,10 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "engine/frame/task.h"
 #include "framework/backend/protocol/rpc_exception.h"
-#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 
@@ -22,26 +20,16 @@ struct RpcMethod {
 };
 
 struct CallOptions {
-  static constexpr double DefaultTimeout = 20;  // seconds
-
-  /// On the device's clock; null for the default, counted from the start of each call.
-  std::optional<DateTime> Deadline;
+  float Timeout = 20;  // in seconds; 0 for no limit
   Engine::CancellationToken Token;
   RpcMetadata Headers;
   /// After a failed connect, calls fail at once for a while. This one tries to connect anew and waits for that.
   bool ResetBackoff = false;
-  /// Without any deadline.
-  bool WaitsForever = false;
-
-  static DateTime DeadlineIn(double seconds) { return DateTime::UtcNow() + TimeSpan::FromSeconds(seconds); }
 };
 
-/// One call. It begins when this is made, and so does its default deadline; without a deadline it waits for ever.
 struct CallContext {
-  CallContext(RpcMethod method, CallOptions options = {});
-
   RpcMethod Method;
-  CallOptions Options;
+  CallOptions Options = {};
 
   CallContext WithCallOptionsHeaders(RpcMetadata headers) const;
   CallContext WithCancellationToken(Engine::CancellationToken token) const;

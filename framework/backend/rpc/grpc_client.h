@@ -21,7 +21,7 @@ class ServerStream {
 
 /// The base of the typed clients of backend services; service_clients.h has examples. Bind one with BindGrpcClient.
 ///
-///   const CallOptions options{.Deadline = CallOptions::DeadlineIn(5)};
+///   const CallOptions options{.Timeout = 5};
 ///   try {
 ///     const auto response = co_await _client->LoginAsync(request, options);
 ///   } catch (const RpcException& failure) {

@@ -1,17 +1,12 @@
 #include "framework/backend/rpc/grpc_service.h"
 
 #include "QV/Rpc/Tarquil/basic_request_context.pb.h"
-#include "framework/backend/rpc/call_invoker.h"
 #include "framework/backend/user/user_service.h"
 
 namespace Veltrane {
 
 void GrpcService::Describe(Engine::TypeBuilder<GrpcService>& type) {
   type.Required(&GrpcService::_userService);
-}
-
-DateTime GrpcService::NextDeadline() const {
-  return CallOptions::DeadlineIn(TimeOut());
 }
 
 Rpc::BasicRequestContext GrpcService::CreateRequestContext() const {

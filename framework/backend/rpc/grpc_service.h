@@ -2,7 +2,6 @@
 
 #include "engine/object/type.h"
 #include "framework/backend/protocol/messages.h"
-#include "framework/util/time/date_time.h"
 
 namespace Veltrane {
 
@@ -16,7 +15,6 @@ class GrpcService : public Engine::Object {
  protected:
   /// Of one call, in seconds.
   virtual float TimeOut() const { return 60; }
-  DateTime NextDeadline() const;
   Rpc::BasicRequestContext CreateRequestContext() const;
 
   IUserService* _userService = nullptr;

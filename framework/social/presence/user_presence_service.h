@@ -23,7 +23,7 @@ class UserPresenceService final : public SocialPushService, public IUserPresence
   void OnPellorNotification(const Pellor::Notification& notification) override;
 
   /// Seconds that the offline notice may hold up a quit.
-  double QuitTimeOut = 0.5;
+  float QuitTimeOut = 0.5f;
 
  private:
   const SocialServiceClient& Client() const override { return *_grpcService; }

@@ -15,8 +15,7 @@ void SocialService::SetContext(Rpc::BasicRequestContext& context) const {
 
 Engine::Task<RpcMessagePtr> SocialService::Call(Operation operation, const RpcMessage& request,
                                                 const RpcMessage& responseType, Engine::CancellationToken token) {
-  const DateTime deadline = operation.TimeOut ? CallOptions::DeadlineIn(*operation.TimeOut) : NextDeadline();
-  const CallOptions options{.Deadline = deadline, .Token = token};
+  const CallOptions options{.Timeout = operation.TimeOut.value_or(TimeOut()), .Token = token};
   try {
     co_return co_await Client().StartCall(operation.Method, request, responseType, options);
   } catch (const RpcException& failure) {

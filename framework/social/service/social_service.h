@@ -16,7 +16,7 @@ class SocialServiceClient : public GrpcClient {
   SocialServiceClient(CallInvoker* invoker, const char* service) : GrpcClient(invoker, service) {}
 };
 
-/// What the social services share: request context, deadline, and the way of a failure.
+/// What the social services share: request context, time limit, and the way of a failure.
 ///
 /// No operation throws. A call that fails on the wire logs one warning and fails its task with an RpcErrorException
 /// or a subclass; nothing is retried.
@@ -33,7 +33,7 @@ class SocialService : public GrpcService, public IDisposable {
         : Method(method), LogName(logName ? logName : method) {}
     const char* Method;
     const char* LogName;
-    std::optional<double> TimeOut;  // seconds, in place of the service's
+    std::optional<float> TimeOut;  // seconds, in place of the service's
   };
 
   virtual const SocialServiceClient& Client() const = 0;

@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
@@ -152,8 +150,7 @@ struct HookRecorder final : GRPCInterceptor {
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::OsvarenLogger; }
   void OnCallStart(const CallData&, CallContext& context) override {
     Hear("start");
-    const auto& deadline = context.Options.Deadline;
-    Limits[context.Method.Name] = deadline ? std::lround((*deadline - DateTime::UtcNow()).TotalSeconds()) : kForever;
+    Limits[context.Method.Name] = context.Options.Timeout;
   }
   void OnRequestHeaders(const CallData&, const RpcMetadata& headers) override { Hear(std::to_string(headers.size())); }
   void OnRequest(const CallData&, const RpcMessage&) override { Hear("request"); }
@@ -165,8 +162,7 @@ struct HookRecorder final : GRPCInterceptor {
     Heard += (Heard.empty() ? "" : " ") + hook + (Engine::Console::IsMainThread() ? "" : "!");
   }
   std::string Heard;
-  static constexpr long kForever = -1;
-  std::map<std::string, long> Limits;  // in seconds, by method
+  std::map<std::string, float> Limits;  // by method
 };
 
 struct RpcTest : Testing::BackendTest {
@@ -282,7 +278,7 @@ TEST_F(RpcTest, AFailedCallFailsAloneAndLeavesNothingBehind) {
       {{.Delay = RpcServer::Silence}, "TimeoutError"}};
   for (const auto& [fault, kind] : faults) {
     CallContext context = Echo();
-    if (fault.Delay > 0) context.Options.Deadline = CallOptions::DeadlineIn(0.3);
+    if (fault.Delay > 0) context.Options.Timeout = 0.3f;
     Server.Script("Test", fault);
     Server.Script("Echo", fault);
     EXPECT_EQ(Outcome(Client().TestAsync(Hello, context.Options)), kind);
@@ -303,8 +299,8 @@ TEST_F(RpcTest, OnlyPacketsAndPushesMayWaitForeverForAnAnswer) {
   Get<ICommandQueue>().Send({});
   EXPECT_TRUE(Await([&] { return Hooks->Limits.contains("Packet"); }));
   EXPECT_EQ(Hooks->Limits["Test"], 20);
-  EXPECT_EQ(Hooks->Limits["Subscribe"], HookRecorder::kForever);
-  EXPECT_EQ(Hooks->Limits["Packet"], HookRecorder::kForever);
+  EXPECT_EQ(Hooks->Limits["Subscribe"], 0);
+  EXPECT_EQ(Hooks->Limits["Packet"], 0);
 }
 
 TEST_F(RpcTest, WithoutABackendACallIsRefusedLikeOneToAnAbsentServer) {

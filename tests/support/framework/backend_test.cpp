@@ -21,8 +21,7 @@ namespace {
 struct Impatience final : GRPCInterceptor {
   GRPCInterceptorPriorities Priority() const override { return GRPCInterceptorPriorities::Default; }
   void OnCallStart(const CallData&, CallContext& context) override {
-    if (SilentMethods->erase(context.Method.Name) == 0 || !context.Options.Deadline) return;
-    context.Options.Deadline = CallOptions::DeadlineIn(0.1);
+    if (SilentMethods->erase(context.Method.Name) > 0 && context.Options.Timeout > 0) context.Options.Timeout = 0.1f;
   }
   std::set<std::string>* SilentMethods = nullptr;
 };

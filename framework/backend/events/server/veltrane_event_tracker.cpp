@@ -271,7 +271,7 @@ Request VeltraneEventTracker::CreateRequest(const EventList& batch) const {
 }
 
 Engine::Task<google::protobuf::Empty> VeltraneEventTracker::StartCall(const EventList& batch, bool isAuthorized) {
-  CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout)};
+  CallOptions options{.Timeout = Timeout};
   if (!isAuthorized) {
     return _trackServiceClient->UnauthorizedTrackAsync(CreateRequest<Rpc::Track_UnauthorizedRequest>(batch), options);
   }

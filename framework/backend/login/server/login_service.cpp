@@ -79,7 +79,7 @@ Engine::Task<> LoginService::DoLogin(ErrorDelegate callback) {
   std::optional<Rpc::Error> error;
   try {
     const Rpc::User_Login_Request request = CreateRequest();
-    const CallOptions options{.Deadline = CallOptions::DeadlineIn(Timeout), .Token = token, .ResetBackoff = true};
+    const CallOptions options{.Timeout = Timeout, .Token = token, .ResetBackoff = true};
     Notify(_requestListeners, &ILoginRequestListener::OnLoginRequest);
     response = co_await _userServiceClient->LoginAsync(request, options);
   } catch (const RpcException& failure) {

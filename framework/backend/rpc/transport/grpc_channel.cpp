@@ -6,6 +6,7 @@
 #include <grpcpp/impl/codegen/proto_utils.h>
 #include <grpcpp/security/credentials.h>
 
+#include <cmath>
 #include <condition_variable>
 #include <cstdlib>
 #include <deque>
@@ -50,10 +51,8 @@ class NativeCall {
   explicit NativeCall(const CallContext& context)
       : _responseType(context.Method.Response), _token(context.Options.Token) {
     for (const auto& [key, value] : context.Options.Headers) Context.AddMetadata(ToHeaderKey(key, value), value);
-    if (context.Options.Deadline) {
-      // The time left, not the date: the library reads the real clock, and ours may be held at another day.
-      const TimeSpan::Duration left((*context.Options.Deadline - DateTime::UtcNow()).Ticks());
-      Context.set_deadline(std::chrono::system_clock::now() + left);
+    if (const float timeout = context.Options.Timeout; timeout > 0) {
+      Context.set_deadline(std::chrono::system_clock::now() + std::chrono::milliseconds(std::lround(timeout * 1000)));
     }
     _token.Register(Cancel);
   }

@@ -213,8 +213,8 @@ Engine::Task<Rpc::Packet_Response> CommandQueue::StartCall(Packet& packet) {
   const auto giveBack = [](Rpc::Packet_Request* borrower) { borrower->unsafe_arena_release_data(); };
   const std::unique_ptr<Rpc::Packet_Request, decltype(giveBack)> loan(&request);
 
-  CallOptions options{.Token = _cancellationTokenSource.Token(), .WaitsForever = MaxOutOfSyncInterval <= 0};
-  if (MaxOutOfSyncInterval > 0) options.Deadline = CallOptions::DeadlineIn(MaxOutOfSyncInterval);
+  const CallOptions options{.Timeout = static_cast<float>(MaxOutOfSyncInterval),
+                            .Token = _cancellationTokenSource.Token()};
   return _packetServiceClient->PacketAsync(request, options);
 }
 
