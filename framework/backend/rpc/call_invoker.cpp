@@ -19,22 +19,10 @@ void GRPCCallInvoker::ValidateStatus() const {
   throw std::logic_error("Call Invoker not available. RPC invocation may be called to soon during initialization");
 }
 
-std::shared_ptr<CallInvoker> GRPCCallInvoker::Target() const {
+AsyncCall GRPCCallInvoker::Start(CallType type, const RpcMessage* request, CallContext context) {
   ValidateStatus();
-  return _invoker;
-}
-
-AsyncCall GRPCCallInvoker::AsyncUnaryCall(const RpcMessage& request, CallContext context) {
-  return Target()->AsyncUnaryCall(request, std::move(context));
-}
-AsyncCall GRPCCallInvoker::AsyncServerStreamingCall(const RpcMessage& request, CallContext context) {
-  return Target()->AsyncServerStreamingCall(request, std::move(context));
-}
-AsyncCall GRPCCallInvoker::AsyncClientStreamingCall(CallContext context) {
-  return Target()->AsyncClientStreamingCall(std::move(context));
-}
-AsyncCall GRPCCallInvoker::AsyncDuplexStreamingCall(CallContext context) {
-  return Target()->AsyncDuplexStreamingCall(std::move(context));
+  const std::shared_ptr<CallInvoker> invoker = _invoker;  // a hook may connect anew
+  return invoker->Start(type, request, std::move(context));
 }
 
 }  // namespace Veltrane

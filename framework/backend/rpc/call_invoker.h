@@ -70,15 +70,29 @@ struct AsyncCall {
   Engine::Action Dispose;
 };
 
+enum class CallType { AsyncUnary = 1, AsyncServerStreaming = 2, AsyncClientStreaming = 3, AsyncDuplexStreaming = 4 };
+
 /// Makes calls to the backend: the channel, and every stage in front of it. Use it on the main thread. A call that is
 /// refused before it starts throws its RpcException at once.
 class CallInvoker {
  public:
   virtual ~CallInvoker() = default;
-  virtual AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) = 0;
-  virtual AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) = 0;
-  virtual AsyncCall AsyncClientStreamingCall(CallContext context) = 0;
-  virtual AsyncCall AsyncDuplexStreamingCall(CallContext context) = 0;
+
+  AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) {
+    return Start(CallType::AsyncUnary, &request, std::move(context));
+  }
+  AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) {
+    return Start(CallType::AsyncServerStreaming, &request, std::move(context));
+  }
+  AsyncCall AsyncClientStreamingCall(CallContext context) {
+    return Start(CallType::AsyncClientStreaming, nullptr, std::move(context));
+  }
+  AsyncCall AsyncDuplexStreamingCall(CallContext context) {
+    return Start(CallType::AsyncDuplexStreaming, nullptr, std::move(context));
+  }
+
+  /// Any of these. The request is null where a stream brings the requests.
+  virtual AsyncCall Start(CallType type, const RpcMessage* request, CallContext context) = 0;
 };
 
 /// The invoker that all clients share. They may be made before there is a channel, and outlast one.
@@ -88,14 +102,9 @@ class GRPCCallInvoker final : public Engine::Object, public CallInvoker {
   /// Throws std::logic_error before the first connect.
   void ValidateStatus() const;
 
-  AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override;
-  AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override;
-  AsyncCall AsyncClientStreamingCall(CallContext context) override;
-  AsyncCall AsyncDuplexStreamingCall(CallContext context) override;
+  AsyncCall Start(CallType type, const RpcMessage* request, CallContext context) override;
 
  private:
-  std::shared_ptr<CallInvoker> Target() const;
-
   std::shared_ptr<CallInvoker> _invoker;
 };
 

@@ -8,13 +8,7 @@ namespace Veltrane {
 /// Refuses every call as unavailable, for a game without a server.
 class UnavailableCallInvoker final : public Engine::Object, public CallInvoker {
  public:
-  AsyncCall AsyncUnaryCall(const RpcMessage&, CallContext) override { Refuse(); }
-  AsyncCall AsyncServerStreamingCall(const RpcMessage&, CallContext) override { Refuse(); }
-  AsyncCall AsyncClientStreamingCall(CallContext) override { Refuse(); }
-  AsyncCall AsyncDuplexStreamingCall(CallContext) override { Refuse(); }
-
- private:
-  [[noreturn]] static void Refuse() {
+  AsyncCall Start(CallType, const RpcMessage*, CallContext) override {
     throw RpcExceptionExtensions::CreateUnavailableErrorRpcException("This game has no server");
   }
 };

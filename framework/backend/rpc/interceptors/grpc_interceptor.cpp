@@ -18,13 +18,12 @@ class GRPCInterceptor::Hooks : public std::enable_shared_from_this<Hooks> {
       : _interceptor(&interceptor), _data{type, context.Method.FullName(), RandomUtils::GetUuid()} {}
 
   /// Runs the hooks before the call, and then the next stage.
-  template <class Next>
-  auto Start(CallContext& context, const RpcMessage* request, const Next& next) {
+  AsyncCall Start(CallInvoker& next, const RpcMessage* request, CallContext context) {
     try {
       _interceptor->OnCallStart(_data, context);
       _interceptor->OnRequestHeaders(_data, context.Options.Headers);
       if (request) _interceptor->OnRequest(_data, *request);
-      return next();
+      return next.Start(_data.Type, request, std::move(context));
     } catch (const RpcException& failure) {
       OnRpcException(failure);
       throw;
@@ -94,30 +93,12 @@ class GRPCInterceptor::Stage final : public CallInvoker {
   Stage(GRPCInterceptor* interceptor, std::shared_ptr<CallInvoker> next)
       : _interceptor(interceptor), _next(std::move(next)) {}
 
-  AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override {
-    return StartAsync(CallType::AsyncUnary, context, &request,
-                      [&] { return _next->AsyncUnaryCall(request, std::move(context)); });
-  }
-  AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override {
-    return StartAsync(CallType::AsyncServerStreaming, context, &request,
-                      [&] { return _next->AsyncServerStreamingCall(request, std::move(context)); });
-  }
-  AsyncCall AsyncClientStreamingCall(CallContext context) override {
-    return StartAsync(CallType::AsyncClientStreaming, context, nullptr,
-                      [&] { return _next->AsyncClientStreamingCall(std::move(context)); });
-  }
-  AsyncCall AsyncDuplexStreamingCall(CallContext context) override {
-    return StartAsync(CallType::AsyncDuplexStreaming, context, nullptr,
-                      [&] { return _next->AsyncDuplexStreamingCall(std::move(context)); });
+  AsyncCall Start(CallType type, const RpcMessage* request, CallContext context) override {
+    const auto hooks = std::make_shared<Hooks>(*_interceptor, type, context);
+    return hooks->Watch(hooks->Start(*_next, request, std::move(context)));
   }
 
  private:
-  AsyncCall StartAsync(CallType type, CallContext& context, const RpcMessage* request,
-                       const std::function<AsyncCall()>& next) {
-    const auto hooks = std::make_shared<Hooks>(*_interceptor, type, context);
-    return hooks->Watch(hooks->Start(context, request, next));
-  }
-
   Engine::Ref<GRPCInterceptor> _interceptor;
   std::shared_ptr<CallInvoker> _next;
 };

@@ -6,8 +6,6 @@
 
 namespace Veltrane {
 
-enum class CallType { AsyncUnary = 1, AsyncServerStreaming = 2, AsyncClientStreaming = 3, AsyncDuplexStreaming = 4 };
-
 /// Places in the chain; low ones are further out.
 enum class GRPCInterceptorPriorities {
   Stats = 0,

@@ -366,8 +366,22 @@ class NativeChannel final : public GRPCChannel {
     }
   }
 
-  AsyncCall AsyncUnaryCall(const RpcMessage& request, CallContext context) override {
+  AsyncCall Start(CallType type, const RpcMessage* request, CallContext context) override {
     grpc::GenericStub& stub = StubFor(context);
+    if (type == CallType::AsyncUnary) return StartUnary(stub, *request, context);
+    const bool hasOneResponse = type == CallType::AsyncClientStreaming;
+    AsyncCall call =
+        std::make_shared<StreamCall>(context, &_network, hasOneResponse)->Start(stub, context.Method.FullName());
+    if (request) {
+      const auto writer = std::exchange(call.RequestStream, nullptr);
+      (void)writer->WriteAsync(*request);
+      (void)writer->CompleteAsync();
+    }
+    return call;
+  }
+
+ private:
+  AsyncCall StartUnary(grpc::GenericStub& stub, const RpcMessage& request, const CallContext& context) {
     const auto call = std::make_shared<NativeCall>(context);
     const auto results = std::make_shared<CallResults>();
     const auto onFinished = [this, call, results](bool) {
@@ -396,17 +410,6 @@ class NativeChannel final : public GRPCChannel {
             .Dispose = call->Cancel};
   }
 
-  AsyncCall AsyncServerStreamingCall(const RpcMessage& request, CallContext context) override {
-    AsyncCall call = StartStream(context, false);
-    const auto writer = std::exchange(call.RequestStream, nullptr);
-    (void)writer->WriteAsync(request);
-    (void)writer->CompleteAsync();
-    return call;
-  }
-  AsyncCall AsyncClientStreamingCall(CallContext context) override { return StartStream(context, true); }
-  AsyncCall AsyncDuplexStreamingCall(CallContext context) override { return StartStream(context, false); }
-
- private:
   void Open() {
     grpc::ChannelArguments arguments;
     for (const auto& [name, value] : _target.Options) {
@@ -434,11 +437,6 @@ class NativeChannel final : public GRPCChannel {
     // channel they wait for it.
     if (context.Options.ResetBackoff && _channel->GetState(false) == GRPC_CHANNEL_TRANSIENT_FAILURE) Open();
     return *_stub;
-  }
-
-  AsyncCall StartStream(const CallContext& context, bool hasOneResponse) {
-    grpc::GenericStub& stub = StubFor(context);
-    return std::make_shared<StreamCall>(context, &_network, hasOneResponse)->Start(stub, context.Method.FullName());
   }
 
   const ChannelTarget _target;
