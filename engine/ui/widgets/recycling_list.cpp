@@ -124,7 +124,7 @@ void RecyclingList::FollowView() {
   _isOld = true;
   const float before = Engine::Along(former, MainAxis()), now = ViewLength();
   if (_defaultSize > 0 || before == now || _sizes.empty() || _begins.empty()) return;
-  const int page = LineAt(Scrolled() + before / 2);
+  const int page = LineAt(ScrollOffset() + before / 2);
   std::replace(_sizes.begin(), _sizes.end(), before, now);
   ArrangeLines();
   ScrollTo(_begins[static_cast<std::size_t>(page)]);
@@ -153,7 +153,7 @@ void RecyclingList::ArrangeLines() {
   for (const auto& item : _visible) Place(*item);
 }
 
-float RecyclingList::Scrolled() const {
+float RecyclingList::ScrollOffset() const {
   const Vec2 position = Content()->AnchoredPosition();
   return IsHorizontal() ? -position.X : position.Y;
 }
@@ -169,7 +169,7 @@ void RecyclingList::ShowVisible() {
   while (_isReady && Content()) {
     FollowView();
     ArrangeLines();
-    const float from = Scrolled(), to = from + ViewLength();
+    const float from = ScrollOffset(), to = from + ViewLength();
     const int columns = std::max(_columns, 1), lines = static_cast<int>(_begins.size()) - 1;
     const int firstLine = LineAt(from);
     int lastLine = firstLine;
@@ -261,7 +261,7 @@ bool RecyclingList::SmoothScrollTo(int index, float duration, float offset, floa
   if (_glide && !replacesRunning) return false;
   if (index < 0 || index >= Count() || !Content()) return false;
   StopMovement();
-  _glide = Glide{++_glides, index, 0, duration, offset, pivot, Scrolled(), std::move(progress), std::move(done)};
+  _glide = Glide{++_glides, index, 0, duration, offset, pivot, ScrollOffset(), std::move(progress), std::move(done)};
   return true;
 }
 
@@ -297,16 +297,16 @@ void RecyclingList::OnEndDrag(PointerData& event) {
   ArrangeLines();
   // Snap to where the flick would end, but no farther than the next item
   const float speed = IsHorizontal() ? -Velocity().X : Velocity().Y;
-  const int line = LineAt(Scrolled());
+  const int line = LineAt(ScrollOffset());
   const float begin = _begins[static_cast<std::size_t>(line)], end = _begins[static_cast<std::size_t>(line) + 1];
-  const bool goesOn = Scrolled() + speed * 0.2f > (begin + end) / 2;
+  const bool goesOn = ScrollOffset() + speed * 0.2f > (begin + end) / 2;
   SnapTo(line + (goesOn ? 1 : 0));
 }
 
 void RecyclingList::OnScroll(PointerData& event) {
   if (!Snaps) return ScrollRect::OnScroll(event);
   const float way = event.ScrollDelta.X != 0 ? event.ScrollDelta.X : -event.ScrollDelta.Y;
-  if (way != 0 && !_glide && !_sizes.empty() && Content()) SnapTo(LineAt(Scrolled() + 1) + (way > 0 ? 1 : -1));
+  if (way != 0 && !_glide && !_sizes.empty() && Content()) SnapTo(LineAt(ScrollOffset() + 1) + (way > 0 ? 1 : -1));
 }
 
 void RecyclingList::SnapTo(int line) {

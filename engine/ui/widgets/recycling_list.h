@@ -123,7 +123,7 @@ class RecyclingList : public ScrollRect {
   Axis MainAxis() const { return IsHorizontal() ? Axis::Horizontal : Axis::Vertical; }
   float ViewLength() const { return Along(Viewport().Size(), MainAxis()); }
   /// The scroll offset from the start of the content.
-  float Scrolled() const;
+  float ScrollOffset() const;
   void ScrollTo(float distance);
   /// Updates the lines after the viewport is resized.
   void FollowView();

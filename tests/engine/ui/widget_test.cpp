@@ -269,8 +269,9 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
       R"({ "rect": "center 400x500", "Image": {}, "NumberList": { "content": "@Content", "horizontal": false, "item": "@Content/Row", "defaultItemSize": 90, "spacing": 10, "padding": [0, 20] },
             "/Content": { "/Row": { "Text": {} } } })");
   auto& list = Find<NumberList>("");
-  int refreshes = 0;
+  int refreshes = 0, scrolls = 0;
   list.ItemsRefreshed += [&](int, int) { ++refreshes; };
+  list.Scrolled += [&](Vec2) { ++scrolls; };
   list.Reset(1000);
   EXPECT_EQ(list.Shown(), "0 1 2 3 4 ");
   EXPECT_EQ(list.Content()->Height(), 1000 * 100 - 10 + 40);
@@ -278,6 +279,7 @@ TEST_F(WidgetTest, ALongListMakesOnlyWhatIsSeen) {
   Drag(middle, middle + Vec2{0, 210}, 20);
   EXPECT_EQ(list.Shown(), "1 2 3 4 5 6 ");
   EXPECT_EQ(list.Recycled, "0 ");
+  EXPECT_GT(scrolls, 0);
   list.SetScrollPosition(1);
   EXPECT_EQ(list.Shown(), "995 996 997 998 999 ");
   EXPECT_EQ(list.Content()->ChildCount(), 7u) << "few views serve all items";
