@@ -47,16 +47,11 @@ bool Input::ActionPressed(std::string_view name) const {
 
 void Input::Run() {
   _span = Time::UnscaledDelta() + _waited;
-  for (std::size_t at = _touches.size(); at-- > 0;) {
-    Touch& touch = _touches[at];
-    if (touch.Phase == TouchPhase::Ended) {
-      _touches.erase(_touches.begin() + static_cast<std::ptrdiff_t>(at));
-      _reportTimes.erase(_reportTimes.begin() + static_cast<std::ptrdiff_t>(at));
-    } else {
-      touch.Phase = TouchPhase::Stationary;
-      touch.Delta = {};
-      touch.DeltaTime = 0;
-    }
+  std::erase_if(_touches, [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
+  for (Touch& touch : _touches) {
+    touch.Phase = TouchPhase::Stationary;
+    touch.Delta = {};
+    touch.DeltaTime = 0;
   }
   _moves.clear();
   for (Button& button : _buttons) button.Pressed = button.Released = false;
@@ -119,13 +114,11 @@ bool Input::TakeFinger(const Message& message) {
   if (message.What == Kind::FingerDown) {
     if (!isNew) return found->Phase != TouchPhase::Ended;  // the number is free again in the next frame
     if (!IsMultiTouch && !_touches.empty()) return true;
-    _touches.push_back({message.Id, message.Position, {}, 0, TouchPhase::Began});
-    _reportTimes.push_back(Time::UnscaledNow());
+    _touches.push_back({.Finger = message.Id, .Position = message.Position, .Time = Time::UnscaledNow()});
   } else {
     if (isNew || found->Phase == TouchPhase::Ended) return true;
     if (found->Phase == TouchPhase::Began) return false;
-    double& time = _reportTimes[static_cast<std::size_t>(found - _touches.begin())];
-    const auto passed = static_cast<float>(Time::UnscaledNow() - std::exchange(time, Time::UnscaledNow()));
+    const auto passed = static_cast<float>(Time::UnscaledNow() - std::exchange(found->Time, Time::UnscaledNow()));
     found->DeltaTime = std::max(found->DeltaTime + passed, _span);
     found->Delta += message.Position - found->Position;
     found->Position = message.Position;

@@ -21,6 +21,7 @@ struct Touch {
   Vec2 Delta;           // since its last report
   float DeltaTime = 0;  // seconds since its last report
   TouchPhase Phase = TouchPhase::Began;
+  double Time = 0;  // of its last report, unscaled
 };
 
 /// Per-frame state of touches, mouse and keyboard.
@@ -135,7 +136,6 @@ class Input : public Object {
   std::vector<Scripted> _script;
   std::vector<Touch> _touches;
   std::vector<Move> _moves;
-  std::vector<double> _reportTimes;  // of each touch's last report
   std::vector<std::int64_t> _systemFingers;
   std::array<Button, 3> _buttons;
   Vec2 _mousePosition, _wheel;

@@ -63,7 +63,7 @@ void StandaloneInputModule::ProcessTouch(const Touch& touch) {
   pointer.Position = touch.Position;
   UpdateHit(pointer);
   if (isNew) {
-    HandleEnterAndExit(pointer, pointer.Hit.Object.Get());
+    Move(pointer);
     Press(pointer);
   }
   const bool isLifted = touch.Phase == TouchPhase::Ended;
