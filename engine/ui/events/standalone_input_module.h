@@ -19,7 +19,7 @@ struct Touch;
 /// until all fingers are up.
 ///
 /// All events but enter, exit, select and deselect go through Send and SendUp, so that a derived module can filter or
-/// forward them.
+/// forward them. So does the exit of a lifted finger: objects to which a module forwards exits get no others.
 class StandaloneInputModule : public InputModule {
  public:
   static void Describe(TypeBuilder<StandaloneInputModule>& type);

@@ -28,7 +28,8 @@ class EnjinCopyStandaloneInputModule : public Engine::StandaloneInputModule {
   bool _scrolling = false;  // the end of a scroll is due
 };
 
-/// Adds forced receivers: objects that get a kind of pointer event whatever lies under the pointer.
+/// Adds forced receivers: objects that get a kind of pointer event whatever lies under the pointer. Of exits they get
+/// only those of lifted fingers.
 class QVStandaloneInputModule final : public EnjinCopyStandaloneInputModule {
  public:
   struct Receiver {

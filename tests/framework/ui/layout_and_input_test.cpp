@@ -104,9 +104,11 @@ TEST_F(LayoutAndInputTest, OneButtonAtATimeAndForcedReceiversHearEveryPress) {
   EXPECT_THROW(module.RegisterEventReceiver(Engine::EventKind::PointerDown, Find("Spy")), std::invalid_argument);
   Find("B/Face").Tag = "Quiet";
   Find("B/Face/Label").Tag = "Quiet";
+  Find<Engine::EventTrigger>("Spy").Handlers(Engine::EventKind::PointerExit) += [&](auto&) { story += "out "; };
+  module.RegisterEventReceiver(Engine::EventKind::PointerExit, Find("Spy"), "Quiet");
   Tap("A");
   Tap("B");
-  EXPECT_EQ(story, "spy A B ");
+  EXPECT_EQ(story, "spy A out B ");
 }
 
 TEST_F(LayoutAndInputTest, ADragTakesThePressFromAnItemOnce) {
