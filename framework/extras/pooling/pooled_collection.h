@@ -70,6 +70,7 @@ class PooledCollection final : public Engine::Object,
     Engine::Type::Of<K>();  // registers the class, so that it can be found by its bases
     return item && !Contains(*item) && AddInfo(Info(item, type));
   }
+  bool Add(std::nullptr_t, const Engine::Type* = nullptr) { return false; }
   template <class K>
   std::shared_ptr<K> Add() {
     const std::shared_ptr<K> item = ObjectPoolUtils::Spawn<K>(_pool);
@@ -100,6 +101,7 @@ class PooledCollection final : public Engine::Object,
     Engine::Type::Of<K>();
     return item && !Contains(*item) && SetInfo(idx, Info(item, type));
   }
+  bool Set(int, std::nullptr_t, const Engine::Type* = nullptr) { return false; }
   bool SetInfo(int idx, const Info& info) {
     if (!IsInRange(idx)) return false;
     Replace(idx, info);

@@ -58,7 +58,7 @@ TEST_F(PooledCollectionTest, ElementsAreFoundByTypeObservedAndRecycled) {
   const auto pawn = Board.Add<Pawn>();
   Board.Add<Rook>();
   Board.Add<Pawn>();
-  EXPECT_FALSE(Board.Add(pawn));
+  EXPECT_FALSE(Board.Add(pawn) || Board.Add(nullptr) || Board.Set(0, nullptr));
   EXPECT_EQ(Board.Get<Piece>(), pawn);
   EXPECT_EQ(pawns.Count(), 2);
   EXPECT_EQ(*pawns.begin(), pawn);
