@@ -4,8 +4,7 @@
 
 namespace Zelkin {
 
-/// Shows an object only while the player has a profile. Unlike a missing picture, that leaves a profile with an
-/// unknown portrait its way to the edit popup.
+/// Shows an object only while the player has a profile.
 class OwnProfileActivator final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<OwnProfileActivator>& type);

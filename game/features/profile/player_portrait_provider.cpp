@@ -15,7 +15,10 @@ void PlayerPortraitProvider::Init() {
 
 std::shared_ptr<Engine::Sprite> PlayerPortraitProvider::Portrait() {
   const auto own = _profiles->UserProfile();
-  return own ? _portraits->GetPortrait(own->PortraitId()) : nullptr;
+  const auto& known = _portraits->PortraitItems();
+  if (!own || known.empty()) return nullptr;
+  const auto portrait = _portraits->GetPortrait(own->PortraitId());
+  return portrait ? portrait : known.front().Portrait;
 }
 
 }  // namespace Zelkin

@@ -17,6 +17,7 @@ class PlayerPortraitProvider final : public Engine::Object,
   explicit PlayerPortraitProvider(std::shared_ptr<Veltrane::PortraitConfig> portraits);
 
   const Veltrane::IPortraitConfig* PortraitConfig() override { return _portraits.get(); }
+  /// The first of the catalogue for a profile with none, or with one of a newer version.
   std::shared_ptr<Engine::Sprite> Portrait() override;
 
  private:

@@ -132,7 +132,6 @@ TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
   EXPECT_FALSE(TryFind("edit_popup"));
   EXPECT_EQ(Social.Profile(Me()), chosen);
   EXPECT_EQ(HomePortrait(), portraits.PortraitItems().back().Portrait);
-  Social.SetProfile(Me(), "Wilhelmina Word", R"({"portraitId":"a newer version's"})");
   Quit();
   EXPECT_EQ(Server.TakeRequests("Offline").size(), 1u);
   Enter();
@@ -158,18 +157,33 @@ TEST_F(ProfileTest, AChangeThatWasNotUploadedOutlastsTheNextFetch) {
   BecomeAReturningPlayer("{broken");
   Enter();
   EXPECT_EQ(TakeProblems().size(), 1u);
-  const std::string portrait = Get<IUserProfileManager>().OwnUser()->PortraitId().value();
-  EXPECT_EQ(Own(), Described("Veteran", portrait));
-  EXPECT_TRUE(HomePortrait());
+  EXPECT_EQ(Own(), Described("Veteran", ""));
 
   MakeUnavailable("UpdateProfile", 2);
   Rename("Anna");
   Enter();
   EXPECT_EQ(TakeProblems().size(), 4u);
-  EXPECT_EQ(Own(), Described("Anna", portrait));
+  EXPECT_EQ(Own(), Described("Anna", ""));
   Enter();
-  EXPECT_EQ(Social.Profile(Me()), Described("Anna", portrait));
-  EXPECT_EQ(Own(), Described("Anna", portrait));
+  EXPECT_EQ(Social.Profile(Me()), Described("Anna", ""));
+  EXPECT_EQ(Own(), Described("Anna", ""));
+}
+
+TEST_F(ProfileTest, ARenameKeepsThePortraitOfTheServerThoughThisVersionLacksIt) {
+  Enter();
+  for (const char* portrait : {"a newer version's", ""}) {
+    Social.SetProfile(Me(), "Veteran", Engine::Format(R"({{"portraitId":"{0}"}})", portrait));
+    for (const bool isOnline : {true, false}) {
+      if (!isOnline) MakeUnavailable("Login");
+      Enter();
+      EXPECT_EQ(HomePortrait(), Get<IPortraitConfigProvider>().PortraitConfig()->PortraitItems().front().Portrait);
+      if (isOnline) Rename("Anna");
+      EXPECT_EQ(Own(), Described("Anna", portrait));
+      EXPECT_EQ(Social.Profile(Me()), Own());
+    }
+  }
+  Quit();
+  TakeProblems();
 }
 
 TEST_F(ProfileTest, AChangeThatIsRefusedGivesWayToTheProfileOfTheBackend) {

@@ -71,7 +71,6 @@ Engine::Task<> UserProfileManager::FetchOwnUser() {
 void UserProfileManager::OnFetched(const Profile& fetched) {
   UserProfileData data = fetched ? UserProfileData(*fetched) : UserProfileData(0);
   data.UserId = _userService->UserId();
-  if (fetched) data.PortraitId = KnownPortrait(fetched->PortraitId());
   const ProfileSync sync = SyncState();
 
   if (HasNamedProfile()) {
@@ -87,15 +86,6 @@ void UserProfileManager::OnFetched(const Profile& fetched) {
     if (sync.HasChosenName || sync.HasChosenPortrait) return StoreAndUpload(data);
   }
   if (fetched) Store(data, {});
-}
-
-std::optional<std::string> UserProfileManager::KnownPortrait(const std::optional<std::string>& fetched) {
-  const IPortraitConfig& portraits = *_portraitProvider->PortraitConfig();
-  if (portraits.GetPortrait(fetched)) return fetched;
-  const Profile own = OwnUser();
-  if (own && portraits.GetPortrait(own->PortraitId())) return own->PortraitId();
-  const auto random = portraits.RandomPortraitId();
-  return random ? random : fetched;
 }
 
 void UserProfileManager::GenerateNewUser(bool isProvisional) {

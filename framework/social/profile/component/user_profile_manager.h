@@ -35,8 +35,6 @@ class UserProfileManager final : public Engine::Object, public IUserProfileManag
   Engine::Task<> FetchOwnUser();
   /// The backend has answered; null when it knows no profile.
   void OnFetched(const Profile& fetched);
-  /// The same, or another one in place of none or of a newer version's, which this build lacks.
-  std::optional<std::string> KnownPortrait(const std::optional<std::string>& fetched);
   void GenerateNewUser(bool isProvisional);
   void Store(UserProfileData data, const ProfileSync& sync);
   void StoreAndUpload(const UserProfileData& data);
