@@ -127,7 +127,7 @@ TEST_F(ContentNamesTest, EachIsKnownToTheCodeToAFileOrToOtherContent) {
   LearnFromFiles(Engine::Paths::Made());
 
   for (const Path& file : FilesIn(content)) {
-    if (file.extension() != ".json" || file.stem() == "former_levels") continue;  // servers know these names
+    if (file.extension() != ".json") continue;
     Collect(Json::Parse(Engine::ReadFile(file).value()), file.lexically_relative(content), "");
   }
   Engine::Color color;
