@@ -6,6 +6,7 @@
 #include "engine/frame/loop.h"
 #include "framework/economy/shop/shop_config.h"
 #include "framework/gamedata/game_data_loader_asset.h"
+#include "game/model/words/zk_utils.h"
 #include "game/model/wordsearch/wsr_level_model.h"
 #include "game/model/wordstack/ws_level_model.h"
 
@@ -14,12 +15,19 @@ namespace Zelkin {
 namespace {
 
 struct SelectedMode : Engine::Object {
-  std::string Name;
+  GameMode Value = GameMode::CROSSWORD_CROSSED;
 };
 
+GameMode Selected() {
+  return Engine::Loop::Current().Part<SelectedMode>().Value;
+}
+
+/// Those of its file, if it has one. Null when that is broken.
 std::shared_ptr<GameModeSettings> LoadSelectedSettings() {
-  const std::string& name = Engine::Loop::Current().Part<SelectedMode>().Name;
-  return Engine::Resources::Get().Load<GameModeSettings>("settings/modes/" + name);
+  Engine::Resources& resources = Engine::Resources::Get();
+  const std::string path = "settings/modes/" + Engine::ToText(Selected());
+  if (resources.FileOf(path, Engine::Type::Of<GameModeSettings>()).empty()) return std::make_shared<GameModeSettings>();
+  return resources.Load<GameModeSettings>(path);
 }
 
 bool HasAllTables(const GameConfig& config) {
@@ -31,7 +39,7 @@ bool HasAllTables(const GameConfig& config) {
 
 void GameModeSettings::Describe(Engine::TypeBuilder<GameModeSettings>& type) {
   type.Base<Asset>()
-      .Field("GameModeData", &GameModeSettings::_gameModeData)
+      .Field("Theme", &GameModeSettings::_theme)
       .Field("Shop", &GameModeSettings::_shop)
       .Field("StackLevels", &GameModeSettings::_stackLevels)
       .Field("StackCrossedLevels", &GameModeSettings::_stackCrossedLevels)
@@ -39,7 +47,7 @@ void GameModeSettings::Describe(Engine::TypeBuilder<GameModeSettings>& type) {
 }
 
 void GameModeSettings::Select(std::string_view modeName) {
-  Engine::Loop::Current().Part<SelectedMode>().Name = modeName;
+  ZKUtils::TryParseEnum(Engine::Loop::Current().Part<SelectedMode>().Value, modeName);
   const auto settings = LoadSelectedSettings();
   const auto config = Engine::Resources::Get().Load<GameConfig>("gamedata/game_config");
   if (settings && config) settings->ApplyTo(*config);  // else loading fails, and offers to retry
@@ -54,11 +62,7 @@ std::shared_ptr<Veltrane::GameDataLoaderAsset> GameModeSettings::LoadBuiltInData
   const bool isAnyBroken = std::ranges::any_of(resources.List("gamedata"), [&](const std::string& path) {
     return resources.IsBroken(path, Engine::Type::Of<Engine::Asset>());
   });
-  const std::string mode = Engine::ToLower(Engine::Loop::Current().Part<SelectedMode>().Name);
-  if (!settings || Engine::ToLower(Engine::ToText(settings->_gameModeData.Mode)) != mode) {
-    throw std::runtime_error(Engine::Format("settings/modes/{0}.json is missing, broken or for another mode", mode));
-  }
-  if (!settings->HasLevels() || !config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
+  if (!settings || !settings->HasLevels() || !config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
     throw std::runtime_error("A file of the built-in game data is missing or broken");
   }
   settings->ApplyTo(*config);
@@ -66,15 +70,14 @@ std::shared_ptr<Veltrane::GameDataLoaderAsset> GameModeSettings::LoadBuiltInData
 }
 
 bool GameModeSettings::HasLevels() const {
-  using Mode = decltype(_gameModeData.Mode);
-  if (_gameModeData.Mode == Mode::STACKS) return _stackLevels != nullptr;
-  if (_gameModeData.Mode == Mode::STACKS_CROSSED) return _stackCrossedLevels != nullptr;
-  if (_gameModeData.Mode == Mode::SEARCH) return _searchLevels != nullptr;
+  if (Selected() == GameMode::STACKS) return _stackLevels != nullptr;
+  if (Selected() == GameMode::STACKS_CROSSED) return _stackCrossedLevels != nullptr;
+  if (Selected() == GameMode::SEARCH) return _searchLevels != nullptr;
   return true;  // they come with the configuration document
 }
 
 void GameModeSettings::ApplyTo(GameConfig& config) const {
-  config.GameModeData = _gameModeData;
+  config.GameModeData = {Selected(), _theme};
   if (_shop) config.ShopConfig = _shop;
   config.StackLevelsConfigTabular = _stackLevels;
   config.StackCrossedLevelsConfigTabular = _stackCrossedLevels;

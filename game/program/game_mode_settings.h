@@ -11,7 +11,7 @@ class GameDataLoaderAsset;
 
 namespace Zelkin {
 
-/// What sets one mode's game apart from the others: content/settings/modes/, a file a mode.
+/// Where one mode's game differs from the usual one: a file of content/settings/modes/, for the modes that need one.
 class GameModeSettings final : public Engine::Asset {
  public:
   static void Describe(Engine::TypeBuilder<GameModeSettings>& type);
@@ -26,7 +26,7 @@ class GameModeSettings final : public Engine::Asset {
   void ApplyTo(GameConfig& config) const;
   bool HasLevels() const;
 
-  GameModeData _gameModeData;
+  ThemeMode _theme = ThemeMode::PALLOMAR;
   std::shared_ptr<Veltrane::ShopConfig> _shop;  // for a mode with other boosts than the boards have
   // Only the played mode's levels are read.
   std::shared_ptr<StackLevelsConfigTabular> _stackLevels;
