@@ -211,13 +211,17 @@ TEST_F(HardCasesTest, WithTheBackKeySwitchedOffItAsksTheExitQuestionOverTheBoard
   EXPECT_EQ(Engine::Split(Stack(), ' ').size(), Engine::Split(before, ' ').size() + 1) << Stack();
 }
 
-TEST_F(HardCasesTest, ALevelWithoutWordsIsSkipped) {
+TEST_F(HardCasesTest, ALevelWithoutWordsOrWithoutTheirLettersIsSkipped) {
   Load();
   Mode().CheatJumpLevel(21);
-  const_cast<LevelModel&>(*dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(21, 0)).Words.clear();
+  const auto level = [](int number) -> LevelModel& {
+    return const_cast<LevelModel&>(*dynamic_cast<BoardMode&>(Mode()).Levels()->GetLevel(number, 0));
+  };
+  level(21).Words.clear();
+  level(22).OriginalLetters.resize(1);
   Play();
-  EXPECT_EQ(Mode().CurrentLevel(), 22);
-  EXPECT_EQ(TakeProblems().size(), 1u);
+  EXPECT_EQ(Mode().CurrentLevel(), 23);
+  EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
 TEST_F(HardCasesTest, EveryKindOfFlightReportsOnceAndLeavesNothingBehind) {

@@ -193,8 +193,10 @@ std::shared_ptr<LevelModel> BoardSceneController::FindPlayableLevel() {
   if (_board->CurrentGameType == GameType::TRIVIA) return GetCurrentLevelModel();  // its levels are not the mode's
   IGameMode& mode = PlayedMode();
   while (!mode.NoMoreLevels()) {
-    if (auto level = GetCurrentLevelModel(); level && !level->Words.empty()) return level;
-    LogE(Engine::Format("Level {0} has no words and is skipped", CurrentLevel));
+    const std::shared_ptr<LevelModel> level = GetCurrentLevelModel();
+    const std::string flaw = level ? level->FindFlaw() : "it is missing";
+    if (flaw.empty()) return level;
+    LogE(Engine::Format("Level {0} is skipped: {1}", CurrentLevel, flaw));
     mode.CheatJumpLevel(++CurrentLevel);
   }
   return nullptr;

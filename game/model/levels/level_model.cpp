@@ -1,6 +1,7 @@
 #include "game/model/levels/level_model.h"
 
 #include <algorithm>
+#include <set>
 
 #include "framework/economy/models/reward.h"
 #include "framework/util/log/log.h"
@@ -75,6 +76,17 @@ LevelModel::LevelModel(const AttrDic& model, int levelModelIndex, int level,
   if (!SharedData) {
     SharedData = std::make_shared<LevelModelShared>(model, level, forcedLevelType.value_or(TypeByCollectibles()));
   }
+}
+
+std::string LevelModel::FindFlaw() const {
+  if (Words.empty()) return "it has no words";
+  const std::multiset<char16_t> letters(OriginalLetters.begin(), OriginalLetters.end());
+  for (const auto& [text, word] : Words) {
+    const std::u16string spelled = Engine::ToUtf16(text);
+    const bool isSpelled = std::ranges::includes(letters, std::multiset<char16_t>(spelled.begin(), spelled.end()));
+    if (!letters.empty() && !isSpelled) return Engine::Format("its letters do not spell {0}", text);
+  }
+  return {};
 }
 
 bool LevelModel::HasReward() const {

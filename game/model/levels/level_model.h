@@ -66,6 +66,8 @@ class LevelModel {
   /// The seconds it allows; 0 for no limit.
   virtual std::int64_t Time() const { return 0; }
   bool KeepLettersOrder() const { return SharedData->KeepLettersOrder; }
+  /// Why nobody can solve it; empty when players can.
+  std::string FindFlaw() const;
   /// Whether it pays anything.
   bool HasReward() const;
 

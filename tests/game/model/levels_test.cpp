@@ -57,6 +57,16 @@ TEST_F(LevelsTest, WordsAreFoundInReadingOrder) {
       "SUN>0,0? MOON>1,0 ");
 }
 
+TEST_F(LevelsTest, AWheelMustSpellEveryWordWithEachLetterOnce) {
+  LevelModel level(Tree(R"({"data": {"board": [["N", "O", "O", "N"]]}})"), 1);
+  EXPECT_EQ(level.FindFlaw(), "") << "answers are typed";
+  level.OriginalLetters = u"ONXNO";
+  EXPECT_EQ(level.FindFlaw(), "");
+  level.OriginalLetters = u"ONXN";
+  EXPECT_EQ(level.FindFlaw(), "its letters do not spell NOON");
+  EXPECT_EQ(LevelModel(AttrDic(), 1).FindFlaw(), "it has no words");
+}
+
 TEST_F(LevelsTest, BadBoardsAreLoggedWithTheirIdAndLeaveTheOthers) {
   const LevelModelCollection levels(Tree(R"({
       "a": {"level_id": 3, "difficulty": "hard"}, "b": {"level_id": 1, "data": {"words": [], "size": [-1, 2000000000]}},
