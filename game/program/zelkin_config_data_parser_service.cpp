@@ -86,7 +86,7 @@ GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& docume
     LogE("The login brought no configuration, so the one before is used");
     return LoadLocal();
   }
-  Parse(document);
+  Parse(document, ReadBuiltIn(InitialZelkinConfigFile));
   // If the answer to a player's very first login was lost, the next one no longer calls them new.
   GiveStartingCurrencies(_userService->User()->IsNewUser || document["user"].AsDic().Count() == 0);
   WriteCachedDocument(document);
@@ -95,7 +95,8 @@ GameDataParseResult ZelkinConfigDataParserService::LoadRemote(const Attr& docume
 
 GameDataParseResult ZelkinConfigDataParserService::LoadLocal() {
   const Attr cached = ReadCachedDocument(ReadBuiltIn(ZelkinConfigVersionKey)[ZelkinConfigVersionKey].ToLong());
-  Parse(cached.IsNone() ? ReadBuiltIn(InitialZelkinConfigFile) : cached);
+  const Attr builtIn = ReadBuiltIn(InitialZelkinConfigFile);
+  Parse(cached.IsNone() ? builtIn : cached, builtIn);
   GiveStartingCurrencies(_userService->User()->IsNewUser);
   return GameDataParseResult::Success;
 }
@@ -109,9 +110,10 @@ std::int64_t ZelkinConfigDataParserService::GetZelkinConfigVersion(const Attr& d
   return 0;
 }
 
-void ZelkinConfigDataParserService::Parse(const Attr& document) {
+void ZelkinConfigDataParserService::Parse(const Attr& document, const Attr& builtIn) {
   _assetBundleManager->Init(document);
-  const Veltrane::AttrDic config = document[ZelkinKeyConfig].AsDic();
+  const Veltrane::AttrDic config =
+      GlobalsConfigParser::WithUsableGlobals(document[ZelkinKeyConfig].AsDic(), builtIn[ZelkinKeyConfig]);
   GameConfig& target = *_gameDataProxy->Config();
   GlobalsConfigParser(target).Parse(config);
   target.VideoAdsConfigCollection = std::make_shared<VideoAdsConfigCollection>(config);

@@ -36,7 +36,7 @@ class ZelkinConfigDataParserService final : public Engine::Object, public Veltra
   static std::int64_t GetZelkinConfigVersion(const Veltrane::Attr& document);
 
  private:
-  void Parse(const Veltrane::Attr& document);
+  void Parse(const Veltrane::Attr& document, const Veltrane::Attr& builtIn);
   void GiveStartingCurrencies(bool isNewPlayer);
 
   GameDataProxy* _gameDataProxy = nullptr;

@@ -21,6 +21,10 @@ class GlobalsConfigParser {
   /// Fills the four globals maps from the document's "config", and the modifications for the played mode and theme.
   void Parse(const Veltrane::Attr& config) const;
 
+  /// The "config" of a document, in which a global that is no number where the built-in one is, or no switch where that
+  /// is one, has the built-in value. Each one is logged.
+  static Veltrane::AttrDic WithUsableGlobals(const Veltrane::AttrDic& config, const Veltrane::Attr& builtIn);
+
   /// A section is an object, or a list of {"key", "value"}; anything else is empty. Values are deep copies.
   static GlobalsMap ParseGlobalJson(const Veltrane::Attr& section);
 

@@ -26,6 +26,7 @@
 #include "game/program/zelkin_config_data_parser_service.h"
 #include "game/screens/home/pallomar_utils.h"
 #include "game/screens/levelend/won_level.h"
+#include "game/trivia/config/trivia_config.h"
 #include "tests/support/game/game_test.h"
 
 namespace Zelkin {
@@ -278,6 +279,52 @@ TEST_F(GameDataTest, GlobalsAreObjectsOrListsAndAMissingOneWarns) {
   EXPECT_EQ(config.GetBoosterGlobal("b").ToInt(), 5);
   EXPECT_EQ(config.GetThemeModification("c").ToInt(), 7);
   EXPECT_EQ(config.GetBannerGlobal("b").ToInt(), 0);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
+TEST_F(GameDataTest, AServersGlobalThatIsNoNumberOrSwitchHasTheBuiltInValue) {
+  LoadMode("TRIVIA");
+  const Attr builtIn = BuiltIn()["config"]["globals"]["boosters"];
+  const char *price = "boost_hint_price", *isOn = "boost_hint_TRIVIA_enabled";
+  ASSERT_TRUE(builtIn[isOn].ToBool());
+  const int usual = builtIn[price].ToInt();
+  for (const auto& [name, sent, expected, isRefused] :
+       {std::tuple<const char*, const char*, int, bool>{price, "7.5", 7, false},
+        {price, R"("7")", 7, false},
+        {price, R"("7.5")", 7, false},
+        {price, R"("")", usual, true},
+        {price, R"("true")", usual, true},
+        {price, "true", usual, true},
+        {price, "null", usual, true},
+        {price, "[7]", usual, true},
+        {isOn, "1", 1, false},
+        {isOn, R"("True")", 1, false},
+        {isOn, R"("false")", 0, false},
+        {isOn, R"("0")", 0, false},
+        {isOn, R"("yes")", 1, true}}) {
+    SCOPED_TRACE(std::string(name) + ": " + sent);
+    const Attr document = BuiltIn();
+    document["config"]["globals"]["boosters"].AsDic().Set(name, JsonAttrParser::SimpleParse(sent));
+    Get<ZelkinConfigDataParserService>().LoadRemote(document);
+    for (int read = 0; read < 2; ++read) {
+      const Attr value = Config().GetBoosterGlobal(name);
+      EXPECT_EQ(name == price ? value.ToInt() : value.ToBool(), expected);
+    }
+    EXPECT_EQ(TakeProblems().size(), isRefused ? 1u : 0u);
+  }
+
+  // Lists, the groups of features, and what the built-in document lacks
+  const Attr document = BuiltIn(), config = document["config"];
+  config["globals"]["globals"].AsList().Add(AttrDic{{"key", "bonus_word_unlock_level"}, {"value", "soon"}});
+  config["globals"]["globals"].AsList().Add(AttrDic{{"key", "new"}, {"value", "soon"}});
+  config["trivia"]["globals"].AsDic().Set("time_left_red_seconds", "soon");
+  config["globals"]["boosters"].AsDic().Remove(price);
+  Get<ZelkinConfigDataParserService>().LoadRemote(document);
+  EXPECT_GT(Config().GetGlobal("bonus_word_unlock_level").ToInt(), 0);
+  EXPECT_EQ(Config().GetGlobal("new").ToString(), "soon");
+  EXPECT_GT(Config().TriviaConfig->TimeLeftRedSeconds, 0);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(Config().GetBoosterGlobal(price).ToInt(), 0);
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
