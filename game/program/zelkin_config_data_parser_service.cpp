@@ -112,14 +112,23 @@ std::int64_t ZelkinConfigDataParserService::GetZelkinConfigVersion(const Attr& d
 
 void ZelkinConfigDataParserService::Parse(const Attr& document, const Attr& builtIn) {
   _assetBundleManager->Init(document);
-  const Veltrane::AttrDic config =
-      GlobalsConfigParser::WithUsableGlobals(document[ZelkinKeyConfig].AsDic(), builtIn[ZelkinKeyConfig]);
+  const Veltrane::AttrDic usual = builtIn[ZelkinKeyConfig].AsDic();
+  const Veltrane::AttrDic config = GlobalsConfigParser::WithUsableGlobals(document[ZelkinKeyConfig].AsDic(), usual);
   GameConfig& target = *_gameDataProxy->Config();
   GlobalsConfigParser(target).Parse(config);
   target.VideoAdsConfigCollection = std::make_shared<VideoAdsConfigCollection>(config);
   target.NotificationCollectionData = NotificationConfigParser::Parse(config);
   target.VanityConfig = VanityConfigParser::Parse(config["vanity"]);
-  _gameModeManager->GameMode()->Parse(config);
+  IGameMode& mode = *_gameModeManager->GameMode();
+  mode.Parse(config);
+  if (mode.MaxLevel() > 0) return;
+
+  LogE("The configuration has no levels of the played mode, so the built-in ones count");
+  const auto tables = Engine::Resources::Get().Load<GameConfig>("gamedata/game_config");
+  target.StackLevelsConfigTabular = tables->StackLevelsConfigTabular;
+  target.StackCrossedLevelsConfigTabular = tables->StackCrossedLevelsConfigTabular;
+  target.SearchLevelsConfigTabular = tables->SearchLevelsConfigTabular;
+  mode.Parse(usual);
 }
 
 void ZelkinConfigDataParserService::GiveStartingCurrencies(bool isNewPlayer) {

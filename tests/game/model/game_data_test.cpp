@@ -70,6 +70,24 @@ TEST_F(GameDataTest, EveryModeLoadsItsOwnLevels) {
   }
 }
 
+TEST_F(GameDataTest, WhereAServerHasNoLevelsOfTheModeTheBuiltInOnesCount) {
+  const Attr documents = JsonAttrParser::SimpleParse(R"({"game": {},
+      "StackLevelsConfigTabular": {"StackLevelConfigList": []}, "SearchLevelsConfigTabular": {"SearchLevelConfigList": []},
+      "StackCrossedLevelsConfigTabular": {"StackLevelConfigList": []}})");
+  for (const char* name : {"CROSSWORD_CROSSED", "QUARRICK", "SEARCH", "STACKS", "STACKS_CROSSED", "TRIVIA"}) {
+    SCOPED_TRACE(name);
+    Options.Data = Folder / name;
+    LoadMode(name);
+    const int levels = Mode().MaxLevel();
+    AttrDic config = BuiltIn()["config"].AsDic();
+    for (const char* section : {"crossword-crossed", "crossword-uncrossed", "trivia"}) config.Remove(section);
+    ASSERT_EQ(Get<GameDataLoader>().DoLoadGameData(documents, {}, true), GameDataParseResult::Success);
+    Get<ZelkinConfigDataParserService>().LoadRemote(AttrDic{{"config", config}});
+    EXPECT_EQ(Mode().MaxLevel(), levels);
+    EXPECT_EQ(TakeProblems().size(), 1u);
+  }
+}
+
 TEST_F(GameDataTest, AChapterEndsWithALevelThatPays) {
   LoadMode("CROSSED");
   const auto chapters = [](std::initializer_list<int> levels) {
