@@ -190,22 +190,22 @@ void LetterSelector::OnPointerDown(Engine::PointerData& event) {
 void LetterSelector::OnUpdate() {
   if (!_finger) return;
   if (!TakesInput()) return CancelInput();
-  const std::vector<TracingFinger> fingers = TracingFinger::All(RectTransform());
-  const auto finger = std::ranges::find(fingers, _finger, &TracingFinger::Id);
+  // A press that the system takes away is no answer of the player's: no finger is found then
   const Engine::EventSystem* events = Engine::EventSystem::Current();
-  // The system can take a press away, and that is no answer of the player's
-  const bool isTakenAway = finger == fingers.end() || !events || !events->HasFocus();
-  if (!isTakenAway) {
+  std::vector<TracingFinger> fingers;
+  if (events && events->HasFocus()) fingers = TracingFinger::All(RectTransform());
+  const auto finger = std::ranges::find(fingers, _finger, &TracingFinger::Id);
+  if (finger != fingers.end()) {
     if (finger->IsPressed) return;  // this frame's moves led the mouse here
     for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
       if (move.Finger == _finger) Follow(move.Position);
     }
     if (!finger->IsLifted) return;
   }
-  if (isTakenAway || _selectedLetters.empty()) {
-    _board->WordTutorial.EnableTutUI();  // hidden since the press
-  } else {
+  if (finger != fingers.end() && !_selectedLetters.empty()) {
     SubmitWord();
+  } else {
+    _board->WordTutorial.EnableTutUI();  // hidden since the press
   }
   CancelInput();
 }
