@@ -17,6 +17,7 @@ void BoostViewModel::OnAwake() {
 
 void BoostViewModel::Init(IGameViewModel* gameViewModel) {
   _gameViewModel = gameViewModel;
+  _transition.Kill();
   for (BoostItemViewModel* item : Host().GetComponentsInChildren<BoostItemViewModel>(true)) {
     item->Host().SetActive(false);  // one that is not listed stays so
   }

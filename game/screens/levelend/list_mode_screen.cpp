@@ -27,11 +27,13 @@ void ListModeScreen::OnAwake() {
 }
 
 void ListModeScreen::OnScreenShown(Veltrane::UIScreen&) {
-  if (!IsPlaying() && !_isLevelEnding) StartGame();
+  if (!_levelEnd.IsDone()) return;
+  SaveLevel();
+  StartGame();
 }
 
 void ListModeScreen::StartGame() {
-  IsScreenReady = _isLevelEnding = false;
+  IsScreenReady = false;
   const IGameMode& mode = PlayedMode();
   _level = mode.CurrentLevel();
   if (mode.NoMoreLevels() || !StartLevel(_level)) ShowComingSoon();
@@ -66,19 +68,17 @@ bool ListModeScreen::OnBackKey() {
 
 void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words) {
   IsScreenReady = false;
-  _isLevelEnding = true;
   _trackingManager->LevelEnd(_level, _level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
                              figures.BonusWords, figures.TotalCombinations, static_cast<int>(words.size()));
   WonLevel::Complete(_level, PlayedMode().RewardOf(_level));
   // Without an owner: a screen that comes over the game would end it.
-  Engine::Routines::Get().Start(ShowLevelEndScreen(std::move(words)));
+  _levelEnd = Engine::Routines::Get().Start(ShowLevelEndScreen(std::move(words)));
 }
 
 Engine::Routine ListModeScreen::ShowLevelEndScreen(std::vector<std::string> words) {
   co_yield TransitionOut();
   co_yield UIScreenManagerExtension::UntilOnTop(*this);
   WonLevel::Celebrate(*this, _levelEndScreen.Get(), std::move(words), Engine::Tied(this, [this] {
-    _isLevelEnding = false;
     UIScreenManagerHandler::ResolveUIScreenManager()->Show(&UIScreen());
   }));
   UIScreenManagerHandler::ResolveUIScreenManager()->Hide(&UIScreen(), false, false);

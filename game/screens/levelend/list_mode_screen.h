@@ -12,9 +12,9 @@ namespace Zelkin {
 
 class TrackingManager;
 
-/// The screen of a mode whose levels are the rows of a table: word search and the word stacks. Shown without a level in
-/// play, it starts the player's current one. A won level is paid and moves the player on; then this screen waits, hidden,
-/// under the level end, whose play button shows it again.
+/// The screen of a mode whose levels are the rows of a table: word search and the word stacks. Whenever it is shown, it
+/// starts the player's current level, or goes on with it from its record. A won level is paid and moves the player on;
+/// then this screen waits, hidden, under the level end, whose play button shows it again.
 class ListModeScreen : public Engine::Component,
                        public Veltrane::IBackKeyHandler,
                        public IStableForTutorialVerifierComponent {
@@ -50,13 +50,14 @@ class ListModeScreen : public Engine::Component,
   /// The tutorials are completed in this order.
   explicit ListModeScreen(std::vector<const char*> tutorials) : _tutorials(std::move(tutorials)) {}
   void OnAwake() override;
+  void OnEnable() override { IsScreenReady = false; }  // a level that was hidden enters anew
 
   // What the kinds of game differ in
   /// Starts a level or goes on with it, and tells TrackLevelStart. False when its row cannot be played.
   virtual bool StartLevel(int level) = 0;
   /// There is a level that is not won yet.
   virtual bool IsPlaying() const = 0;
-  /// Keeps the level for the next visit.
+  /// Keeps the level in play, if there is one, for the next time that this screen is shown.
   virtual void SaveLevel() = 0;
   virtual Engine::Routine TransitionOut() = 0;
   virtual void ShowTutorialHand() = 0;
@@ -77,9 +78,9 @@ class ListModeScreen : public Engine::Component,
   Engine::Ref<TrackingManager> _trackingManager;
   std::vector<const char*> _tutorials;
   bool _isTutorialActive = false;
-  int _level = 0;               // the one in play
-  bool _isResumed = false;      // it was started from a record
-  bool _isLevelEnding = false;  // from its win until the level end's play button is pressed
+  int _level = 0;             // the one in play
+  bool _isResumed = false;    // it was started from a record
+  Engine::Routine _levelEnd;  // from its win until the level end is there
 };
 
 }  // namespace Zelkin

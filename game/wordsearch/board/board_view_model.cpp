@@ -32,9 +32,11 @@ void BoardViewModel::Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel) {
   _gamePlayModel = std::move(gamePlayModel);
   _restoredWordCount = FoundWordCount();
   _takesInput = true;
+  StopWordHintForTutorial();
+  for (const auto& line : std::exchange(_solvedConnectLineViewModels, {})) line->DestroyMe();
   LayOutTiles();
-  StopCoroutine(_entrance);
-  _entrance = Engine::Routines::Get().Start(TransitionIn());  // the level waits for it, also while it is hidden
+  StopAllCoroutines();  // the level may begin anew in the middle of its entrance
+  StartCoroutine(TransitionIn());
 }
 
 void BoardViewModel::OnGameEnd() {

@@ -36,7 +36,7 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   Engine::Event<const std::string&, int> OnUpdateSelectedLetters;
   Engine::Event<> OnTransitionInComplete, OnTransitionOutComplete;
 
-  /// Lays a level out and lets it enter. It can be played at once.
+  /// Lays a level out and lets it enter, in place of the one in play. It can be played at once.
   void Init(std::shared_ptr<BaseGamePlayModel> gamePlayModel);
   /// Takes no more input.
   void OnGameEnd();
@@ -109,7 +109,6 @@ class BoardViewModel final : public Engine::UiComponent, public Engine::IResizeL
   Engine::Ref<ConnectLine> _connectingLineViewModel, _tutorialConnectLineSpriteViewModel;
   std::vector<Engine::Ref<ConnectLine>> _solvedConnectLineViewModels;
   int _restoredWordCount = 0;
-  Engine::Routine _entrance;
   Engine::Ref<GUITutorialHandController> _tutorialHandController;
 };
 

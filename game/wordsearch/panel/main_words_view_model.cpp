@@ -21,7 +21,7 @@ void MainWordsViewModel::Describe(Engine::TypeBuilder<MainWordsViewModel>& type)
 }
 
 void MainWordsViewModel::Init(const BaseGamePlayModel& gamePlayModel) {
-  StopCoroutine(_entrance);
+  StopAllCoroutines();
   const auto& words = gamePlayModel.Board().Words;
   auto& labels = _wordViewModels;
   for (; labels.size() > words.size(); labels.pop_back()) Engine::DestroyNow(&labels.back()->Host());
@@ -32,7 +32,7 @@ void MainWordsViewModel::Init(const BaseGamePlayModel& gamePlayModel) {
   const std::string& title = gamePlayModel.LevelDataModel().Title;
   _title->SetTextKey(title, title);
   _grid->Init();
-  _entrance = Engine::Routines::Get().Start(TransitionIn());
+  StartCoroutine(TransitionIn());
 }
 
 Routine MainWordsViewModel::TransitionIn() {

@@ -37,7 +37,6 @@ class MainWordsViewModel final : public Engine::UiComponent, public Engine::IRes
   Engine::Ref<WordViewModel> _wordViewModelPrefab;
   float _backgroundInDuration = 0.2f;
   std::vector<Engine::Ref<WordViewModel>> _wordViewModels;  // the next level reuses them
-  Engine::Routine _entrance;
 };
 
 }  // namespace Zelkin::WordSearch

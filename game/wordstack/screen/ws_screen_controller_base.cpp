@@ -18,12 +18,6 @@ void WSScreenControllerBase::Describe(Engine::TypeBuilder<WSScreenControllerBase
   type.Base<ListModeScreen>().Field("viewModel", &WSScreenControllerBase::_viewModel);
 }
 
-void WSScreenControllerBase::OnEnable() {
-  // A heap that was hidden stands still in the middle of its fall: once shown, the level begins anew from its record.
-  OnBoardChange();
-  _currentLevel = nullptr;
-}
-
 bool WSScreenControllerBase::StartLevel(int level) {
   using Self = WSScreenControllerBase;
   const std::shared_ptr<const WSLevelModel> row = GetLevel(level);

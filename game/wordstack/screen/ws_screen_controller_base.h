@@ -30,7 +30,6 @@ class WSScreenControllerBase : public ListModeScreen {
   virtual std::shared_ptr<const WSLevelModel> GetLevel(int level) const = 0;
 
  private:
-  void OnEnable() override;
   bool StartLevel(int level) override;
   bool IsPlaying() const override;
   void SaveLevel() override { OnBoardChange(); }

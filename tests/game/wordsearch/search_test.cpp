@@ -7,6 +7,7 @@
 #include "engine/sound/sounds.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/features/progress/player_model_providers.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
@@ -311,6 +312,30 @@ TEST_F(SearchTest, AJumpToAnotherLevelReplacesTheBoard) {
   Mode().CheatJumpLevel(5);
   SearchScreen()->StartGame();
   EXPECT_EQ(Search()->Board().Size.X, 14);
+}
+
+TEST_F(SearchTest, ASearchThatWasHiddenEntersAgainAsItWas) {
+  OpenSearch();
+  FindWord();
+  const auto letters = [] {
+    std::string text;
+    for (const auto& tile : Search()->Board().Tiles) text += Engine::ToUtf8(tile->GetCharacter(false));
+    return text;
+  };
+  const std::string before = letters();
+  auto& screens = *Veltrane::UIScreenManagerHandler::ResolveUIScreenManager();
+  for (const double pause : {0.0, 0.5}) {  // shown again at once, and in the middle of its entrance
+    Pass(pause);
+    screens.Hide(&SearchScreen()->UIScreen(), true, false);
+    screens.Show(&SearchScreen()->UIScreen(), true);
+    Settle();
+    EXPECT_FALSE(SearchScreen()->IsScreenReady);
+  }
+  PlaySearch();
+  EXPECT_EQ(letters(), before);
+  EXPECT_EQ(Search()->FoundWords().size(), 1u);
+  EXPECT_EQ(Lines().size(), 1u);
+  FindAllWords();
 }
 
 TEST_F(SearchTest, TheCheatSolvesWordAfterWord) {
