@@ -8,17 +8,24 @@
 
 namespace Zelkin {
 
-/// Has a screen show its hand at every step, and hide it when the tutorial ends.
+/// Has a screen show its hand at every step, again when a level that was hidden has come in anew, and hide it when the
+/// tutorial ends.
 template <class Screen, auto ShowHand>
 class HandTutorialObserver : public Engine::Object, public Veltrane::ITutorialObserver {
  public:
-  void OnStepStarted(Veltrane::ITutorial&, Veltrane::ITutorialStep&) override {
+  void OnStepStarted(Veltrane::ITutorial& tutorial, Veltrane::ITutorialStep&) override {
+    OnReset(tutorial);
     _gameScreenController = Veltrane::UIScreenManagerExtension::FindStacked<Screen>();
-    if (_gameScreenController) std::invoke(ShowHand, *_gameScreenController);
+    if (!_gameScreenController) return;
+    _gameScreenController->OnGameTransitionInCompleteEvent += Engine::Method<ShowHand>(_gameScreenController.Get());
+    std::invoke(ShowHand, *_gameScreenController);
   }
   void OnCompleted(Veltrane::ITutorial& tutorial) override { OnReset(tutorial); }
   void OnReset(Veltrane::ITutorial&) override {
-    if (const auto screen = std::exchange(_gameScreenController, nullptr)) screen->OnTutorialEnded();
+    const auto screen = std::exchange(_gameScreenController, nullptr);
+    if (!screen) return;
+    screen->OnGameTransitionInCompleteEvent -= Engine::Method<ShowHand>(screen.Get());
+    screen->OnTutorialEnded();
   }
 
  private:

@@ -9,14 +9,12 @@ class UIScreen;
 
 namespace Zelkin {
 
-/// For a tutorial that stays on one screen: hides the overlay while another screen covers that one. The overlay would
-/// block the popup, and the popup what the tutorial waits for.
+/// Hides the overlay while another screen covers the one on which the tutorial began. The overlay would block the popup,
+/// and the popup what the tutorial waits for.
 class YieldToPopupsTutorialObserver final : public Engine::Object, public Veltrane::ITutorialObserver {
  public:
   static void Describe(Engine::TypeBuilder<YieldToPopupsTutorialObserver>&) {}
   void OnTriggered(Veltrane::ITutorial& tutorial) override;
-  void OnCompleted(Veltrane::ITutorial&) override { Release(); }
-  void OnReset(Veltrane::ITutorial&) override { Release(); }
 
  private:
   void OnCovered(Veltrane::UIScreen&);

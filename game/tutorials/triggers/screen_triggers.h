@@ -44,7 +44,9 @@ class ScreenReadyTrigger : public Veltrane::BaseTutorialComponent {
     _screens->ShowScreen += Engine::Method<&ScreenReadyTrigger::OnShowScreen>(this);
   }
 
-  bool Completed() const final { return _completed && _screen && StaysInFront(_screen->Host()); }
+  bool Completed() const final {  // a level that was hidden since may come in again
+    return _completed && _screen && IsStableForTutorial(_screen->Host()) && StaysInFront(_screen->Host());
+  }
 
   void Reset() final {
     _completed = false;

@@ -53,6 +53,7 @@ void WSGameViewModelBase::StartLevel(std::shared_ptr<const WSLevelModel> levelMo
   _timePlayed = progress ? progress->TimePlayed : 0;
   StopPlayedTimer();
 
+  OnStackGameplayTutorialCompleted();
   _letterBoardViewModel->CleanUpBoard();
   Veltrane::Services& services = Veltrane::Services::Get();
   _wordStackGameManager = std::make_shared<WordStackGameManager>(

@@ -17,7 +17,11 @@ void GUITutorialHighlightObject::Init(const Data& data, GUITutorialController& g
   guiTutorialController.OnDestroyedTutorial += Engine::Method<&GUITutorialHighlightObject::CleanUp>(this);
   guiTutorialController.OnShown += Engine::Method<&GUITutorialHighlightObject::OnOverlayShown>(this);
   _canvas.Raise(Host(), data.OrderInLayer, data.AddRaycast);
-  OnOverlayShown(guiTutorialController.Host().IsActive());
+  OnOverlayShown(IsOverlayShown());
+}
+
+bool GUITutorialHighlightObject::IsOverlayShown() const {
+  return _guiTutorialController && _guiTutorialController->Host().IsActive();
 }
 
 void GUITutorialHighlightObject::CleanUp() {
@@ -35,6 +39,11 @@ void GUITutorialButtonWithCanvas::Init(const Data& data, GUITutorialController& 
   _completedCallback = std::move(completedCallback);
   GUITutorialHighlightObject::Init({data.ObjectName, data.OrderInLayer, true}, guiTutorialController);
   Host().Need<Engine::Button>().Clicked += Engine::Method<&GUITutorialButtonWithCanvas::CleanUp>(this);
+}
+
+void GUITutorialButtonWithCanvas::OnOverlayShown(bool isShown) {
+  GUITutorialHighlightObject::OnOverlayShown(isShown);
+  if (isShown && !Host().IsActive()) CleanUp();
 }
 
 void GUITutorialButtonWithCanvas::CleanUp() {

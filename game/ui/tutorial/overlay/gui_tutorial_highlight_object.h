@@ -11,7 +11,7 @@ namespace Zelkin {
 
 class GUITutorialController;
 
-/// Added to an object of a screen, it draws that above the overlay without moving it, as long as the overlay shows.
+/// Added to an object of a screen, it draws that above the overlay without moving it, whenever the overlay shows.
 class GUITutorialHighlightObject : public GUITutorialElement {
  public:
   struct Data {
@@ -28,11 +28,11 @@ class GUITutorialHighlightObject : public GUITutorialElement {
   virtual void CleanUp();
 
  protected:
-  void OnDisable() override { CleanUp(); }
+  virtual void OnOverlayShown(bool isShown) { _canvas.Suspend(!isShown); }
+  /// It is off while another screen covers or hides this one, after which the tutorial goes on.
+  bool IsOverlayShown() const;
 
  private:
-  void OnOverlayShown(bool isShown) { _canvas.Suspend(!isShown); }
-
   RaisedCanvas _canvas;
   Engine::Ref<GUITutorialController> _guiTutorialController;
 };
@@ -52,6 +52,12 @@ class GUITutorialButtonWithCanvas final : public GUITutorialHighlightObject {
   /// It also calls back when the button goes away unclicked.
   void Init(const Data& data, GUITutorialController& guiTutorialController, Engine::Action completedCallback);
   void CleanUp() override;
+
+ protected:
+  void OnDisable() override {
+    if (IsOverlayShown()) CleanUp();
+  }
+  void OnOverlayShown(bool isShown) override;
 
  private:
   Engine::Action _completedCallback;
