@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/motion/transform_tweens.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/scroll_rect.h"
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "game/board/context/board_context.h"
 #include "game/board/input/letter_selector_base.h"
+#include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 
 namespace Zelkin {
 
@@ -238,18 +238,15 @@ void CrosswordWordController::PointOutClue() {
 }
 
 void CrosswordWordController::HighLightPreviewTile() {
-  constexpr int kAboveTutorial = 100;
+  constexpr int kUnderTheHand = 80;
   for (const Engine::Ref<Tile>& cell : _previewTiles) {
-    if (!cell) continue;
-    auto& layer = cell->Host().GetOrAddComponent<Engine::Canvas>();
-    layer.SetOverridesSorting(true);
-    layer.SortingOrder = kAboveTutorial;
+    if (cell) cell->Host().GetOrAddComponent<TutorialHighlightTile>().Init(kUnderTheHand, false);
   }
 }
 
 void CrosswordWordController::RemoveHighLightPreviewTile() {
   for (const Engine::Ref<Tile>& cell : _previewTiles) {
-    if (auto* layer = cell ? cell->Host().GetComponent<Engine::Canvas>() : nullptr) layer->SetOverridesSorting(false);
+    if (auto* lift = cell ? cell->Host().GetComponent<TutorialHighlightTile>() : nullptr) lift->DestroyMe();
   }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/draw/picture.h"
 #include "engine/draw/render/view.h"
+#include "engine/ui/canvas/canvas.h"
 #include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/loading/loading_manager.h"
@@ -9,8 +10,10 @@
 #include "game/board/keyboard/text_keyboard.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
+#include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
+#include "game/ui/hud/game_hud_controller.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_game_view_model_base.h"
@@ -444,6 +447,35 @@ TEST_F(MainTutorialTest, WithoutALessonItEndsWithTheFirstLevel) {
 }
 
 using EveryTutorialTest = Testing::EveryModeTest;
+
+TEST_P(EveryTutorialTest, ALessonWaitsWhileAnotherScreenIsInFrontAndGoesOnAsItWas) {
+  const Engine::Action openWheel = [] {
+    SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource::DailyTicket);
+  };
+  const auto isLifted = [](const TutorialHighlightTile* tile) {
+    return tile->Host().GetComponent<Engine::Canvas>()->OverridesSorting();
+  };
+  Load();
+  for (const std::string lesson : {"first word", "hint"}) {
+    SCOPED_TRACE(lesson);
+    if (lesson == "hint" && Options.Mode == "TRIVIA") break;
+    PlayUntil("a lesson", [] { return !TutorialWords().empty(); });
+    Idle(1);
+    const std::string words = TutorialWords(), traces = TutorialTraces();
+    for (const Engine::Action& open : {openWheel, Engine::Action(&GameHudController::OpenShop)}) {
+      open();  // the wheel hides the level, the shop covers it
+      Settle();
+      EXPECT_EQ(TutorialWords(), "");
+      EXPECT_TRUE(std::ranges::none_of(Engine::Scenes::Get().FindComponents<TutorialHighlightTile>(), isLifted));
+      Type("<Escape>");
+      Settle();
+      EXPECT_EQ(TutorialWords(), words);
+      EXPECT_TRUE(PassUntil([&] { return TutorialTraces() == traces; }, 4)) << TutorialTraces();
+    }
+    WinLevels(1);
+  }
+  TakeProblems();  // most modes have no wheel to show
+}
 
 // For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
 TEST_P(EveryTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {

@@ -21,7 +21,7 @@ void RaisedCanvas::Suspend(bool isSuspended) {
   if (!_canvas) return;
   const Sorting sorting = isSuspended ? _former.value_or(Sorting{0, false}) : Sorting{_order, true};
   _canvas->SortingOrder = sorting.Order;
-  _canvas->SetOverridesSorting(sorting.Overrides);
+  if (_canvas->OverridesSorting() != sorting.Overrides) _canvas->SetOverridesSorting(sorting.Overrides);
 }
 
 void RaisedCanvas::Restore() {

@@ -11,18 +11,20 @@ class Renderer;
 
 namespace Zelkin {
 
-/// Lifts its object above the tutorial overlay, where it is seen and takes touches. Added at run time.
+/// Lifts its object above the tutorial overlay, except while that yields to a popup. Added at run time.
 class TutorialHighlightTile final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<TutorialHighlightTile>& type) { type.Base<Component>(); }
   static constexpr int kTutorialHighlightSort = 180;
 
   /// A larger index draws lower.
-  void Init(int index);
+  void Init(int index, bool takesTouches = true);
   /// Puts the object back and removes this component.
   void DestroyMe();
 
  private:
+  void OnUpdate() override;
+
   RaisedCanvas _canvas;
   std::vector<std::pair<Engine::Ref<Engine::Renderer>, int>> _cacheSpriteRendererSorting;
 };
