@@ -36,10 +36,7 @@ void LoginInstaller::InstallBindings(IBindingContainer& container) {
 }
 
 void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
-  Bind<EmptyLoginService>(container).ToSingle<EmptyLoginService>(
-      [](IResolutionContainer& services, EmptyLoginService& login) {
-        login.CreateListeners = [&services] { CreateAll<ILoginErrorListener>(services); };
-      });
+  Bind<EmptyLoginService>(container).ToSingle<EmptyLoginService>();
   BindDefault<ILoginServiceInternal>(container).ToLookup<EmptyLoginService>();
   Connect<EmptyLoginService>(container, &EmptyLoginService::AddErrorListener);
   BindDefault<ILinkingService>(container).ToSingle<EmptyLinkingService>();
@@ -47,12 +44,9 @@ void LoginInstaller::InstallLocalLogin(IBindingContainer& container) const {
 
 void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
   Bind<LoginService>(container).ToSingle<LoginService>(
-      [settings = Settings](IResolutionContainer& services, LoginService& login) {
+      [settings = Settings](IResolutionContainer&, LoginService& login) {
         login.SecurityTokenErrorRetries = static_cast<int>(settings.MaxSecurityTokenErrorRetries);
         login.Timeout = settings.Timeout;
-        login.CreateListeners = [&services] {
-          CreateAll<ILoginErrorListener, ILoginDataListener, ILoginUserListener, ILoginRequestListener>(services);
-        };
       });
   Bind<ILoginServiceInternal>(container).ToLookup<LoginService>();
   Bind<IDisposable>(container).ToLookup<LoginService>();
@@ -72,7 +66,6 @@ void LoginInstaller::InstallBackendLogin(IBindingContainer& container) const {
         linking.AutoUpdateFriendsPhotosSize = settings.AutoupdateFriendsPhotoSize;
         for (ILink* link : ResolveList<ILink>(services)) linking.AddLink(link);
         for (ILinkingRule* rule : ResolveList<ILinkingRule>(services)) linking.AddLinkingRule(rule);
-        CreateAll<ILinkingStateListener, ILinkingErrorListener>(services);
       });
   Bind<ILinkingService>(container).ToLookup<LinkingService>();
   Bind<ILoginUserListener>(container).ToLookup<LinkingService>();

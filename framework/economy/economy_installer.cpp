@@ -22,14 +22,11 @@ void BindDispatcher(IBindingContainer& container) {
 }  // namespace
 
 void EconomyInstaller::InstallBindings(IBindingContainer& container) {
-  Bind<IInitializable>(container).ToInstance(this);
   BindDispatcher<ListCostSpender, ICostSpender, ITypeCostSpender>(container);
   BindDispatcher<ListRewardGranter, IRewardGranter, ITypeRewardGranter>(container);
   BindDispatcher<ListTransactionHandler, ITransactionHandler, ITypeTransactionHandler>(container);
   BindDispatcher<ListRewardFeedbackDisplayer, IRewardFeedbackDisplayer, ITypeRewardFeedbackDisplayer>(container);
-  Listen<ListRewardFeedbackDisplayer>(container).Then([](IResolutionContainer& services, ListRewardFeedbackDisplayer&) {
-    CreateAll<ITypeRewardFeedbackDisplayer>(services);
-  });
+  CreateAtStart<ITypeRewardFeedbackDisplayer>(container);
 
   BindCostSpender<CurrencyCost, CurrencyCostSpender>(container, true);
   BindCostSpender<CurrencySetCost, CurrencySetCostSpender>(container, true);
@@ -48,10 +45,6 @@ void EconomyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeRewardListener<CurrencyReward>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<CurrencySetReward>>(container).ToLookup<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
-}
-
-void EconomyInstaller::Initialize(IResolutionContainer& container) {
-  CreateAll<ICurrencyListener>(container);
 }
 
 void EconomyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

@@ -6,11 +6,10 @@ namespace Veltrane {
 
 /// Binds the four economy services, the currency appliers and the view factories. The game binds the wallet
 /// (ICurrencySetProvider) and the catalogue (ICurrencyConfigProvider).
-class EconomyInstaller final : public Installer, public IInitializable {
+class EconomyInstaller final : public Installer {
  public:
   static void Describe(Engine::TypeBuilder<EconomyInstaller>& type) { type.Base<Installer>(); }
   void InstallBindings(IBindingContainer& container) override;
-  void Initialize(IResolutionContainer& container) override;
 };
 
 /// Tracks every spend and grant of currency.

@@ -32,7 +32,6 @@ void GameDataLoaderInstaller::InstallBindings(IBindingContainer& container) {
 
 void GameDataLoaderInstaller::Initialize(IResolutionContainer& container) {
   Resolve<GameDataLoader>(container);
-  CreateAll<IGameDataLoadComponent>(container);
 }
 
 }  // namespace Veltrane

@@ -4,11 +4,13 @@
 #include "framework/backend/linking/providers/apple_sign_in.h"
 #include "framework/backend/linking/providers/game_center.h"
 #include "framework/backend/linking/providers/google.h"
+#include "framework/backend/login/contracts.h"
 #include "framework/backend/login/game_data_contracts.h"
 #include "framework/backend/push/contracts.h"
 #include "framework/core/appevents/app_event_listeners.h"
 #include "framework/core/debug/debug_preferences.h"
 #include "framework/core/services/services.h"
+#include "framework/economy/operations/generic_transaction_handler.h"
 #include "framework/economy/tracking/currency_operation_observer.h"
 #include "framework/marketing/ads/tracking/ads_tracker.h"
 #include "framework/marketing/deeplink/contracts.h"
@@ -27,16 +29,30 @@ namespace {
 
 using GameServicesTest = Testing::GameTest;
 
+struct Nobody {
+  virtual ~Nobody() = default;
+};
+struct LostListener final : Engine::Object, IGameWasLoadedListener {
+  static void Describe(Engine::TypeBuilder<LostListener>& type) { type.Required(&LostListener::_needed); }
+  int GameWasLoadedPriority() const override { return 0; }
+  void OnGameWasLoaded() override {}
+  Nobody* _needed = nullptr;
+};
+
 /// Binds services that nobody asks for, once all installers have run.
 struct MereListeners final : Engine::Object, IDependencyPhaseListener, IInitializable {
   void StartPhase(InstallationPhase phase) override {
-    if (phase == InstallationPhase::Override) Bind<IInitializable>(Services::Get().Container()).ToInstance(this);
-    if (phase != InstallationPhase::Initialization) return;
+    DependencyContainer& container = Services::Get().Container();
+    if (phase == InstallationPhase::Override) {
+      Bind<IInitializable>(container).ToInstance(this);
+      Bind<IGameWasLoadedListener>(container).ToSingle<LostListener>();
+    }
+    if (phase != InstallationPhase::Initialization || IsReady) return;
     Add<IAfterGameWasLoadedListener, IApplicationQuitListener, IWillGoBackgroundListener, IGameWasLoadedListener,
         IGameWillRestartListener, IMainTutorialFinishedListener, IReceivedAppSourceListener,
         IReceivedMemoryWarningListener, IWasOnBackgroundListener, IUpdateable, IDeltaUpdateable<>,
         IDeltaUpdateable<int>, IGameDataLoadComponent, IAdsTracker, IMarketingTracker, IDeepLinkHandler,
-        ICurrencyListener>();
+        ICurrencyListener, ILoginErrorListener, ITypeTransactionListener<GenericTransaction>>();
   }
   void EndPhase() override {}
   void Initialize(IResolutionContainer&) override { IsReady = true; }  // the first of all
@@ -55,14 +71,17 @@ struct MereListeners final : Engine::Object, IDependencyPhaseListener, IInitiali
   bool IsReady = false;
 };
 
-TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreated) {
+TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreatedOrNamed) {
   const auto listeners = std::make_shared<MereListeners>();
   BeforeStart = [&] {
     Services::SetInstance(std::make_shared<Services>());
     Services::Get().Container().AddPhaseListener(listeners.get());
   };
-  Start();
+  Load();
   EXPECT_EQ(listeners->Missing, std::set<std::string>());
+  EXPECT_EQ(TakeProblems(),
+            std::vector<std::string>{"MissingDependencyException: Missing dependency Veltrane.Nobody for "
+                                     "Veltrane.LostListener"});
 }
 
 template <class Kind>

@@ -16,11 +16,7 @@ void AdTrackingInstaller::InstallBindings(IBindingContainer& container) {
       [](IResolutionContainer&, IAdTrackingConsent& consent, IAdTrackingConsentListener& listener) {
         if (auto* notifying = dynamic_cast<BaseAdTrackingConsent*>(&consent)) notifying->AddListener(&listener);
       });
-  Bind<IInitializable>(container).ToInstance(this);
-}
-
-void AdTrackingInstaller::Initialize(IResolutionContainer& container) {
-  CreateAll<IAdTrackingConsentListener>(container);
+  CreateAtStart<IAdTrackingConsentListener>(container);
 }
 
 }  // namespace Veltrane

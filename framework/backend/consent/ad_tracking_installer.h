@@ -6,11 +6,10 @@ namespace Veltrane {
 
 /// Binds IAdTrackingConsent, which the login needs, and tells it of its listeners; also one that a platform binds in
 /// its place.
-class AdTrackingInstaller final : public Installer, public IInitializable {
+class AdTrackingInstaller final : public Installer {
  public:
   static void Describe(Engine::TypeBuilder<AdTrackingInstaller>& type);
   void InstallBindings(IBindingContainer& container) override;
-  void Initialize(IResolutionContainer& container) override;
 };
 
 }  // namespace Veltrane

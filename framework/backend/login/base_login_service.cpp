@@ -43,7 +43,6 @@ void EmptyLoginService::Describe(Engine::TypeBuilder<EmptyLoginService>& type) {
 }
 
 void EmptyLoginService::Login(ErrorDelegate callback) {
-  CreateListeners();
   const Error outcome = LoadGameData([this](IGameDataLoader& loader) {
     // Each computer has made up an id of its own, and saved games are copied from one to the other.
     const std::uint64_t userId = _userService->UserId(), player = loader.FindPlayer(userId);

@@ -17,9 +17,6 @@ class BaseLoginService : public Engine::Object, public ILoginServiceInternal {
  public:
   static void Describe(Engine::TypeBuilder<BaseLoginService>& type);
 
-  /// Runs at the start of every login. The container only wires listeners that exist; this makes the others.
-  Engine::Action CreateListeners;
-
   void AddErrorListener(ILoginErrorListener* listener);
 
  protected:

@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "engine/object/first_failure.h"
 #include "framework/core/container/binding.h"
 #include "framework/core/container/decorator.h"
 #include "framework/core/container/dependency_container.h"
 #include "framework/core/container/listeners.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 
@@ -77,23 +77,34 @@ std::vector<T*> ResolveList(IResolutionContainer& container, Tag tag = {}) {
   return list;
 }
 
-/// Creates the services bound under these interfaces, for the sake of what listens for them. All are tried; then the first
-/// failure is thrown.
-template <class... T>
-void CreateAll(IResolutionContainer& container) {
-  Engine::FirstFailure failure;
-  (failure.Guard([&] { container.ResolveList(BindingKey::Create<T>(), nullptr); }), ...);
-  failure.Rethrow();
+/// Creates the services bound under a key when the container's services are initialized.
+class StartupCreator final : public Engine::Object, public IInitializable {
+ public:
+  explicit StartupCreator(BindingKey key) : _key(std::move(key)) {}
+  void Initialize(IResolutionContainer& container) override {
+    RunGuarded([&] { container.ResolveList(_key, nullptr); });
+  }
+
+ private:
+  BindingKey _key;
+};
+
+/// Has all that is bound as a T created at start-up: nobody asks for a service that only listens. One that cannot be created
+/// is logged, and the game starts without it.
+template <class T>
+void CreateAtStart(IBindingContainer& container) {
+  Bind<IInitializable>(container).ToInstance(std::make_shared<StartupCreator>(BindingKey::Create<T>()));
 }
 
-/// Hands a service every listener of its kind, whichever of the two is created first. Nobody else may ask for a listener,
-/// so the installer creates them all when it initializes, by CreateAll.
+/// Hands a service every listener of its kind, whichever of the two is created first, and has the listeners created at
+/// start-up.
 ///
 ///   Connect<AdsTrackerService>(container, &AdsTrackerService::AddTracker);
 template <class Service, class Owner, class Listener>
 void Connect(IBindingContainer& container, void (Owner::*add)(Listener*)) {
   Listen<Service, Listener>(container).Then(
       [add](IResolutionContainer&, Service& service, Listener& listener) { (service.*add)(&listener); });
+  CreateAtStart<Listener>(container);
 }
 
 template <class T>

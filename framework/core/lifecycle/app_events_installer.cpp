@@ -35,6 +35,7 @@ void SubscribeAll(IBindingContainer& container) {
   Listen<Listener>(container).Then([](IResolutionContainer& services, Listener& listener) {
     Resolve<AppEventSubscriber>(services)->Subscribe(listener);
   });
+  CreateAtStart<Listener>(container);
 }
 
 }  // namespace
@@ -84,9 +85,6 @@ void AppEventsInstaller::Initialize(IResolutionContainer& container) {
   Resolve<AppEventsController>(container);
   Resolve<AppEventSubscriber>(container);  // complete before the first listener needs it
   if (Settings.AutoRestart) Resolve<IBackgroundRestartService>(container);
-  CreateAll<IAfterGameWasLoadedListener, IApplicationQuitListener, IWillGoBackgroundListener, IGameWasLoadedListener,
-            IGameWillRestartListener, IMainTutorialFinishedListener, IReceivedAppSourceListener,
-            IReceivedMemoryWarningListener, IWasOnBackgroundListener>(container);
 }
 
 }  // namespace Veltrane

@@ -13,6 +13,7 @@ template <class Updateable>
 void ScheduleAll(IBindingContainer& container) {
   Listen<Updateable>(container).Then(
       [](IResolutionContainer& services, Updateable& service) { Resolve<IUpdateScheduler>(services)->Add(&service); });
+  CreateAtStart<Updateable>(container);
 }
 }  // namespace
 
@@ -37,7 +38,6 @@ void BaseInstaller::InstallBindings(IBindingContainer& container) {
 
 void BaseInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IUpdateScheduler>(container);
-  CreateAll<IUpdateable, IDeltaUpdateable<>, IDeltaUpdateable<int>>(container);
 }
 
 }  // namespace Veltrane

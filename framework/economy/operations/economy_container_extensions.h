@@ -14,7 +14,6 @@ template <class Dispatcher, class Typed, class Listener, class Applier>
 void BindApplier(IBindingContainer& container, bool autoresolve) {
   Bind<Typed>(container).template ToLookup<Applier>();
   Connect<Applier, Applier, Listener>(container, &Applier::AddListener);
-  Listen<Applier>(container).Then([](IResolutionContainer& services, Applier&) { CreateAll<Listener>(services); });
   if (autoresolve) Listen<Dispatcher>(container).template ThenResolve<Applier>();
 }
 }  // namespace Detail

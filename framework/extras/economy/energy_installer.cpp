@@ -8,7 +8,6 @@
 namespace Veltrane {
 
 void EnergyInstaller::InstallBindings(IBindingContainer& container) {
-  Bind<IInitializable>(container).ToInstance(this);
   BindCostSpender<EnergyCost, EnergyCostSpender>(container, true);
   BindRewardGranter<EnergyReward, EnergyRewardGranter>(container, true);
 
@@ -17,10 +16,6 @@ void EnergyInstaller::InstallBindings(IBindingContainer& container) {
   Bind<ITypeCostListener<EnergyCost>>(container).ToLookup<Observer>();
   Bind<ITypeRewardListener<EnergyReward>>(container).ToLookup<Observer>();
   Connect<Observer>(container, &Observer::AddListener);
-}
-
-void EnergyInstaller::Initialize(IResolutionContainer& container) {
-  CreateAll<IEnergyListener>(container);
 }
 
 void EnergyServerEventsInstaller::InstallBindings(IBindingContainer& container) {

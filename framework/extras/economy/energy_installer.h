@@ -5,11 +5,10 @@
 namespace Veltrane {
 
 /// Lets the economy spend and grant energy. The game binds IEnergySetProvider and IEnergyConfigProvider.
-class EnergyInstaller final : public Installer, public IInitializable {
+class EnergyInstaller final : public Installer {
  public:
   static void Describe(Engine::TypeBuilder<EnergyInstaller>& type) { type.Base<Installer>(); }
   void InstallBindings(IBindingContainer& container) override;
-  void Initialize(IResolutionContainer& container) override;
 };
 
 /// Tracks every spend and grant of energy.

@@ -66,8 +66,6 @@ void AppsFlyerInstaller::Initialize(IResolutionContainer& container) {
   Resolve<AppsFlyerMarketingTracker>(container);
   Resolve<AppsFlyerInviteLinkGenerator>(container);
   Resolve<AppsFlyerInviteLinkRecoverer>(container);
-  CreateAll<IAppsFlyerRawConversionListener, IAppsFlyerConversionListener, IAppsFlyerRawAttributionListener,
-            IAppsFlyerAttributionListener, IAppsFlyerInviteLinkListener>(container);
 }
 
 }  // namespace Veltrane

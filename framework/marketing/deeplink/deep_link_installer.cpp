@@ -13,19 +13,16 @@ void DeepLinkInstaller::Describe(Engine::TypeBuilder<DeepLinkInstaller>& type) {
 }
 
 void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
-  Bind<IInitializable>(container).ToInstance(this);
   Bind<DeepLinkService>(container).ToSingle<DeepLinkService>();
   Bind<IDeepLinkGenerator>(container).ToLookup<DeepLinkService>();
   Bind<IDisposable>(container).ToLookup<DeepLinkService>();
 
   Connect<DeepLinkService>(container, &DeepLinkService::AddGenerator);
   Connect<DeepLinkService>(container, &DeepLinkService::AddRecoverer);
-  Listen<DeepLinkService>(container).Then([](IResolutionContainer& services, DeepLinkService&) {
-    CreateAll<IDeepLinkInternalGenerator, IDeepLinkInternalRecoverer>(services);
-  });
   Listen<IDeepLinkHandler>(container).Then([](IResolutionContainer& services, IDeepLinkHandler& handler) {
     Resolve<DeepLinkService>(services)->AddHandler(&handler);
   });
+  CreateAtStart<IDeepLinkHandler>(container);
 
   if (const auto settings = BuildTimeSettings::Load<UrlSchemeSettings>()) {
     Bind<DeepLinkConverterGenerator>(container).ToMethod([scheme = settings->UrlScheme] {
@@ -40,10 +37,6 @@ void DeepLinkInstaller::InstallBindings(IBindingContainer& container) {
                                                     std::make_shared<QueryDeepLinkConverter>());
   });
   Bind<IDeepLinkInternalRecoverer>(container).ToLookup<ParamDeepLinkRecoverer>();
-}
-
-void DeepLinkInstaller::Initialize(IResolutionContainer& container) {
-  CreateAll<IDeepLinkHandler>(container);
 }
 
 }  // namespace Veltrane

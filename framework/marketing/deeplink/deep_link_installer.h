@@ -5,12 +5,11 @@
 namespace Veltrane {
 
 /// The service is created only when a handler or a caller needs it.
-class DeepLinkInstaller final : public Installer, public IInitializable {
+class DeepLinkInstaller final : public Installer {
  public:
   static void Describe(Engine::TypeBuilder<DeepLinkInstaller>& type);
 
   void InstallBindings(IBindingContainer& container) override;
-  void Initialize(IResolutionContainer& container) override;
 };
 
 }  // namespace Veltrane

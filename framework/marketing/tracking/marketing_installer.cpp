@@ -18,11 +18,11 @@ void MarketingInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IDisposable>(container).ToLookup<Manager>();
   Listen<Manager, IMarketingTracker>(container).Then(
       [](IResolutionContainer&, Manager& manager, IMarketingTracker& tracker) { manager.AddTracker(tracker); });
+  CreateAtStart<IMarketingTracker>(container);
 }
 
 void MarketingInstaller::Initialize(IResolutionContainer& container) {
   Resolve<MarketingAttributionManager>(container);
-  CreateAll<IMarketingTracker>(container);
 }
 
 }  // namespace Veltrane

@@ -205,15 +205,19 @@ TEST_F(ContainerTest, AListenersFailureSpoilsNoServiceAndReachesTheRequestOnce) 
   EXPECT_NE(Resolve<IFoo>(Container), nullptr);
 }
 
-TEST_F(ContainerTest, AListenerThatCannotBeCreatedKeepsNoOtherFromIt) {
+TEST_F(ContainerTest, AListenerThatCannotBeCreatedIsLoggedAndKeepsNoOtherFromIt) {
   Listen<IFoo>(Container).Then([](IResolutionContainer&, IFoo&) { story += "created "; });
-  Bind<IFoo>(Container).ToMethod([]() -> std::shared_ptr<IFoo> { throw std::runtime_error("not here"); });
+  for (const char* problem : {"not here", "nor here"})
+    Bind<IFoo>(Container).ToMethod([=]() -> std::shared_ptr<IFoo> { throw std::runtime_error(problem); });
   Bind<IFoo>(Container).ToSingle<Foo>();
   Bind<Foo>(Container).ToMethod([] {
     story += "another kind ";
     return std::make_shared<Foo>();
   });
-  EXPECT_THROW((CreateAll<IFoo, Foo>(Container)), std::runtime_error);
+  CreateAtStart<IFoo>(Container);
+  CreateAtStart<Foo>(Container);
+  InitializableManager().Initialize(Container);
+  EXPECT_EQ(TakeProblems(), (std::vector<std::string>{"runtime_error: nor here", "runtime_error: not here"}));
   EXPECT_EQ(Story(), "created another kind ");
 }
 

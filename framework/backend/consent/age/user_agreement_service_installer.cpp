@@ -24,9 +24,8 @@ void UserAgreementServiceInstaller::InstallBindings(IBindingContainer& container
 }
 
 void UserAgreementServiceInstaller::Initialize(IResolutionContainer& container) {
+  // Before its listeners: some of them hear of a login, too, and then ask it whether its popup comes.
   Resolve<UserAgreementService>(container);
-  // After the service: some of them hear of a login, too, and then ask it whether its popup comes.
-  CreateAll<IUserAgreementListener>(container);
 }
 
 }  // namespace Veltrane

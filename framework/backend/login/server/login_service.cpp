@@ -65,7 +65,6 @@ void LoginService::CancelLogin() {
 }
 
 void LoginService::Login(ErrorDelegate callback) {
-  CreateListeners();
   _availableSecurityTokenErrorRetries = SecurityTokenErrorRetries;
   if (_eventTracker) _eventTracker->TrackSystemEvent(EventNameLoading);
   if (_loginErrorPreprocessor) _loginErrorPreprocessor->Reset();

@@ -38,7 +38,6 @@ void AdsInstaller::InstallBindings(IBindingContainer& container) {
 void AdsInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IAdsManager>(container);
   Resolve<AdsTrackerService>(container);
-  CreateAll<IAdsTracker>(container);
 }
 
 }  // namespace Veltrane
