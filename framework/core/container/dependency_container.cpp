@@ -239,23 +239,21 @@ bool DependencyContainer::IsCreating(Engine::Object& object) const {
 
 void DependencyContainer::Complete() {
   if (_pendingBindings.empty()) return;
-  std::exception_ptr failure;
+  Engine::FirstFailure failure;
   ++_completions;
   for (const auto& data : std::exchange(_pendingBindings, {})) {  // setups may resolve further services
     try {
       data->Binding->OnResolved(*this, data->InternalInstance.get());
     } catch (...) {
       _failures.emplace(data->Instance.get(), std::current_exception());
-      if (!failure) failure = std::current_exception();
+      failure.Add(std::current_exception());
       continue;
     }
     Announce(*data);
   }
   // Thrown inside the setup of another service, a listener's failure would spoil that one.
-  Engine::FirstFailure first;
-  first.Add(failure);
-  if (--_completions == 0) first.Guard([heard = std::exchange(_listenerFailure, {})] { heard.Rethrow(); });
-  first.Rethrow();
+  if (--_completions == 0) failure.Guard([heard = std::exchange(_listenerFailure, {})] { heard.Rethrow(); });
+  failure.Rethrow();
 }
 
 void DependencyContainer::Announce(const BindingData& data) {
