@@ -121,7 +121,4 @@ bool HasInstalled(const IInstallationContainer& container) {
   return container.HasInstalled(typeid(T));
 }
 
-/// Runs each installer. A failure is logged, and the rest still run.
-void Install(IInstallationContainer& container, const std::vector<std::shared_ptr<IInstaller>>& installers);
-
 }  // namespace Veltrane

@@ -2,7 +2,6 @@
 
 #include "engine/files/resources.h"
 #include "engine/object/text.h"
-#include "framework/core/container/container_extensions.h"
 #include "framework/core/tooling/editor_attributes.h"
 #include "framework/util/log/log.h"
 

@@ -43,6 +43,9 @@ class Installer : public Engine::Asset, public IInstaller {
 /// An installer that is created, configured and installed by another.
 class SubInstaller : public IInstaller {};
 
+/// Runs each installer. A failure is logged, and the rest still run.
+void Install(IInstallationContainer& container, const std::vector<std::shared_ptr<IInstaller>>& installers);
+
 /// The installers of the whole game: content/installers/GlobalDependencyConfigurer.json.
 class GlobalDependencyConfigurer final : public Engine::Asset, public IInstaller {
  public:
