@@ -48,15 +48,15 @@ void HardwareInstaller::InstallBindings(IBindingContainer& container) {
     case Engine::Platform::Android:
       BindVariants<AndroidNativeUtils, AndroidDeviceInfo, AndroidMemoryInfo, AndroidStorageInfo, AndroidNetworkInfo>(
           container);
-      Bind<IAppInfo>(container).ToSingle<AndroidAppInfo>();
+      BindDefault<IAppInfo>(container).ToSingle<AndroidAppInfo>();
       break;
     case Engine::Platform::iPhone:
       BindVariants<EmptyNativeUtils, IosDeviceInfo, IosMemoryInfo, IosStorageInfo, IosNetworkInfo>(container);
-      Bind<IAppInfo>(container).ToMethod(&CreateIosAppInfo);
+      BindDefault<IAppInfo>(container).ToMethod(&CreateIosAppInfo);
       break;
     case Engine::Platform::Other:
       BindVariants<EmptyNativeUtils, EnjinDeviceInfo, EmptyMemoryInfo, EmptyStorageInfo, EnjinNetworkInfo>(container);
-      Bind<IAppInfo>(container).ToSingle<EnjinAppInfo>(
+      BindDefault<IAppInfo>(container).ToSingle<EnjinAppInfo>(
           [self = Engine::Share(this)](IResolutionContainer& services, EnjinAppInfo& info) {
             self->SetupEnjinAppInfo(services, info);
           });

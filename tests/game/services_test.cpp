@@ -6,7 +6,7 @@
 #include "framework/backend/linking/providers/google.h"
 #include "framework/backend/login/contracts.h"
 #include "framework/backend/login/game_data_contracts.h"
-#include "framework/backend/push/contracts.h"
+#include "framework/backend/push/empty_pellor_notification_service.h"
 #include "framework/core/appevents/app_event_listeners.h"
 #include "framework/core/debug/debug_preferences.h"
 #include "framework/core/services/services.h"
@@ -15,10 +15,11 @@
 #include "framework/marketing/ads/tracking/ads_tracker.h"
 #include "framework/marketing/deeplink/contracts.h"
 #include "framework/marketing/tracking/marketing_tracker.h"
-#include "framework/platform/hardware/native_utils.h"
+#include "framework/platform/hardware/enjin/empty_native_utils.h"
+#include "framework/platform/hardware/enjin/enjin_app_info.h"
 #include "framework/platform/notifications/notification_services.h"
-#include "framework/social/friends/contracts.h"
-#include "framework/social/leaderboards/contracts.h"
+#include "framework/social/friends/empty_friends_service.h"
+#include "framework/social/leaderboards/leaderboard_service.h"
 #include "framework/util/update/updateable.h"
 #include "framework/vendors/analytics/firebase_analytics.h"
 #include "framework/vendors/crashlytics/contracts.h"
@@ -84,22 +85,30 @@ TEST_F(GameServicesTest, AServiceThatOnlyListensIsCreatedOrNamed) {
                                      "Veltrane.LostListener"});
 }
 
-template <class Kind>
+/// Binds another in its place, as a platform's installer does; the game may have one of its own before that.
+template <class Kind, class StandIn>
 void Replace() {
   DependencyContainer& container = Services::Get().Container();
   Bind<Kind>(container).ToMethod([] { return std::shared_ptr<Kind>(); });
-  EXPECT_FALSE(Resolve<Kind>(container)) << Engine::NameOf<Kind>();
-}
-template <class... Kinds>
-void ReplaceAll() {
-  (Replace<Kinds>(), ...);
+  const Kind* service = Resolve<Kind>(container);
+  EXPECT_FALSE(service && typeid(*service) == typeid(StandIn)) << Engine::NameOf<StandIn>();
 }
 
 TEST_F(GameServicesTest, APlatformsOwnServiceTakesThePlaceOfTheEmptyOne) {
   Start();
-  ReplaceAll<IGameCenter, IGoogle, IAppleSignIn, INotificationServicesInternal, IFirebaseAnalytics, IDebugPreferences,
-             IFirebaseCrashlytics, ICrashReporter, IPellorNotificationService, IFriendsService, ILeaderboardService,
-             INativeUtils>();
+  Replace<IGameCenter, EmptyGameCenter>();
+  Replace<IGoogle, EmptyGoogle>();
+  Replace<IAppleSignIn, EmptyAppleSignIn>();
+  Replace<INotificationServicesInternal, EmptyNotificationServices>();
+  Replace<IFirebaseAnalytics, EmptyFirebaseAnalytics>();
+  Replace<IDebugPreferences, DebugPreferencesEmpty>();
+  Replace<IFirebaseCrashlytics, EmptyFirebaseCrashlytics>();
+  Replace<ICrashReporter, EmptyCrashReporter>();
+  Replace<IPellorNotificationService, EmptyPellorNotificationService>();
+  Replace<IFriendsService, EmptyFriendsService>();
+  Replace<ILeaderboardService, EmptyLeaderboardService>();
+  Replace<INativeUtils, EmptyNativeUtils>();
+  Replace<IAppInfo, EnjinAppInfo>();
 }
 
 }  // namespace
