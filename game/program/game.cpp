@@ -16,6 +16,7 @@
 #include "engine/types.h"
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
+#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/crypto/random_utils.h"
@@ -106,7 +107,9 @@ void StartGame(const Options& options) {
   }
   auto& warning = Engine::Loop::Current().Part<SaveWarning>();  // before the first saved file is read
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
-  warning.ListenForLoading();
+  auto* events = Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>();
+  if (!events) throw std::runtime_error("The game cannot start: its services are not installed");  // the log says why
+  warning.ListenForLoading(*events);
 }
 
 void SettleGame() {

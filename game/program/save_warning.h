@@ -3,6 +3,10 @@
 #include "engine/files/file.h"
 #include "engine/object/object.h"
 
+namespace Veltrane {
+class IAppEvents;
+}
+
 namespace Zelkin {
 
 /// Tells the player, once in a run, that progress is not saved: when a file that holds it first cannot be read or written,
@@ -10,8 +14,7 @@ namespace Zelkin {
 class SaveWarning final : public Engine::Object {
  public:
   SaveWarning();
-  /// Call it once the services are there.
-  void ListenForLoading();
+  void ListenForLoading(Veltrane::IAppEvents& events);
 
  private:
   void OnFileFailed(const Engine::Path& file);

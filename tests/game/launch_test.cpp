@@ -158,6 +158,17 @@ TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {
   EXPECT_EQ(counts.back(), counts[2]);  // by then pools have filled
 }
 
+TEST_F(LaunchTest, WithoutServicesTheGameEndsAndTheLogSaysWhy) {
+  const Engine::Path list = CopyContent() / "installers/GlobalDependencyConfigurer.json";
+  for (const auto& [text, reason] : {std::pair(R"({"installers": ["installers/base" "installers/game"]})", "a comma"),
+                                     {R"({"instalers": ["installers/base"]})", "has no \"instalers\""}}) {
+    Engine::WriteFile(list, text);
+    EXPECT_THROW(Start(), std::runtime_error);
+    const auto problems = TakeProblems();
+    EXPECT_TRUE(!problems.empty() && problems[0].find(reason) != std::string::npos) << reason;
+  }
+}
+
 TEST_F(LaunchTest, ABrokenBuiltInConfigurationCanBeRetriedOnceItIsRepaired) {
   const Engine::Path broken = CopyContent() / "game.json";  // hides the one that the build made
   Engine::WriteFile(broken, "{\"config\": [");
