@@ -276,7 +276,8 @@ TEST(Records, SayWhatIsWrongAndWhere) {
       {"{\"prices\": [[1e19]]}", "prices: expected a number, found 1e+19", 1},
       {"{\"prices\": {}}", "prices: expected a list, found an object", 1},
       {"{\n\n\"Mood\": 1}", "Item has no \"Mood\"", 3},
-      {"{\"extra\": {\"class\": \"Nothing\"}}", "extra: unknown class \"Nothing\"", 1},
+      {"{\"extra\": {\"class\": \"Nothing\"}}",
+       "extra: unknown class \"Nothing\": list it in its folder's types.cpp, or move it out of extras/", 1},
       {"{\"extra\": {\"class\": \"Item\"}}", "extra: expected a Extra, found Item", 1},
   };
   for (const auto& one : cases) {
