@@ -179,15 +179,16 @@ TEST_F(ContainerTest, AFailureLeavesAllOtherServicesWhole) {
   EXPECT_EQ(Resolve<Foo>(Container)->Name, "late") << "the next request tries again";
 
   DependencyContainer other;
-  Bind<Picky>(other).ToSingle<Picky>();
+  for (const char* tag : {"one", "two"}) Bind<Picky>(other, tag).ToSingle<Picky>();
   Bind<IFoo>(other).ToSingle<Foo>();
   Bind<Undescribed>(other).ToMethodWithRequiredInstantResolution([](IResolutionContainer& container) {
-    Resolve<Picky>(container);  // produced, but its setup will fail
+    for (const char* tag : {"one", "two"}) Resolve<Picky>(container, tag);  // produced, but its setup will fail
     Resolve<Shop>(container);
     return std::make_shared<Undescribed>();
   });
   Bind<Shop>(other).ToSingle<Shop>();
   EXPECT_THROW(Resolve<Undescribed>(other), std::exception);
+  EXPECT_EQ(TakeProblems().size(), 1u) << "the second failure is logged";
   EXPECT_EQ(Story(), "property init base ") << "the others are finished all the same";
   EXPECT_NE(Resolve<Shop>(other), nullptr);
 }
