@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <algorithm>
 #include <future>
 
 #include "engine/device/device.h"
@@ -16,7 +17,6 @@
 #include "engine/types.h"
 #include "framework/backend/backend_settings.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
-#include "framework/core/appevents/app_events.h"
 #include "framework/core/services/services.h"
 #include "framework/types.h"
 #include "framework/util/crypto/random_utils.h"
@@ -88,9 +88,11 @@ void StartGame(const Options& options) {
   OpenView(options);
   classes.get();
   GameModeSettings::Select(options.Mode);
-  if (const auto global = backend ? Veltrane::GlobalDependencyConfigurer::Load() : nullptr) {
-    backend->ReplaceLocalInstallers(global->Installers);
+  const auto global = Veltrane::GlobalDependencyConfigurer::Load();
+  if (!global || global->Installers.empty() || std::ranges::count(global->Installers, nullptr) > 0) {
+    throw std::runtime_error("The game cannot start: its list of installers, or one of them, cannot be read");
   }
+  if (backend) backend->ReplaceLocalInstallers(global->Installers);
   if (!options.Touches.empty()) {
     const auto script = Engine::ReadFile(options.Touches);
     if (!script) throw std::invalid_argument("--touches: cannot read " + options.Touches);
@@ -107,9 +109,7 @@ void StartGame(const Options& options) {
   }
   auto& warning = Engine::Loop::Current().Part<SaveWarning>();  // before the first saved file is read
   if (!Engine::Scenes::Get().Load(0)) throw std::runtime_error("The first scene cannot be loaded");
-  auto* events = Veltrane::Services::Get().Resolve<Veltrane::IAppEvents>();
-  if (!events) throw std::runtime_error("The game cannot start: its services are not installed");  // the log says why
-  warning.ListenForLoading(*events);
+  warning.ListenForLoading();
 }
 
 void SettleGame() {

@@ -21,7 +21,8 @@ SaveWarning::SaveWarning() {
   Engine::FileWriter::Get().Failed += Method<&SaveWarning::OnFileFailed>(this);
 }
 
-void SaveWarning::ListenForLoading(Veltrane::IAppEvents& events) {
+void SaveWarning::ListenForLoading() {
+  auto& events = *Services::Get().Resolve<Veltrane::IAppEvents>();
   events.GameWasLoaded().Add(Method<&SaveWarning::OnGameWasLoaded>(this));
   events.GameWillRestart().Add(Method<&SaveWarning::OnGameEnds>(this));
   events.ApplicationQuit().Add(Method<&SaveWarning::OnGameEnds>(this));

@@ -3,10 +3,6 @@
 #include "engine/files/file.h"
 #include "engine/object/object.h"
 
-namespace Veltrane {
-class IAppEvents;
-}
-
 namespace Zelkin {
 
 /// Tells the player, once in a run, that progress is not saved: when a file that holds it first cannot be read or written,
@@ -14,7 +10,8 @@ namespace Zelkin {
 class SaveWarning final : public Engine::Object {
  public:
   SaveWarning();
-  void ListenForLoading(Veltrane::IAppEvents& events);
+  /// Call it once the services are there.
+  void ListenForLoading();
 
  private:
   void OnFileFailed(const Engine::Path& file);

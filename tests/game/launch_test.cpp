@@ -158,10 +158,11 @@ TEST_F(LaunchTest, TenRestartsLeaveNothingBehindAndLoseNothing) {
   EXPECT_EQ(counts.back(), counts[2]);  // by then pools have filled
 }
 
-TEST_F(LaunchTest, WithoutServicesTheGameEndsAndTheLogSaysWhy) {
+TEST_F(LaunchTest, WithoutAllInstallersTheGameEndsAndTheLogSaysWhy) {
   const Engine::Path list = CopyContent() / "installers/GlobalDependencyConfigurer.json";
   for (const auto& [text, reason] : {std::pair(R"({"installers": ["installers/base" "installers/game"]})", "a comma"),
-                                     {R"({"instalers": ["installers/base"]})", "has no \"instalers\""}}) {
+                                     {R"({"instalers": ["installers/base"]})", "has no \"instalers\""},
+                                     {R"({"installers": ["installers/base", "installers/laoding"]})", "laoding"}}) {
     Engine::WriteFile(list, text);
     EXPECT_THROW(Start(), std::runtime_error);
     const auto problems = TakeProblems();
