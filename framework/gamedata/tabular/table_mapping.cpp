@@ -1,13 +1,12 @@
 #include "framework/gamedata/tabular/table_mapping.h"
 
-#include <exception>
 #include <stdexcept>
 
+#include "engine/object/first_failure.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"
 #include "framework/gamedata/tabular/tabular_config.h"
-#include "framework/util/log/log.h"
 
 namespace Veltrane {
 
@@ -125,7 +124,7 @@ TableMapping::Documents TableMapping::ReadRemoteConfigTables(const ConfigDescrip
 
 void TableMapping::ModifyValues(const ConfigDescriptor& tables, const Documents& documents, BaseGameConfig& config) {
   if (documents.empty()) return;
-  std::exception_ptr failure;
+  Engine::FirstFailure failure;
   for (const auto& [documentName, described] : tables.Documents()) {
     const RemoteDocumentData* document = documents.Find(documentName);
     if (!document) continue;
@@ -133,20 +132,22 @@ void TableMapping::ModifyValues(const ConfigDescriptor& tables, const Documents&
       const RemoteTableData* rows = document->TryGet(tableName);
       const std::unique_ptr<TabularConfig> list = rows ? table.GetTabularConfig(config) : nullptr;
       if (!list) continue;
-      try {
-        if (table.Mode == TableMappingMode::OverwriteElements) {
-          OverwriteElements(*list, table, *rows, documentName, tableName);
-        } else {
-          UpdateValues(*list, table, *rows);
+      failure.Guard([&] {
+        try {
+          if (table.Mode == TableMappingMode::OverwriteElements) {
+            OverwriteElements(*list, table, *rows, documentName, tableName);
+          } else {
+            UpdateValues(*list, table, *rows);
+          }
+        } catch (const std::exception& error) {
+          throw std::runtime_error(
+              Format("The table {0} of document {1} does not fit: {2}", tableName, documentName, error.what()));
         }
-      } catch (...) {
-        LogE("TableMapping", Format("The table {0} of document {1} does not fit", tableName, documentName));
-        if (!failure) failure = std::current_exception();
-      }
+      });
     }
   }
   config.RegisterAllConfigs();
-  if (failure) std::rethrow_exception(failure);
+  failure.Rethrow();
 }
 
 }  // namespace Veltrane

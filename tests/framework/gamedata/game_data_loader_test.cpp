@@ -413,7 +413,7 @@ TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
   EXPECT_EQ(prices(), "x=7 y=8 ") << "without a backend";
 
   EXPECT_EQ(Loader->LoadRemote(Payload(201, "{}", R"({"Offers":[{"id":"z","price":"much"}]})")), ParseError);
-  EXPECT_EQ(TakeProblems().size(), 2u);
+  EXPECT_EQ(TakeProblems().size(), 1u);
   Start();
   EXPECT_EQ(prices(), "x=7 y=8 ") << "what cannot be used is not kept";
   EXPECT_EQ(Config().Shop->Title, "200");

@@ -242,13 +242,15 @@ TEST_F(TabularTest, ATableThatDoesNotFitChangesNothingAndStopsNoOther) {
       Fill(R"({"Levels": {"Levels": )" + std::string(rows) + "}, " + fits + "}");
       ADD_FAILURE() << rows;
     } catch (const std::exception& error) {
-      EXPECT_STREQ(error.what(), problem);
+      EXPECT_EQ(error.what(), "The table Levels of document Levels does not fit: " + std::string(problem));
     }
     EXPECT_EQ(Config->BoardThemes->Levels.at(0).Id, 9);
     EXPECT_EQ(Skins()[0]->UnlockLevel, 3);
-    EXPECT_EQ(TakeProblems(),
-              std::vector<std::string>{"[TableMapping] The table Levels of document Levels does not fit"});
   }
+  EXPECT_THROW(
+      Fill(R"({"Levels": {"Levels": [{"id": 2}]}, "BoardThemes": {"Skins": [{"id": "a", "unlock_level": 2.5}]}})"),
+      std::runtime_error);
+  EXPECT_EQ(TakeProblems().size(), 1u) << "the second reason; whoever asked has the first";
   EXPECT_THROW(Fill(R"({"BoardThemes": {"Skins": [{"id": "a"}, {"id": "a"}]}})"), std::runtime_error);
 }
 
