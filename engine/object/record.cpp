@@ -1,6 +1,7 @@
 #include "engine/object/record.h"
 
 #include "engine/object/asset.h"
+#include "engine/object/copy.h"
 #include "engine/object/text.h"
 
 namespace Engine {
@@ -38,6 +39,26 @@ void BeforeWrite(const Type& type, void* owner) {
 std::optional<Json> Expand(const Type& type, const Json& json) {
   if (!type.TextField.empty() && json.Get<std::string>()) return Json(Json::Members{{type.TextField, json}});
   return type.Expand ? type.Expand(json) : std::nullopt;
+}
+
+/// Null for a text that is no JSON.
+Json ParseText(const std::string& text) {
+  try {
+    return Json::Parse(text);
+  } catch (const JsonError&) {
+    return {};
+  }
+}
+
+/// A value in another form, which may fit its type: 7 for "7" and the reverse, true for 1 or "TRUE". Null when there is
+/// none.
+Json Converted(const Type& type, const Json& json) {
+  if (!type.Read) return RecordReader::Unquote(json);
+  if (type.Id == typeid(std::string)) return json.IsNumber() || json.Get<bool>() ? Json(json.Write()) : Json();
+  const bool isSwitch = type.Id == typeid(bool);
+  if (const auto* text = json.Get<std::string>()) return ParseText(isSwitch ? ToLower(*text) : *text);
+  const auto number = json.AsInteger();
+  return isSwitch && (number == 0 || number == 1) ? Json(number == 1) : Json();
 }
 
 struct Described {
@@ -80,15 +101,32 @@ void RecordReader::Finish(const Type& type, void* owner, const Json& json) const
   }
 }
 
+Json RecordReader::Unquote(const Json& json) {
+  const auto* text = json.Get<std::string>();
+  return text && (text->starts_with('[') || text->starts_with('{')) ? ParseText(*text) : Json();
+}
+
+bool RecordReader::SaysNothing(const Type& type, const Json& json) const {
+  return AllowUnknown && json.IsNull() && !type.Optional;
+}
+
+bool RecordReader::ReadConverted(const Type& type, void* slot, const Json& json) const {
+  const Json other = Converted(type, json);
+  if (!other.IsNull()) Read(type, slot, other);
+  return !other.IsNull();
+}
+
 void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
   if (Convert && Convert(type, slot, json)) return;
+  if (AllowUnknown && (SaysNothing(type, json) || (!type.Read && ReadConverted(type, slot, json)))) return;
   if (std::optional<Json> full = Expand(type, json)) {
     full->PlaceAt(json.Line);
     return ReadFields(type, slot, *full);
   }
   if (type.Read) {
-    const auto number = type.Enumerators.empty() || !Strict || AllowUnknown ? std::nullopt : json.AsInteger();
-    if ((number && !type.FindValue(*number)) || !type.Read(slot, json)) Mismatch(type, json);
+    const auto number = type.Enumerators.empty() || !Strict ? std::nullopt : json.AsInteger();
+    const bool isRead = (!number || type.FindValue(*number)) && type.Read(slot, json);
+    if (!isRead && !(AllowUnknown && ReadConverted(type, slot, json))) Mismatch(type, json);
   } else if (type.Reference) {
     ReadReference(type, slot, json);
   } else if (type.Optional) {
@@ -103,9 +141,10 @@ void RecordReader::Read(const Type& type, void* slot, const Json& json) const {
     if (!items) return Mismatch(type, json);
     type.List->Clear(slot);
     const Type& element = type.List->Element();
-    const bool needsAll = Strict && !AllowUnknown && element.Reference && element.Reference->Owns &&
-                          !element.Reference->Target().Is(Type::Of<Asset>());
+    const bool needsAll =
+        Strict && element.Reference && element.Reference->Owns && !element.Reference->Target().Is(Type::Of<Asset>());
     for (const Json& item : *items) {
+      if (SaysNothing(element, item)) continue;
       if (!needsAll) {
         ReadPart("", element, type.List->Append(slot), item);
         continue;
@@ -172,6 +211,7 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
   const auto *keys = listOf("keyData"), *values = listOf("valueData");
   type.Map->Clear(slot);
   const auto add = [&](const Json& keyJson, const Json& valueJson) {
+    if (SaysNothing(valueType, valueJson)) return;
     type.Map->Add(slot, [&](void* key, void* value) {
       if (!keyType.Read) {
         Read(keyType, key, keyJson);
@@ -202,7 +242,7 @@ void RecordReader::ReadMap(const Type& type, void* slot, const Json& json) const
   }
 }
 
-std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& json) const {
+std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& json, const Object* former) const {
   const Type* type = &expected;
   if (const Json* name = json.Find("class")) {
     const auto* text = name->Get<std::string>();
@@ -219,7 +259,8 @@ std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& j
       return nullptr;
     }
   }
-  std::shared_ptr<Object> object = type->Create ? type->Create() : nullptr;
+  const bool goesOn = former && &Type::Of(*former) == type;
+  std::shared_ptr<Object> object = !type->Create ? nullptr : goesOn ? Copier().Copy(*former) : type->Create();
   if (!object) {
     if (Strict) Fail(Format("a {0} cannot be made; name a \"class\"", type->ShortName()), json.Line);
     return nullptr;
@@ -240,7 +281,8 @@ void RecordReader::ReadReference(const Type& type, void* slot, const Json& json)
     }
     if (Strict) Fail(Format("there is no {0} \"{1}\"", type.Reference->Target().ShortName(), *name), json.Line);
   } else if (json.Get<Json::Members>() && type.Reference->Owns) {
-    const std::shared_ptr<Object> object = Create(type.Reference->Target(), json);
+    const Object* former = AllowUnknown ? type.Reference->Get(slot) : nullptr;
+    const std::shared_ptr<Object> object = Create(type.Reference->Target(), json, former);
     if (!type.Reference->Set(slot, object.get())) Mismatch(type, json);
   } else {
     Mismatch(type, json);

@@ -32,7 +32,9 @@ class RecordReader {
   Reporter Report;
   /// Designers' files are strict: what is unknown or of the wrong kind is an error. Saved ones are not: it is left out.
   bool Strict = true;
-  /// Members that no field knows are left out even then: a text from elsewhere may be newer than this program.
+  /// For strict reading of what comes from elsewhere and may be newer than this program. Members that no field knows are
+  /// left out, and null says no more than leaving out, but for an optional, which it empties. Any value may stand as text
+  /// ("7", "[1, 2]", "{...}"), and a switch as 0, 1 or "TRUE". An owned object goes on from the former one of its class.
   bool AllowUnknown = false;
   /// Called first for every value: true when it has read it, in a form of its own.
   std::function<bool(const Type& type, void* slot, const Json& json)> Convert;
@@ -40,17 +42,24 @@ class RecordReader {
   std::string Place;
 
   void Read(const Type& type, void* slot, const Json& json) const;
+  /// The list or object that a text holds; null for anything else.
+  static Json Unquote(const Json& json);
   /// The members of an object as fields of an owner; `take`, when given, may keep members for itself by saying true.
   void ReadFields(const Type& type, void* owner, const Json& json,
                   const std::function<bool(const std::string& name, const Json& value)>& take = {}) const;
-  /// An object of the class that the JSON names, or else of the expected one.
-  std::shared_ptr<Object> Create(const Type& expected, const Json& json) const;
+  /// An object of the class that the JSON names, or else of the expected one: a copy of the former one, if that is of this
+  /// class, with the members of the JSON.
+  std::shared_ptr<Object> Create(const Type& expected, const Json& json, const Object* former = nullptr) const;
 
  private:
   /// Reads a field or item; its errors are prefixed with its name.
   void ReadPart(std::string_view name, const Type& type, void* slot, const Json& json) const;
+  /// Reads a value that stands in another form. False when there is none.
+  bool ReadConverted(const Type& type, void* slot, const Json& json) const;
   void ReadReference(const Type& type, void* slot, const Json& json) const;
   void ReadMap(const Type& type, void* slot, const Json& json) const;
+  /// Whether it is as if the value was left out.
+  bool SaysNothing(const Type& type, const Json& json) const;
   void Mismatch(const Type& type, const Json& json) const;
   void Finish(const Type& type, void* owner, const Json& json) const;
   [[noreturn]] void Fail(const std::string& what, int line) const;

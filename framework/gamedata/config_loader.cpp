@@ -37,6 +37,10 @@ void ReadSaved(Record& record, const std::string& path) {
 }  // namespace
 
 GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
+  if (_asset.ConfigLoadingMode() == ConfigLoadingModeEnum::Remote && remote.IsNone()) {
+    throw std::runtime_error("There is no remote configuration");
+  }
+  const Attr sent = Uses(ConfigLoadingModeEnum::Remote) ? remote : Attr();
   std::optional<SavedDataMetadata> metadata;
   Records saved;
   Engine::FileWriter::Get().Wait();
@@ -45,43 +49,50 @@ GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
     metadata = ReadMetadata();
     saved = GetSavedConfigs(metadata);
   });
-  const Records sent = GetRemoteConfigs(remote);
-  const auto canMerge = [this](const Records& known, const Records& received) {
+  // What was received is used as a whole or not at all, and so is what was saved.
+  constexpr std::pair<bool, bool> kAttempts[] = {{true, true}, {true, false}, {false, true}, {false, false}};
+  for (const auto& [usesSaved, usesSent] : kAttempts) {
+    if (usesSent && sent.IsNone()) continue;
+    if (!usesSaved) _isDamaged = true;
     try {
-      Merge(known, received);
-      return true;
+      Build(usesSaved ? &saved : nullptr, usesSent ? sent : Attr());
+      break;
     } catch (const std::exception& error) {
+      if (!usesSaved && !usesSent) throw;
       LogX(error);
-      return false;
     }
-  };
-  // What was received may need another version of the game, and what was saved may be incomplete.
-  if (!canMerge(saved, sent) && (sent.empty() || !canMerge(saved, {}))) {
-    _isDamaged = true;
-    if (sent.empty() || !canMerge({}, sent)) Merge({}, {});
   }
   if (!isOnlineLogin && metadata && !CheckRollback(*metadata)) {
     _config = nullptr;
     return GameDataParseResult::GameConfigRollback;
   }
-  FillTablesAndSave(remote);
+  Engine::FileWriter::Get().Run(_folder, [folder = _folder, files = _files] { FileSet(folder).Replace(files); });
   return GameDataParseResult::Success;
 }
 
-void ConfigLoader::Merge(const Records& saved, const Records& sent) {
+void ConfigLoader::Build(const Records* saved, const Attr& sent) {
+  Records newest = saved ? *saved : Records();
+  TableMapping::Documents tables;
+  if (!sent.IsNone()) {
+    const AttrDic documents = sent.AsDic();
+    for (const auto& [identifier, config] : ConvertRemoteConfigs(documents)) {
+      const SerializedConfig* known = newest.Find(identifier);
+      newest.Set(identifier, known ? SerializedConfig::GetNewer(*known, config) : config);
+    }
+    tables = TableMapping::ReadRemoteConfigTables(_asset.Tables(), documents);
+  } else if (saved) {
+    tables = GetSavedTables();
+  }
+  std::vector<SerializedConfig> records;
+  for (auto& [identifier, config] : newest) records.push_back(std::move(config));
+
   _config = Engine::Copy(*_asset.GameConfigTemplate());
   _config->Name = _asset.GameConfigTemplate()->Name;
   _config->InstantiateAndRegisterAllConfigs();
   _config->Init();
-
-  Records newest = saved;
-  for (const auto& [identifier, config] : sent) {
-    const SerializedConfig* known = newest.Find(identifier);
-    newest.Set(identifier, known ? SerializedConfig::GetNewer(*known, config) : config);
-  }
-  std::vector<SerializedConfig> records;
-  for (auto& [identifier, config] : newest) records.push_back(std::move(config));
   _config->LoadFromJson(records, _asset.ConfigLoadingMode() != ConfigLoadingModeEnum::UseNewest);
+  _files = GetFiles(tables);  // before the tables change anything
+  TableMapping::ModifyValues(_asset.Tables(), tables, *_config);
 }
 
 bool ConfigLoader::CheckRollback(const SavedDataMetadata& metadata) const {
@@ -98,18 +109,9 @@ bool ConfigLoader::CheckRollback(const SavedDataMetadata& metadata) const {
   return isAllowed;
 }
 
-void ConfigLoader::FillTablesAndSave(const Attr& remote) {
-  const ConfigDescriptor& descriptor = _asset.Tables();
+bool ConfigLoader::Uses(ConfigLoadingModeEnum source) const {
   const ConfigLoadingModeEnum mode = _asset.ConfigLoadingMode();
-  const bool areSent = !remote.IsNone() && mode != ConfigLoadingModeEnum::Saved;
-  TableMapping::Documents tables;
-  if (mode != ConfigLoadingModeEnum::SettingsAssets) {
-    tables = areSent ? TableMapping::ReadRemoteConfigTables(descriptor, remote.AsDic()) : GetSavedTables();
-  }
-  const FileSet::Files files = GetFiles(tables);  // before the tables change anything
-  const auto fill = [&] { TableMapping::ModifyValues(descriptor, tables, *_config); };
-  areSent ? fill() : Attempt(fill);  // saved tables may be from an older app version
-  Engine::FileWriter::Get().Run(_folder, [folder = _folder, files] { FileSet(folder).Replace(files); });
+  return mode == source || mode == ConfigLoadingModeEnum::UseNewest;
 }
 
 std::optional<SavedDataMetadata> ConfigLoader::ReadMetadata() const {
@@ -122,10 +124,8 @@ std::optional<SavedDataMetadata> ConfigLoader::ReadMetadata() const {
 
 ConfigLoader::Records ConfigLoader::GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata) {
   Records configs;
-  const ConfigLoadingModeEnum mode = _asset.ConfigLoadingMode();
-  const bool isWanted = mode == ConfigLoadingModeEnum::UseNewest || mode == ConfigLoadingModeEnum::Saved;
   const bool isUsable = metadata && metadata->IsSupportedAppVersion() && _asset.LocalConfigsEnabled();
-  if (!isWanted || !isUsable) return configs;
+  if (!Uses(ConfigLoadingModeEnum::Saved) || !isUsable) return configs;
   for (const std::string& path : FileUtils::Find(_folder / SavedConfigPath)) {
     const std::size_t count = configs.size();
     Attempt([&] {
@@ -137,18 +137,6 @@ ConfigLoader::Records ConfigLoader::GetSavedConfigs(const std::optional<SavedDat
     if (configs.size() == count) _isDamaged = true;
   }
   return configs;
-}
-
-ConfigLoader::Records ConfigLoader::GetRemoteConfigs(const Attr& remote) const {
-  switch (_asset.ConfigLoadingMode()) {
-    case ConfigLoadingModeEnum::UseNewest:
-      return remote.IsNone() ? Records() : ConvertRemoteConfigs(remote.AsDic());
-    case ConfigLoadingModeEnum::Remote:
-      if (remote.IsNone()) throw std::runtime_error("There is no remote configuration");
-      return ConvertRemoteConfigs(remote.AsDic());
-    default:
-      return {};
-  }
 }
 
 ConfigLoader::Records ConfigLoader::ConvertRemoteConfigs(const AttrDic& remote) {
@@ -189,6 +177,7 @@ ConfigLoader::Records ConfigLoader::ConvertRemoteConfigs(const AttrDic& remote) 
 
 TableMapping::Documents ConfigLoader::GetSavedTables() const {
   TableMapping::Documents documents;
+  if (!Uses(ConfigLoadingModeEnum::Saved)) return documents;
   for (const auto& [name, tables] : _asset.Tables().Documents()) {
     Attempt([&, &name = name] {
       const std::string path = _folder / SavedTabularConfigPath / (name + "." + ConfigFileExtension);

@@ -29,7 +29,8 @@ class ConfigLoader {
   /// Allows a configuration older than the one last played with.
   bool AllowRollback = false;
 
-  /// Takes the backend's documents, or a null handle. Throws for documents of no use.
+  /// Takes the backend's documents, or a null handle. If any of their records and tables cannot be read, all of them are
+  /// set aside: the saved configuration is used, and the next load tries them again.
   GameDataParseResult Load(const Attr& remote, bool isOnlineLogin);
   /// Null unless the load succeeded.
   const std::shared_ptr<BaseGameConfig>& Config() const { return _config; }
@@ -37,22 +38,23 @@ class ConfigLoader {
  private:
   using Records = Engine::OrderedMap<std::string, SerializedConfig>;
 
-  void Merge(const Records& saved, const Records& sent);
+  bool Uses(ConfigLoadingModeEnum source) const;
+  /// Makes the configuration, and the files that it is saved as, from what was saved and sent; either may be missing.
+  /// Throws if anything does not fit.
+  void Build(const Records* saved, const Attr& sent);
   std::optional<SavedDataMetadata> ReadMetadata() const;
   /// Sets `_isDamaged` when a file is unreadable.
   Records GetSavedConfigs(const std::optional<SavedDataMetadata>& metadata);
-  Records GetRemoteConfigs(const Attr& remote) const;
   static Records ConvertRemoteConfigs(const AttrDic& remote);
   /// False when the configuration is older than what was played, and that matters.
   bool CheckRollback(const SavedDataMetadata& metadata) const;
-  /// Saves only what the configuration can use.
-  void FillTablesAndSave(const Attr& remote);
   TableMapping::Documents GetSavedTables() const;
   FileSet::Files GetFiles(const TableMapping::Documents& tables) const;
 
   const GameDataLoaderAsset& _asset;
   Engine::Path _folder;
   std::shared_ptr<BaseGameConfig> _config;
+  FileSet::Files _files;
   bool _isDamaged = false;  // some saved data is unusable
 };
 

@@ -25,7 +25,8 @@ bool IsReference(const Json& value) {
   return members->size() == 1 ? isNumber("instanceID") : isNumber("m_FileID") && isNumber("m_PathID");
 }
 
-/// Removes members that are references, or lists of only references.
+/// Removes members that are references, or lists of only references. Among other things in a list they become null, so
+/// that nothing changes its place.
 void RemoveEnjinReferences(Json& json) {
   if (auto* members = json.Get<Json::Members>()) {
     std::erase_if(*members, [](const auto& member) {
@@ -35,7 +36,10 @@ void RemoveEnjinReferences(Json& json) {
     });
     for (auto& [name, value] : *members) RemoveEnjinReferences(value);
   } else if (auto* items = json.Get<Json::List>()) {
-    for (Json& item : *items) RemoveEnjinReferences(item);
+    for (Json& item : *items) {
+      if (IsReference(item)) item = Json();
+      RemoveEnjinReferences(item);
+    }
   }
 }
 
@@ -56,6 +60,14 @@ bool IsTemplate(const Type& type) {
   return type.Reference && type.Reference->Target().Is(Type::Of<Engine::SceneObject>());
 }
 
+/// Pictures and the like, also in a list or map: a record cannot name them, so they stay.
+bool IsOutside(const Type& type) {
+  if (type.List) return IsOutside(type.List->Element());
+  if (type.Map) return IsOutside(type.Map->Value());
+  return IsTemplate(type) ||
+         (type.Reference && (!type.Reference->Owns || type.Reference->Target().Is(Type::Of<Engine::Asset>())));
+}
+
 using Elements = std::vector<std::pair<const Type*, void*>>;
 
 /// Adds the elements of all lists in a value, at any depth.
@@ -68,12 +80,18 @@ void CollectElements(const Type& type, void* slot, Elements& elements) {
       slot, [&](const Type::Field& field, void* owner) { CollectElements(field.Of(), field.Slot(owner), elements); });
 }
 
-/// Lets an element that was added to a list go on from the former one of its name, which may refer to assets.
+/// Gives an element that was added to a list what it may go on from: the assets and objects of the former one of its name,
+/// and the lists from which its own elements do the same. All else that the item leaves out has its default.
 bool TakeFormer(Elements& former, const Type& type, const Json& item, void* added) {
   const auto found = std::ranges::find_if(
       former, [&](const auto& other) { return other.first == &type && HasNameOf(item, type, other.second); });
   if (found == former.end()) return false;
-  type.Assign(added, found->second);
+  type.EachField(added, [&](const Type::Field& field, void* owner) {
+    const Json* value = item.Find(field.Name);
+    const bool isMentioned = value && !value->IsNull();
+    if (!field.Of().Reference && !IsOutside(field.Of()) && !(isMentioned && field.Of().HoldsReferences())) return;
+    field.Of().Assign(field.Slot(owner), field.Slot(type.FindField(found->second, field.Name).Owner));
+  });
   former.erase(found);
   return true;
 }
@@ -155,24 +173,26 @@ void SerializedConfig::Overwrite(BaseConfig& config) const {
   RemoveEnjinReferences(data);
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;
-  reader.Strict = false;
-  // Lists are read into new elements: each continues a former one of its own list, else of any other in this object.
+  reader.AllowUnknown = true;
+  reader.Place = Identifier + ": ";
+  // Lists are read into new elements: each goes on from a former one of its own list, else of any other in this object.
   const auto former = Engine::Copy(config);
   Elements known;
   CollectElements(type, type.Address(former.get()), known);
   reader.Convert = [&](const Type& value, void* slot, const Json& json) {
+    if (IsOutside(value)) return true;
     const auto* items = json.Get<Json::List>();
-    if (IsTemplate(value)) return true;  // records of earlier versions have null there
-    if (!items || !value.List || !value.HoldsReferences()) {
-      return value.Map && json.Find("keyData") && !json.Find("valueData");  // a map of assets alone stays
-    }
+    if (!items || !value.List || !value.HoldsReferences()) return false;
     const Type& element = value.List->Element();
     const std::shared_ptr<void> list = value.New();
     value.Assign(list.get(), slot);
     Elements own;
     CollectElements(value, list.get(), own);
     value.List->Clear(slot);
-    for (const Json& item : *items) {
+    for (const Json& given : *items) {
+      if (given.IsNull()) continue;
+      const Json held = Engine::RecordReader::Unquote(given);
+      const Json& item = held.IsNull() ? given : held;
       void* added = value.List->Append(slot);
       if (!TakeFormer(own, element, item, added)) TakeFormer(known, element, item, added);
       reader.Read(element, added, item);

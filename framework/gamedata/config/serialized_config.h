@@ -35,8 +35,8 @@ class SerializedConfig {
   /// Creates the object. The class name is untrusted, so only configuration classes are created; for any other it
   /// throws or returns null.
   std::shared_ptr<BaseConfig> CreateConfig(bool throwOnError) const;
-  /// Overwrites the fields present in Data; other fields and asset references are kept, also those of the elements of a
-  /// list, which are known by their names.
+  /// Overwrites the fields present in Data; other fields stay. What an element of a list leaves out has its default, but
+  /// assets and owned objects go on from the former element of its name. Throws if a value cannot be read.
   void Overwrite(BaseConfig& config) const;
   std::string ToString() const;
 

@@ -66,15 +66,6 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
   }
 }
 
-/// What a text holds, for tables do not distinguish "7" from 7; null when that is no JSON.
-Json ParseText(const std::string& text) {
-  try {
-    return Json::Parse(text);
-  } catch (const Engine::JsonError&) {
-    return {};
-  }
-}
-
 /// Spreadsheets leave a cell of any type empty by "".
 bool IsEmpty(const Type& type, const Json& json) {
   if (type.Optional) return IsEmpty(type.Optional->Value(), json);
@@ -89,16 +80,9 @@ bool ReadCell(const Type& type, void* slot, const Json& json) {
   if (IsNode(type)) {
     ReadNode(type, slot, json);
   } else if (json.IsNull()) {
-    return !type.Optional && !type.Reference;  // keeps the default value
+    return false;
   } else if (type.Id == typeid(Color)) {
     *static_cast<Color*>(slot) = ReadColor(json);
-  } else if (type.Id == typeid(std::string) && (json.IsNumber() || json.Get<bool>())) {
-    *static_cast<std::string*>(slot) = json.Write();
-  } else if (const auto* text = json.Get<std::string>(); text && type.Read && !type.Read(slot, json)) {
-    const Json held = ParseText(*text);
-    const auto number = held.AsInteger();
-    const bool isKnown = type.Enumerators.empty() || (number && type.FindValue(*number));
-    return isKnown && type.Read(slot, held);
   } else if (type.Mark<TextInTables>() && !json.Get<std::string>()) {
     throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
   } else {

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/object/first_failure.h"
+#include "engine/object/record.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"
@@ -14,10 +15,22 @@ using Engine::Format, Engine::Type;
 
 namespace {
 
-/// Null when the row has no such cell.
+/// A document, table or row, which may stand as text. Any other plain value would count as an empty one.
+Attr ReadStructure(const Attr& node, const std::string& name) {
+  if (!node.IsValue() || Attr::IsNullOrEmpty(node)) return node;
+  const Engine::Json held = Engine::RecordReader::Unquote(Engine::Json(node.ToString()));
+  if (held.IsNull()) throw std::runtime_error(name + " is neither a list nor an object");
+  return JsonAttrParser::SimpleParse(node.ToString());
+}
+
+/// Null when the row has no such cell. An error names the column.
 std::shared_ptr<void> TryGetNewValueObject(const ColumnDescriptor& column, const RowDictionary& row) {
   const std::string* cell = row.Find(column.ColumnName);
-  return cell ? CustomJsonSerializer::DeserializeObject(*cell, column.DataField->Of()) : nullptr;
+  try {
+    return cell ? CustomJsonSerializer::DeserializeObject(*cell, column.DataField->Of()) : nullptr;
+  } catch (const std::exception& error) {
+    throw std::runtime_error(column.ColumnName + ": " + error.what());
+  }
 }
 
 /// The id as the backend's rows have it; empty for an element without one.
@@ -108,13 +121,14 @@ TableMapping::Documents TableMapping::ReadRemoteConfigTables(const ConfigDescrip
     const DocumentDescriptor* described = tables.Documents().Find(documentName);
     if (!described) continue;
     RemoteDocumentData& data = documents[documentName];
-    for (const auto& [tableName, table] : document.AsDic()) {
+    for (const auto& [tableName, table] : ReadStructure(document, documentName).AsDic()) {
       const TableDescriptor* descriptor = described->Find(tableName);
-      if (!descriptor) continue;
+      if (!descriptor || Attr::IsNullOrEmpty(table)) continue;
       RemoteTableData rows;
-      for (const Attr& row : table.AsList()) {
-        const std::string id = row.AsDic()[descriptor->Row->Id().ColumnName].ToString();
-        if (!id.empty()) rows.Add(id, row.AsDic());
+      for (const Attr& element : ReadStructure(table, tableName).AsList()) {
+        const AttrDic row = ReadStructure(element, "A row of " + tableName).AsDic();
+        const std::string id = row[descriptor->Row->Id().ColumnName].ToString();
+        if (!id.empty()) rows.Add(id, row);
       }
       data.Add(tableName, std::move(rows));
     }

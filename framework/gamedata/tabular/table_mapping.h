@@ -15,7 +15,7 @@ class TableMapping {
   using Documents = Engine::OrderedMap<std::string, RemoteDocumentData>;
 
   /// Extracts the described tables from the backend's {"document": {"table": [{"column": cell}]}}. Skips rows without
-  /// an id; throws on a duplicate id.
+  /// an id; throws on a duplicate id, and on a plain value in the place of a table or row.
   static Documents ReadRemoteConfigTables(const ConfigDescriptor& tables, const AttrDic& configs);
 
   /// A table with an invalid cell is not applied at all. All tables are tried; then the first failure is thrown.

@@ -157,7 +157,7 @@ TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
   std::string stickers;
   for (const Sticker& sticker : album.Pages.at(0).Stickers)
     stickers += Engine::Format("{0}{1}{2} ", sticker.Id, sticker.Count, sticker.Picture ? "*" : "");
-  EXPECT_EQ(stickers, "cat5* new0 4 3* sun1* ");
+  EXPECT_EQ(stickers, "cat0* new0 4 0* sun0* ") << "what an element leaves out has its default";
 
   album.Pages = {{"Trip", {{1, "cat", nullptr}}}, {"Home", {{5, "cat", picture}}}};
   record.Data =
@@ -167,6 +167,86 @@ TEST_F(GameConfigTest, ARecordLeavesPicturesAndTemplatesWhereTheyAre) {
   EXPECT_EQ(album.Effect, effect) << "earlier versions wrote null for a template";
   EXPECT_EQ(album.DateModified(), 200) << "or it would be older than the record at the next start";
   EXPECT_EQ(album.Identifier(), "album");
+}
+
+struct Cost {
+  virtual ~Cost() = default;
+};
+struct CoinCost final : Engine::Object, Cost {
+  static void Describe(Engine::TypeBuilder<CoinCost>& type) {
+    type.Field("amount", &CoinCost::Amount).Field("coin", &CoinCost::Coin);
+  }
+  int Amount = 0;
+  std::string Coin;
+};
+enum class Badge { None, Sale };
+void Describe(Engine::EnumBuilder<Badge>& values) {
+  values.Values<Badge::None, Badge::Sale>();
+}
+struct Ware {
+  static void Describe(Engine::TypeBuilder<Ware>& type) {
+    type.Field("id", &Ware::Id).Field("cost", &Ware::Price).Field("badge", &Ware::Shown).Field("old", &Ware::OldPrice);
+  }
+  std::string Id;
+  std::shared_ptr<Cost> Price;
+  Badge Shown = Badge::None;
+  std::optional<int> OldPrice;
+};
+struct KioskConfig final : BaseConfig {
+  static void Describe(Engine::TypeBuilder<KioskConfig>& type) {
+    type.Base<BaseConfig>()
+        .Field("open", &KioskConfig::IsOpen)
+        .Field("days", &KioskConfig::Days)
+        .Field("seats", &KioskConfig::Seats)
+        .Field("wares", &KioskConfig::Wares);
+  }
+  bool IsOpen = false;
+  std::vector<int> Days;
+  std::optional<int> Seats;
+  std::vector<Ware> Wares;
+};
+
+TEST_F(GameConfigTest, WhatAServerWritesInItsOwnWayIsReadAndAnythingElseNamed) {
+  Engine::Type::Of<KioskConfig>();
+  Engine::Type::Of<CoinCost>();
+  const std::string same = "0 1 2 4 tea:5 gold,1,9 ";
+  const std::pair<const char*, std::string> cases[] = {
+      {R"({"new": 1, "wares": null, "days": {"instanceID": 3}})", same},
+      {R"({"open": "TRUE", "days": "[3, \"4\"]", "seats": "7"})", "1 3 4 7 tea:5 gold,1,9 "},
+      {R"({"open": 1, "days": [null, 3, {"instanceID": 3}], "seats": null})", "1 3 - tea:5 gold,1,9 "},
+      {R"({"open": 2})", "kiosk: open: expected true or false, found 2"},
+      {R"({"days": ["much"]})", "kiosk: days: expected a number, found \"much\""},
+      {R"({"seats": ""})", "kiosk: seats: expected a number, found \"\""},
+      {R"({"wares": [{"id": "tea"}, null, {"instanceID": 3}]})", "0 1 2 4 tea:5 gold,0,- "},
+      {R"({"wares": ["{\"id\": \"tea\", \"cost\": null, \"badge\": \"1\"}"]})", "0 1 2 4 tea:5 gold,1,- "},
+      {R"({"wares": [{"id": "tea", "cost": {"class": "CoinCost", "amount": "6"}}]})", "0 1 2 4 tea:6 gold,0,- "},
+      {R"({"wares": [{"id": "tea", "cost": {"class": "GemCost"}}]})", "kiosk: wares: cost: unknown class \"GemCost\""},
+      {R"({"wares": [{"id": "tea", "badge": 7}]})", "kiosk: wares: badge: expected one of None, Sale, found 7"},
+  };
+  for (const auto& [data, expected] : cases) {
+    KioskConfig kiosk;
+    const auto cost = std::make_shared<CoinCost>();
+    std::tie(cost->Amount, cost->Coin) = std::tuple(5, "gold");
+    std::tie(kiosk.Days, kiosk.Seats) = std::tuple(std::vector{1, 2}, 4);
+    kiosk.Wares = {{"tea", cost, Badge::Sale, 9}};
+    std::string found;
+    try {
+      Record("kiosk", 200, data).Overwrite(kiosk);
+      const auto shown = [](const std::optional<int>& value) { return value ? std::to_string(*value) : "-"; };
+      found = std::to_string(kiosk.IsOpen) + " ";
+      for (const int day : kiosk.Days) found += std::to_string(day) + " ";
+      found += shown(kiosk.Seats) + " ";
+      for (const Ware& ware : kiosk.Wares) {
+        const auto* price = dynamic_cast<const CoinCost*>(ware.Price.get());
+        found += Engine::Format("{0}:{1},{2},{3} ", ware.Id,
+                                price ? Engine::Format("{0} {1}", price->Amount, price->Coin) : "free",
+                                static_cast<int>(ware.Shown), shown(ware.OldPrice));
+      }
+    } catch (const std::exception& error) {
+      found = error.what();
+    }
+    EXPECT_EQ(found, expected) << data;
+  }
 }
 
 TEST_F(GameConfigTest, AssetsAreNamedByTheirPaths) {

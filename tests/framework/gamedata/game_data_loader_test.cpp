@@ -412,11 +412,13 @@ TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
   Start();
   EXPECT_EQ(prices(), "x=7 y=8 ") << "without a backend";
 
-  EXPECT_EQ(Loader->LoadRemote(Payload(201, "{}", R"({"Offers":[{"id":"z","price":"much"}]})")), ParseError);
-  EXPECT_EQ(TakeProblems().size(), 1u);
-  Start();
-  EXPECT_EQ(prices(), "x=7 y=8 ") << "what cannot be used is not kept";
-  EXPECT_EQ(Config().Shop->Title, "200");
+  for (const bool isFirst : {true, false}) {
+    EXPECT_EQ(Loader->LoadRemote(Payload(201, "{}", R"({"Offers":[{"id":"z","price":"much"}]})")), Success);
+    EXPECT_EQ(TakeProblems().size(), 1u) << "the next login tries it anew";
+    if (isFirst) Start();
+    EXPECT_EQ(prices(), "x=7 y=8 ") << "what cannot be used is not kept";
+    EXPECT_EQ(Config().Shop->Title, "200") << "neither are the records that came with it";
+  }
 
   Damage("TabularConfig/Shop.json", "{");
   Start();
@@ -458,7 +460,7 @@ TEST_F(GameDataLoaderTest, WhatIsNoGameDataChangesNothing) {
   const std::string twice = R"({"Identifier":"a","Data":"{}"})";
   EXPECT_EQ(Loader->LoadRemote(
                 AnyExtensions::FromJson(R"({"config":{"game":{"References":[)" + twice + "," + twice + "]}}}")),
-            ParseError);
+            Success);
   EXPECT_EQ(TakeProblems().size(), 1u);
 
   // names from outside become files only below their folder

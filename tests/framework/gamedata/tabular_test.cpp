@@ -228,13 +228,14 @@ TEST_F(TabularTest, RowsTakeThePlaceOfAllElements) {
 }
 
 TEST_F(TabularTest, ATableThatDoesNotFitChangesNothingAndStopsNoOther) {
+  const std::string place = "The table Levels of document Levels does not fit: ";
   const std::string fits = R"("BoardThemes": {"Skins": [{"id": "a", "unlock_level": 3}]})";
   const std::pair<const char*, const char*> cases[] = {
       {R"([{"id": 1, "theme": "x"}, {"id": 2}])",
        "Tabular object field 'Theme' is not initialized for an instance of type 'std.optional<text >' because no value "
        "in column 'theme' was found in document 'Levels' section '2' for this row and field was not explicitly "
        "initialized on construction"},
-      {R"([{"id": 1, "theme": "x"}, {"id": "x", "theme": "x"}])", "expected a number, found \"x\""},
+      {R"([{"id": 1, "theme": "x"}, {"id": "x", "theme": "x"}])", "id: expected a number, found \"x\""},
   };
   for (const auto& [rows, problem] : cases) {
     Skins()[0]->UnlockLevel = 0;
@@ -242,7 +243,7 @@ TEST_F(TabularTest, ATableThatDoesNotFitChangesNothingAndStopsNoOther) {
       Fill(R"({"Levels": {"Levels": )" + std::string(rows) + "}, " + fits + "}");
       ADD_FAILURE() << rows;
     } catch (const std::exception& error) {
-      EXPECT_EQ(error.what(), "The table Levels of document Levels does not fit: " + std::string(problem));
+      EXPECT_EQ(error.what(), place + problem);
     }
     EXPECT_EQ(Config->BoardThemes->Levels.at(0).Id, 9);
     EXPECT_EQ(Skins()[0]->UnlockLevel, 3);
@@ -251,7 +252,13 @@ TEST_F(TabularTest, ATableThatDoesNotFitChangesNothingAndStopsNoOther) {
       Fill(R"({"Levels": {"Levels": [{"id": 2}]}, "BoardThemes": {"Skins": [{"id": "a", "unlock_level": 2.5}]}})"),
       std::runtime_error);
   EXPECT_EQ(TakeProblems().size(), 1u) << "the second reason; whoever asked has the first";
-  EXPECT_THROW(Fill(R"({"BoardThemes": {"Skins": [{"id": "a"}, {"id": "a"}]}})"), std::runtime_error);
+  for (const char* broken : {R"([{"id": "a"}, {"id": "a"}])", R"("much")", "[5]"}) {
+    EXPECT_THROW(Fill(R"({"BoardThemes": {"Skins": )" + std::string(broken) + "}}"), std::runtime_error) << broken;
+  }
+  Fill(
+      R"({"BoardThemes": "{\"Skins\": [\"{\\\"id\\\": \\\"a\\\", \\\"unlock_level\\\": 4}\"]}", "Levels": {"Levels": null}})");
+  EXPECT_EQ(Skins()[0]->UnlockLevel, 4);
+  EXPECT_EQ(Config->BoardThemes->Levels.size(), 1u);
 }
 
 TEST_F(TabularTest, DocumentsAreStoredAsTheyCame) {
@@ -311,7 +318,7 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   EXPECT_EQ(problem(R"("#fff")", Engine::Color()), "Unexpected token!");
   EXPECT_EQ(problem("[1]", AttrDic()), "Veltrane.AttrDic cannot hold a list");
   EXPECT_EQ(problem(R"("Epic")", Rarity()), "expected one of Common, Rare, found \"Epic\"");
-  EXPECT_EQ(problem(R"("7")", Rarity()), "expected one of Common, Rare, found \"7\"");
+  EXPECT_EQ(problem(R"("7")", Rarity()), "expected one of Common, Rare, found 7");
   EXPECT_NE(problem("[1", std::vector<int>()), "none");
 }
 
