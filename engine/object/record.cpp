@@ -248,9 +248,8 @@ std::shared_ptr<Object> RecordReader::Create(const Type& expected, const Json& j
     const auto* text = name->Get<std::string>();
     type = text ? Type::Find(*text) : nullptr;
     if (!type) {
-      if (Strict)
-        Fail(Format("unknown class {0}: list it in its folder's types.cpp, or move it out of extras/", Shown(*name)),
-             name->Line);
+      const char* advice = AllowUnknown ? "" : ": list it in its folder's types.cpp, or move it out of extras/";
+      if (Strict) Fail(Format("unknown class {0}{1}", Shown(*name), advice), name->Line);
       return nullptr;
     }
     // Looked at before it is made: the name may come from outside. An interface shows only in the object itself.
