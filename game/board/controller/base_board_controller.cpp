@@ -12,7 +12,6 @@
 #include "game/board/hints/timed_hint_manager.h"
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/layout/saved_tiles.h"
-#include "game/board/replay/replay_offers.h"
 #include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/tiles/collectible_spawner.h"
 #include "game/features/ads/config/video_ads_config_collection.h"
@@ -82,7 +81,6 @@ void BaseBoardController::StartHelpers() {
       Method<&BaseBoardController::GiveHintTile>(this), OnSceneUpdate, config.GetGlobal("timed_hint_interval"),
       LevelModel->SharedData->Type, WheelModeManager->IsTimedHintAllowed());
 
-  _replayOffers = std::make_shared<ReplayOffers>(config, _timedHintManager);
   if (Config.ComboController) Config.ComboController->Init(*this, CurrentGameType == GameType::MAIN);
   _combo = 0;
   _comboFeatureEnabled =
@@ -262,22 +260,6 @@ void BaseBoardController::SaveProgress() {
   if (!SavedLevelData()) return;
   UpdateSavedLevelData();
   Services::Get().Resolve<GameDataProxy>()->Save();
-}
-
-void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
-  _replayOffers->ShowReplayTimePopup(std::move(noPressed), std::move(yesPressed));
-}
-
-void BaseBoardController::ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed) {
-  _replayOffers->ShowReplayBombPopup(std::move(noPressed), std::move(yesPressed));
-}
-
-void BaseBoardController::ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed,
-                                                   const char* goldCostKey, const char* titleKey,
-                                                   const char* extraTriesKey, AdsSource adsSource,
-                                                   std::string trackingSubcategory) {
-  _replayOffers->ShowPayOrWatchVideoPopup(std::move(noPressed), std::move(yesPressed), goldCostKey, titleKey,
-                                          extraTriesKey, adsSource, std::move(trackingSubcategory));
 }
 
 void BaseBoardController::Load() {

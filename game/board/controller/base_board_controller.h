@@ -15,7 +15,6 @@
 namespace Zelkin {
 
 class BoardSceneController;
-class ReplayOffers;
 class TimedHintManager;
 enum class AdsSource;
 
@@ -99,7 +98,7 @@ class BaseBoardController : public BoardContext {
   /// Its screen goes.
   void Close();
 
-  // Offers for gold or a video: more time, more tries, or what the keys say
+  // Offers for gold or a video: more time, more tries, or what the keys say (base_board_controller_offers.cpp)
   virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);
   void ShowReplayBombPopup(Engine::Action noPressed, Engine::Action yesPressed);
   void ShowPayOrWatchVideoPopup(Engine::Action noPressed, Engine::Action yesPressed, const char* goldCostKey,
@@ -168,7 +167,6 @@ class BaseBoardController : public BoardContext {
   bool _isInputHeld = false;
   int _wordsBeingRevealed = 0;
   std::shared_ptr<TimedHintManager> _timedHintManager;
-  std::shared_ptr<ReplayOffers> _replayOffers;
   std::vector<Engine::Ref<Tile>> _selectableTiles;  // while the player picks one
   int _combo = 0;
   bool _comboFeatureEnabled = false;
