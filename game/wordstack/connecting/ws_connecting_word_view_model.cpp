@@ -1,7 +1,6 @@
 #include "game/wordstack/connecting/ws_connecting_word_view_model.h"
 
 #include "engine/ui/graphics/label.h"
-#include "game/wordstack/connecting/ws_selection_events.h"
 
 namespace Zelkin {
 
@@ -9,12 +8,6 @@ void WSConnectingWordViewModel::Describe(Engine::TypeBuilder<WSConnectingWordVie
   type.Base<Component>()
       .Field("wordText", &WSConnectingWordViewModel::_wordText)
       .Field("backgroundRectTransform", &WSConnectingWordViewModel::_backgroundRectTransform);
-}
-
-void WSConnectingWordViewModel::OnStart() {
-  WSSelectionEvents::Get().OnUpdateSelectedLetters +=
-      Engine::Method<&WSConnectingWordViewModel::OnUpdateSelectedLetters>(this);
-  Show("");
 }
 
 void WSConnectingWordViewModel::OnUpdateSelectedLetters(const std::string& letters, ConnectActionStatus,

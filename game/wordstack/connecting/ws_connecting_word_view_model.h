@@ -28,7 +28,7 @@ class WSConnectingWordViewModel final : public Engine::Component {
   Engine::SceneObject* BonusWordFlyTarget() const { return _bonusWordsButton.Get(); }
 
  protected:
-  void OnStart() override;
+  void OnStart() override { Show(""); }
 
  private:
   void Show(const std::string& letters);

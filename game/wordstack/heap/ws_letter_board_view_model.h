@@ -22,7 +22,7 @@ class WordStackGameManager;
 
 /// The heap on the screen (template "stacks/heap"): it turns drags into words for the rules, and plays the rules' actions
 /// one after another. Words that are traced while one plays are judged after it. Its rectangle is the safe area; the heap
-/// stands between the two paddings. WSSelectionEvents tells of the selection.
+/// stands between the two paddings.
 class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::IResizeListener {
  public:
   static void Describe(Engine::TypeBuilder<WSLetterBoardViewModel>& type);
@@ -48,6 +48,9 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
     Engine::Callback<void(const WSBoltWords&)> OnBolt;
     Engine::Action OnLevelWin;
   };
+
+  /// The selected letters during a drag. At the release: no letters, what the word turned out to be, and the word.
+  Engine::Event<const std::string&, ConnectActionStatus, const std::string&> OnUpdateSelectedLetters;
 
   /// Builds the tiles of a level and lets them come in. Call CleanUpBoard first: the last level's must be gone.
   void Init(WordStackGameManager& rules, Listeners listeners);

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "game/ui/feedback/audio_ids.h"
-#include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
@@ -46,11 +45,11 @@ void WSLetterBoardViewModel::OnFingerReleased() {
   const ConnectActionStatus status = _wordStackGameManager->ValidateWord(word, _selection.GetCurrentSelectedTilesPos());
   _selection.OnFingerReleased(status);
   AudioIds::GetAudioAndHapticFeedback(status);
-  WSSelectionEvents::Get().OnUpdateSelectedLetters.Raise("", status, word);
+  OnUpdateSelectedLetters.Raise("", status, word);
 }
 
 void WSLetterBoardViewModel::RaiseSelection() const {
-  WSSelectionEvents::Get().OnUpdateSelectedLetters.Raise(_selection.CurrentWord(), ConnectActionStatus::NOTHING, "");
+  OnUpdateSelectedLetters.Raise(_selection.CurrentWord(), ConnectActionStatus::NOTHING, "");
 }
 
 }  // namespace Zelkin

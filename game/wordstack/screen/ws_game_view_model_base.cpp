@@ -11,7 +11,6 @@
 #include "game/model/wordstack/ws_level_model.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/wordstack/connecting/ws_connecting_word_view_model.h"
-#include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 
@@ -30,10 +29,15 @@ void WSGameViewModelBase::Describe(Engine::TypeBuilder<WSGameViewModelBase>& typ
       .Field("tutorialHand", &Self::_tutorialHandGo);
 }
 
+void WSGameViewModelBase::OnAwake() {
+  auto& selected = _letterBoardViewModel->OnUpdateSelectedLetters;
+  selected += Method<&WSGameViewModelBase::OnUpdateSelectedLetters>(this);
+  selected += Method<&WSConnectingWordViewModel::OnUpdateSelectedLetters>(_connectingWordViewModel.Get());
+}
+
 void WSGameViewModelBase::OnEnable() {
   using Self = WSGameViewModelBase;
   _boostViewModel->OnBoostViewTransitionInComplete += Method<&Self::OnBoostViewTransitionInComplete>(this);
-  WSSelectionEvents::Get().OnUpdateSelectedLetters += Method<&Self::OnUpdateSelectedLetters>(this);
 }
 
 void WSGameViewModelBase::OnDisable() {
@@ -41,7 +45,6 @@ void WSGameViewModelBase::OnDisable() {
   if (_boostViewModel) {
     _boostViewModel->OnBoostViewTransitionInComplete -= Method<&Self::OnBoostViewTransitionInComplete>(this);
   }
-  WSSelectionEvents::Get().OnUpdateSelectedLetters -= Method<&Self::OnUpdateSelectedLetters>(this);
 }
 
 void WSGameViewModelBase::StartLevel(std::shared_ptr<const WSLevelModel> levelModel, PlayerStackModel& player,

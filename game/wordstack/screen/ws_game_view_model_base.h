@@ -59,6 +59,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   Engine::Label* GetConnectWordTextUI() override;
 
  protected:
+  void OnAwake() override;
   void OnEnable() override;
   void OnDisable() override;
 

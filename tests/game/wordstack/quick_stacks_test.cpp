@@ -7,7 +7,6 @@
 #include "engine/math/random.h"
 #include "game/model/modes/game_mode.h"
 #include "game/model/words/word_validation.h"
-#include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
@@ -101,7 +100,8 @@ class QuickStacksTest : public Testing::StackPlayerTest, public testing::WithPar
 
   void Begin() {
     Load();
-    WSSelectionEvents::Get().OnUpdateSelectedLetters +=
+    PlayHeap();
+    Heap().OnUpdateSelectedLetters +=
         [this](const std::string&, ConnectActionStatus, const std::string& word) { OnJudged(word); };
   }
 

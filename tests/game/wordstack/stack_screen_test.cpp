@@ -18,7 +18,6 @@
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 #include "game/wordstack/connecting/ws_connecting_word_view_model.h"
-#include "game/wordstack/connecting/ws_selection_events.h"
 #include "game/wordstack/crossed/crossword_board_view_model.h"
 #include "game/wordstack/heap/ws_letter_tile_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
@@ -102,10 +101,9 @@ TEST_F(StackScreenTest, ADragSelectsAStraightRunWhateverOtherFingersDo) {
 TEST_F(StackScreenTest, AWordWhoseEndFallsIsNotJudgedByWhatIsLeft) {
   OpenOwnHeap({"OX", "BE", "CAT"}, ".CAT BEOX");
   std::vector<std::string> judged;
-  WSSelectionEvents::Get().OnUpdateSelectedLetters +=
-      [&](const std::string&, ConnectActionStatus, const std::string& word) {
-        if (!word.empty()) judged.push_back(word);
-      };
+  Heap().OnUpdateSelectedLetters += [&](const std::string&, ConnectActionStatus, const std::string& word) {
+    if (!word.empty()) judged.push_back(word);
+  };
   const Engine::Vec2 from = PlaceOf({1, 1}), to = PlaceOf({3, 1});
   Swipe({2, 0}, {3, 0});
   Drag(from, to, 2);  // before "AT" falls
