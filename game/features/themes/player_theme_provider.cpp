@@ -17,9 +17,7 @@ UnlockTrack<ThemeConfig> ThemeCollectionConfigProvider::Track() const {
 }
 
 ThemeProgressModel ThemeCollectionConfigProvider::GetThemeProgress(int level) const {
-  UnlockTrack<ThemeConfig>::Neighbors neighbors;
-  const UnlockProgress progress = Track().Progress(level, neighbors);
-  return {progress, neighbors};
+  return {Track().Progress(level), Track().Around(level)};
 }
 
 void PlayerThemeProvider::Describe(Engine::TypeBuilder<PlayerThemeProvider>& type) {

@@ -17,9 +17,7 @@ UnlockTrack<TileConfig> TileCollectionConfigProvider::Track() const {
 }
 
 TileProgressModel TileCollectionConfigProvider::GetTileProgressModel(int level) const {
-  UnlockTrack<TileConfig>::Neighbors neighbors;
-  const UnlockProgress progress = Track().Progress(level, neighbors);
-  return {progress, neighbors};
+  return {Track().Progress(level), Track().Around(level)};
 }
 
 void PlayerTileRewardProvider::Describe(Engine::TypeBuilder<PlayerTileRewardProvider>& type) {

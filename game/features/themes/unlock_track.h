@@ -22,17 +22,17 @@ struct UnlockTrack {
 
   std::span<const std::shared_ptr<Row>> Rows;
 
-  /// A row that unlocks at exactly this level counts as the next one, with full progress. Past the last row there
-  /// are no neighbors.
-  UnlockProgress Progress(int level, Neighbors& neighbors) const {
+  /// A row that unlocks at exactly this level counts as the next one. Past the last row there are no neighbors.
+  Neighbors Around(int level) const {
     const auto next = Next(level);
-    neighbors = {};
-    if (next == Rows.end()) return {level, 0};
-    neighbors[1] = *next;
-    if (next != Rows.begin()) neighbors[0] = next[-1];
-    if (next + 1 != Rows.end()) neighbors[2] = next[1];
-    const int base = neighbors[0] ? neighbors[0]->Unlock_level : 0;
-    return {level - base, neighbors[1]->Unlock_level - base};
+    if (next == Rows.end()) return {};
+    return {next == Rows.begin() ? nullptr : next[-1], *next, next + 1 == Rows.end() ? nullptr : next[1]};
+  }
+
+  UnlockProgress Progress(int level) const {
+    const auto [last, next, afterNext] = Around(level);
+    const int base = last ? last->Unlock_level : 0;
+    return next ? UnlockProgress{level - base, next->Unlock_level - base} : UnlockProgress{level, 0};
   }
 
   /// The last row that unlocks below this level, or null.
