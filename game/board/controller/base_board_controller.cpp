@@ -95,7 +95,6 @@ void BaseBoardController::CountCombo(bool isCorrect) {
 void BaseBoardController::LayOutLevel() {
   WordsFound.clear();
   Config.LetterSelector->Init(*LevelModel, *this);
-  BoardGenerator.Level = LevelModel;
   BoardGenerator.GenerateBoard();
   BaseBoardAnimationManager->Initialize();
 }
@@ -191,7 +190,7 @@ void BaseBoardController::CompleteShownWords() {
 }
 
 void BaseBoardController::AcceptWord(const std::string& word) {
-  const WordData* wordData = BoardGenerator.Level->Words.Find(word);
+  const WordData* wordData = LevelModel->Words.Find(word);
   if (wordData && _isPlaying && !IsWordAlreadyFound(word)) StartLevelRoutine(OnWordFound(*wordData));
 }
 

@@ -16,6 +16,7 @@ namespace Zelkin {
 
 BoardGenerator::BoardGenerator(BoardContext& board, BoardCollectibles& collectibles)
     : OnBaseBoardStartInitManager(OnBaseBoardStartInitManagerOrder::FIRSTS),
+      Level(board.LevelModel),
       _board(board),
       _collectibles(collectibles) {
   board.BaseBoardInitializationManager.RegisterOnStartInitManager(*this);

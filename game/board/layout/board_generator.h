@@ -52,7 +52,7 @@ class BoardGenerator final : public OnBaseBoardStartInitManager {
   void UnRegisterTileValidator(IBoardGeneratorTileValidator& validator) { std::erase(_validators, &validator); }
   static bool CanCollectibleAppearInFinishedLevels(CollectibleType type);
 
-  std::shared_ptr<const LevelModel> Level;
+  const std::shared_ptr<LevelModel>& Level;  // the board's
   VerticalAlignment VerticalAlign = VerticalAlignment::CENTER;
   Engine::Vec2 FinalSize;  // of a tile
   float Bottom = 0;        // the centre of the last displayed row
