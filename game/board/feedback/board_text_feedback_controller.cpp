@@ -27,7 +27,6 @@ void BoardTextFeedbackController::Describe(Engine::TypeBuilder<BoardTextFeedback
 
 void BoardTextFeedbackController::Init(IWordValidator& wordValidator) {
   _textFeedbackController->Init();
-  wordValidator.OnWordValidated() -= Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
   wordValidator.OnWordValidated() += Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
 }
 

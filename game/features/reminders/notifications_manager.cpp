@@ -42,7 +42,6 @@ void NotificationsManager::OnGameWasLoaded() {
   if (!_notificationDataProvider) return;
   Notification::SetDefaultMaxOffset(_notificationDataProvider->MaxOffsetSeconds());
   for (const NotificationData& row : _notificationDataProvider->GetNotificationDatas()) {
-    if (!row.Enabled) continue;
     if (row.Type == NotificationType::Hint) {
       _notificationCheckers.push_back(std::make_shared<HintNotificationChecker>(row, *this));
     } else if (row.Type == NotificationType::Daily) {
