@@ -38,8 +38,6 @@ class TravelElementUI final : public Engine::UiComponent {
   float TravelTime() const { return _travelTime; }
   void UpdateTravelTime(float time) { _travelTime = time; }
   void SetPathControlPointAndPathType(PathControlPoint point, TravelPathType pathType);
-  /// From the trail's tail to its head.
-  void SetMeshlineColor(std::vector<Engine::Color> colors) { _trailColors = std::move(colors); }
   void ClearTrail();
 
   Engine::Event<float> OnAppearStart, OnTravelStart, OnArrivalStart;  // with the phase's seconds
@@ -65,7 +63,7 @@ class TravelElementUI final : public Engine::UiComponent {
   Engine::Ref<Engine::Transform> _appearFXPrefab, _travelFXPrefab, _arrivalFXPrefab, _fxContainer;
   bool _destroyTravelFXOnArrival = false;  // else it only stops
   Engine::Ref<Engine::UiLine> _trailLine;
-  std::vector<Engine::Color> _trailColors;
+  std::vector<Engine::Color> _trailColors;         // from the tail to the head
   float _trailStartWidth = 3, _trailEndWidth = 3;  // head and tail
   int _trailPointCount = 3;
 

@@ -90,9 +90,8 @@ Engine::CanvasGroup& ProgressBarWithReward::BarGroup() {
   return *_progressBarGroup;
 }
 
-void ProgressBarWithReward::Init(int currentValue, int maxValue, std::shared_ptr<Veltrane::CurrencyReward> reward,
+void ProgressBarWithReward::Init(int currentValue, int maxValue, std::shared_ptr<Veltrane::CurrencyReward>,
                                  int baseValue) {
-  _reward = std::move(reward);
   InitWithoutGivingReward(currentValue, maxValue, baseValue);
 }
 

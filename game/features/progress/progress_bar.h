@@ -47,7 +47,6 @@ class ProgressBarWithSeparators final : public ProgressBar {
   void Init(int currentValue, int maxValue, int baseValue, int separators);
   void UpdateValue(float newValue) override;
   void ClearSeparatorsAndRewards();
-  void SetSeparatorsActive(bool active) { _separatorsContainer->Host().SetActive(active); }
 
  private:
   Engine::Ref<Engine::RectTransform> _barSeparator;
@@ -76,7 +75,6 @@ class ProgressBarWithReward final : public ProgressBar {
   Engine::CanvasGroup& BarGroup();
 
   Engine::Ref<Engine::CanvasGroup> _progressBarGroup, _rewardGroup;
-  std::shared_ptr<Veltrane::CurrencyReward> _reward;
   Engine::Action _onLastAnimationFinished;
 };
 

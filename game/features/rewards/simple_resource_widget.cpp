@@ -15,8 +15,7 @@ void SimpleResourceWidget::Describe(Engine::TypeBuilder<SimpleResourceWidget>& t
       .Field("resourceType", &SimpleResourceWidget::ResourceType);
 }
 
-void SimpleResourceWidget::Setup(std::string resourceType, std::int64_t amount, Format format, bool forceImage) {
-  _forceImage = forceImage;
+void SimpleResourceWidget::Setup(std::string resourceType, std::int64_t amount, Format format, bool) {
   ResourceType = std::move(resourceType);
   _value->SetText(GetAppendFormat(format) + Engine::ToText(amount));
   UpdateIcon();

@@ -32,7 +32,6 @@ class SimpleResourceWidget final : public Engine::Component {
   Engine::Ref<Engine::Image> _icon;
   Engine::Ref<Engine::SceneObject> _skeldaContainer;  // an animated icon, which the picture replaces
   Engine::Ref<Engine::Label> _value;
-  bool _forceImage = false;
 };
 
 }  // namespace Zelkin
