@@ -203,9 +203,8 @@ void LetterSelector::OnUpdate() {
     if (!finger->IsLifted) return;
   }
   if (finger != fingers.end() && !_selectedLetters.empty()) {
+    _finger.reset();  // the overlay stays hidden while the letters fly
     SubmitWord();
-  } else {
-    _board->WordTutorial.EnableTutUI();  // hidden since the press
   }
   CancelInput();
 }
@@ -269,7 +268,7 @@ void LetterSelector::DeselectLast() {
 }
 
 void LetterSelector::CancelInput() {
-  _finger.reset();
+  if (std::exchange(_finger, std::nullopt) && _board) _board->WordTutorial.EnableTutUI();  // hidden since the press
   if (_selectedLetters.empty()) return;
   for (const auto& box : std::exchange(_selectedLetters, {})) {
     if (box) box->Deselect();

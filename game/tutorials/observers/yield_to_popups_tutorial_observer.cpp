@@ -18,7 +18,7 @@ void YieldToPopupsTutorialObserver::OnCovered(Veltrane::UIScreen&) {
 }
 
 void YieldToPopupsTutorialObserver::OnUncovered(Veltrane::UIScreen&) {
-  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->SetShown(true);  // a press may have faded it
+  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->Host().SetActive(true);
 }
 
 void YieldToPopupsTutorialObserver::Release() {

@@ -180,11 +180,24 @@ TEST_F(WheelTutorialTest, APressThatSpellsNothingLeavesTheWordsAndDoesNotPutThem
   Options.Mode = "CROSSED";
   OpenLevel();
   AwaitHand();
+  Pass(0.5);
   const std::string words = TutorialWords();
   const Engine::Vec2 wheel = Middle(Board().BoardSceneController.LetterSelector().Host());
   Tap(wheel);
   Pass(0.5);
   EXPECT_EQ(TutorialWords(), words);
+
+  Press(wheel);
+  Pass(0.5);
+  EXPECT_EQ(TutorialWords(), "");
+  Type("<Escape>");
+  Settle();
+  EXPECT_TRUE(HasBoard()) << "the lesson goes on";
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  Tap(Middle("Shuffle"), 1);
+  EXPECT_EQ(TutorialWords(), words) << "the press is over";
+  Release(wheel);
+  Pass(1);
 
   Press(wheel);
   Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));

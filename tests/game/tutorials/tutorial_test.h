@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/scene.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
@@ -32,6 +33,7 @@ inline std::string TutorialTraces() {
 /// What the overlay says now.
 inline std::string TutorialWords() {
   const auto* overlay = Zelkin::GUITutorialController::Instance();
+  if (overlay && overlay->Host().GetComponent<Engine::CanvasGroup>()->Alpha == 0) return "";  // faded by a press
   for (const char* path : {"Message/Box/Words", "Notice/Box/Words"}) {
     const Engine::Transform* words = overlay ? overlay->Transform().Find(path) : nullptr;
     if (words && words->Host().IsActive()) return words->Host().GetComponent<Engine::Label>()->Text();

@@ -15,7 +15,8 @@ class TutorialOverlay : public Engine::Component {
   /// The live one, even while it is switched off; null without a tutorial.
   static TutorialOverlay* Current() { return Slot().Get(); }
 
-  /// It goes gently, and takes no touches from the start of that.
+  /// It goes gently, and takes no touches from the start of that. Its object stays on: only a screen that covers the
+  /// tutorial's switches it off.
   virtual void SetShown(bool isShown) = 0;
   /// Names the word to spell.
   virtual void SetParamsToText(const std::vector<std::string>& listParams, const std::string& key) = 0;

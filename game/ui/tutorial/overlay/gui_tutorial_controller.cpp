@@ -124,11 +124,10 @@ void GUITutorialController::HideElements(bool text, bool arrow, bool background,
 }
 
 void GUITutorialController::SetShown(bool isShown) {
-  if (!isShown) return FadeOut(Engine::Method<&GUITutorialController::Hide>(this));
+  if (!isShown) return FadeOut([] {});
   Engine::TweensOf(_group.Get()).Kill();
   _group->Alpha = 1;
   _group->BlocksRaycasts = true;
-  Host().SetActive(true);
 }
 
 void GUITutorialController::FadeOut(Engine::Action gone) {
