@@ -34,6 +34,22 @@ void ReadSaved(Record& record, const std::string& path) {
   }
 }
 
+/// A record without its data, which may stand in several forms.
+SerializedConfig ReadHeader(const std::string& json) {
+  SerializedConfig config;
+  Engine::RecordReader reader;
+  reader.AllowUnknown = true;
+  reader.Place = "A record: ";
+  reader.ReadFields(Engine::Type::Of<SerializedConfig>(), &config, Engine::Json::Parse(json),
+                    [](const std::string& name, const Engine::Json&) { return name == "Data"; });
+  // Without its date it would be older than any other, and so be left out alone.
+  if (!Engine::ParseNumber<std::int64_t>(config.DateModified)) {
+    throw std::runtime_error(
+        Engine::Format("{0}: DateModified: expected a number, found \"{1}\"", config.Identifier, config.DateModified));
+  }
+  return config;
+}
+
 }  // namespace
 
 GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
@@ -158,13 +174,15 @@ ConfigLoader::Records ConfigLoader::ConvertRemoteConfigs(const AttrDic& remote) 
     return configs;
   }
   const JsonAttrSerializer serializer;
-  for (const Attr& element : document->second[GameConfigDocumentTabName].AsList()) {
-    SerializedConfig config;
-    Engine::ReadRecord(config, serializer.Serialize(element));
+  const Attr references = ReadStructure(document->second, document->first)[GameConfigDocumentTabName];
+  for (const Attr& item : ReadStructure(references, GameConfigDocumentTabName).AsList()) {
+    if (Attr::IsNullOrEmpty(item)) continue;
+    const Attr element = ReadStructure(item, "A record");
+    SerializedConfig config = ReadHeader(serializer.Serialize(element));
     const Attr data = element["Data"];
+    config.Data = data.IsValue() ? data.ToString() : serializer.Serialize(data);
     if (!data.IsValue() || data.AsValue().AttrValueType() != AttrValueType::STRING) {
       LogE(Tag, "Error parsing remote configs. The format of the data is incorrect in file " + config.Identifier);
-      config.Data = data.IsValue() ? data.ToString() : serializer.Serialize(data);
       if (config.Data.empty()) continue;
     }
     if (configs.contains(config.Identifier)) {

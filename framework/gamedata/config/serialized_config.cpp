@@ -169,7 +169,12 @@ std::shared_ptr<BaseConfig> SerializedConfig::CreateConfig(bool throwOnError) co
 }
 
 void SerializedConfig::Overwrite(BaseConfig& config) const {
-  Json data = Json::Parse(Data);
+  Json data;
+  try {
+    data = Json::Parse(Data);
+  } catch (const Engine::JsonError& error) {
+    throw std::runtime_error(Format("{0}: Data: {1}", Identifier, error.what()));
+  }
   RemoveEnjinReferences(data);
   const Type& type = Type::Described(config);
   Engine::RecordReader reader;

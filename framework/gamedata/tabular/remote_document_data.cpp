@@ -2,16 +2,27 @@
 
 #include <stdexcept>
 
+#include "engine/object/record.h"
+#include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
 
 namespace Veltrane {
+
+Attr ReadStructure(const Attr& node, const std::string& name) {
+  if (!node.IsValue() || Attr::IsNullOrEmpty(node)) return node;
+  const std::string text = node.ToString();
+  if (Engine::RecordReader::Unquote(text).IsNull()) {
+    throw std::runtime_error(name + " is neither a list nor an object");
+  }
+  return JsonAttrParser::SimpleParse(text);
+}
 
 void RemoteTableData::Describe(Engine::TypeBuilder<RemoteTableData>& type) {
   type.Field("_idToRowValues", &RemoteTableData::_idToRowValues);
 }
 
 void RemoteTableData::Add(const std::string& rowId, const AttrDic& row) {
-  if (_idToRowValues.contains(rowId)) throw std::runtime_error("A table of the backend has two rows " + rowId);
+  if (_idToRowValues.contains(rowId)) throw std::runtime_error("it has two rows " + rowId);
   const JsonAttrSerializer serializer;
   RowDictionary cells;
   for (const auto& [column, value] : row) cells.Set(column, serializer.Serialize(value));

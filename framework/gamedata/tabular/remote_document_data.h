@@ -8,6 +8,10 @@
 
 namespace Veltrane {
 
+/// A document, table, row or record of the backend, which may stand as text. Throws on any other plain value, which would
+/// count as an empty one.
+Attr ReadStructure(const Attr& node, const std::string& name);
+
 /// A backend row: each cell's JSON text by column name.
 using RowDictionary = EnjinSerializedDictionary<std::string, std::string>;
 

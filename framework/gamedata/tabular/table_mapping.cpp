@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "engine/object/first_failure.h"
-#include "engine/object/record.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/custom_json_serializer.h"
@@ -15,12 +14,14 @@ using Engine::Format, Engine::Type;
 
 namespace {
 
-/// A document, table or row, which may stand as text. Any other plain value would count as an empty one.
-Attr ReadStructure(const Attr& node, const std::string& name) {
-  if (!node.IsValue() || Attr::IsNullOrEmpty(node)) return node;
-  const Engine::Json held = Engine::RecordReader::Unquote(Engine::Json(node.ToString()));
-  if (held.IsNull()) throw std::runtime_error(name + " is neither a list nor an object");
-  return JsonAttrParser::SimpleParse(node.ToString());
+/// Adds the names of the table and its document to any error.
+template <class Work>
+void ForTable(const std::string& document, const std::string& table, const Work& work) {
+  try {
+    work();
+  } catch (const std::exception& error) {
+    throw std::runtime_error(Format("The table {0} of document {1} does not fit: {2}", table, document, error.what()));
+  }
 }
 
 /// Null when the row has no such cell. An error names the column.
@@ -124,13 +125,15 @@ TableMapping::Documents TableMapping::ReadRemoteConfigTables(const ConfigDescrip
     for (const auto& [tableName, table] : ReadStructure(document, documentName).AsDic()) {
       const TableDescriptor* descriptor = described->Find(tableName);
       if (!descriptor || Attr::IsNullOrEmpty(table)) continue;
-      RemoteTableData rows;
-      for (const Attr& element : ReadStructure(table, tableName).AsList()) {
-        const AttrDic row = ReadStructure(element, "A row of " + tableName).AsDic();
-        const std::string id = row[descriptor->Row->Id().ColumnName].ToString();
-        if (!id.empty()) rows.Add(id, row);
-      }
-      data.Add(tableName, std::move(rows));
+      ForTable(documentName, tableName, [&, &tableName = tableName, &table = table] {
+        RemoteTableData rows;
+        for (const Attr& element : ReadStructure(table, "it").AsList()) {
+          const AttrDic row = ReadStructure(element, "a row").AsDic();
+          const std::string id = row[descriptor->Row->Id().ColumnName].ToString();
+          if (!id.empty()) rows.Add(id, row);
+        }
+        data.Add(tableName, std::move(rows));
+      });
     }
   }
   return documents;
@@ -146,17 +149,14 @@ void TableMapping::ModifyValues(const ConfigDescriptor& tables, const Documents&
       const RemoteTableData* rows = document->TryGet(tableName);
       const std::unique_ptr<TabularConfig> list = rows ? table.GetTabularConfig(config) : nullptr;
       if (!list) continue;
-      failure.Guard([&] {
-        try {
+      failure.Guard([&, &documentName = documentName, &tableName = tableName, &table = table] {
+        ForTable(documentName, tableName, [&] {
           if (table.Mode == TableMappingMode::OverwriteElements) {
             OverwriteElements(*list, table, *rows, documentName, tableName);
           } else {
             UpdateValues(*list, table, *rows);
           }
-        } catch (const std::exception& error) {
-          throw std::runtime_error(
-              Format("The table {0} of document {1} does not fit: {2}", tableName, documentName, error.what()));
-        }
+        });
       });
     }
   }

@@ -392,6 +392,36 @@ TEST_F(GameDataLoaderTest, WhatOnlyAnotherVersionOfTheGameCanUseIsLeftOut) {
   EXPECT_EQ(Config().Shop->Title, "200") << "as saved";
 }
 
+TEST_F(GameDataLoaderTest, ARecordIsReadInAnyFormAndNeverLeftOutAlone) {
+  const std::string start =
+      R"({"_fullyQualifiedTypeName":"Veltrane.TestShopConfig","Identifier":"shop","DateModified":)";
+  const auto asText = [](const std::string& json) { return Engine::Json(json).Write(); };
+  const std::string record = start + R"(300,"Data":"{\"title\":\"new\"}"})";
+  const std::pair<std::string, const char*> cases[] = {
+      {"[null," + record + "]", ""},
+      {"[" + asText(record) + "]", ""},
+      {asText("[" + record + "]"), ""},
+      {R"("none")", "References is neither a list nor an object"},
+      {"[5]", "A record is neither a list nor an object"},
+      {"[" + start + R"("soon","Data":"{}"}])", "shop: DateModified: expected a number, found \"soon\""},
+      {"[" + start + R"([],"Data":"{}"}])", "A record: DateModified: expected a text, found a list"},
+      {"[" + start + R"(300,"Data":"{"}])", "shop: Data: line 1, column 2: "},
+  };
+  for (const auto& [records, problem] : cases) {
+    ++Users->Id;  // who has no saved configuration
+    const std::string tables = R"("Shop":{"Offers":[{"id":"x","price":7}]})";
+    EXPECT_EQ(Loader->LoadRemote(
+                  AnyExtensions::FromJson(R"({"config":{"game":{"References":)" + records + "}," + tables + "}}")),
+              Success);
+    const bool isUsed = *problem == '\0';
+    EXPECT_EQ(Config().Shop->Title, isUsed ? "new" : "Shop") << records;
+    EXPECT_EQ(Config().Shop->Offers.Count(), isUsed ? 1 : 2) << records;
+    const std::vector<std::string> problems = TakeProblems();
+    ASSERT_EQ(problems.size(), isUsed ? 0u : 1u) << records;
+    for (const std::string& line : problems) EXPECT_NE(line.find(problem), std::string::npos) << line;
+  }
+}
+
 TEST_F(GameDataLoaderTest, APreparedStateBecomesTheGameOfTheCurrentUser) {
   EXPECT_TRUE(Loader->TryLoadSaveState());
   Save();

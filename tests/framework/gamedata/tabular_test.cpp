@@ -252,8 +252,15 @@ TEST_F(TabularTest, ATableThatDoesNotFitChangesNothingAndStopsNoOther) {
       Fill(R"({"Levels": {"Levels": [{"id": 2}]}, "BoardThemes": {"Skins": [{"id": "a", "unlock_level": 2.5}]}})"),
       std::runtime_error);
   EXPECT_EQ(TakeProblems().size(), 1u) << "the second reason; whoever asked has the first";
-  for (const char* broken : {R"([{"id": "a"}, {"id": "a"}])", R"("much")", "[5]"}) {
-    EXPECT_THROW(Fill(R"({"BoardThemes": {"Skins": )" + std::string(broken) + "}}"), std::runtime_error) << broken;
+  for (const auto& [broken, problem] : {std::pair(R"([{"id": "a"}, {"id": "a"}])", "it has two rows a"),
+                                        {R"("much")", "it is neither a list nor an object"},
+                                        {"[5]", "a row is neither a list nor an object"}}) {
+    try {
+      Fill(R"({"BoardThemes": {"Skins": )" + std::string(broken) + "}}");
+      ADD_FAILURE() << broken;
+    } catch (const std::exception& error) {
+      EXPECT_EQ(error.what(), std::string("The table Skins of document BoardThemes does not fit: ") + problem);
+    }
   }
   Fill(
       R"({"BoardThemes": "{\"Skins\": [\"{\\\"id\\\": \\\"a\\\", \\\"unlock_level\\\": 4}\"]}", "Levels": {"Levels": null}})");
