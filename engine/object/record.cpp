@@ -53,6 +53,7 @@ Json ParseText(const std::string& text) {
 /// A value in another form, which may fit its type: 7 for "7" and the reverse, true for 1 or "TRUE". Null when there is
 /// none.
 Json Converted(const Type& type, const Json& json) {
+  if (type.Optional) return {};  // its value may be a text
   if (!type.Read) return RecordReader::Unquote(json);
   if (type.Id == typeid(std::string)) return json.IsNumber() || json.Get<bool>() ? Json(json.Write()) : Json();
   const bool isSwitch = type.Id == typeid(bool);

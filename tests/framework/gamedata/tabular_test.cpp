@@ -205,7 +205,7 @@ TEST_F(TabularTest, RowsChangeTheElementsThatHaveTheirIds) {
 TEST_F(TabularTest, RowsTakeThePlaceOfAllElements) {
   Fill(R"({"BoardThemes": {"Fresh": [{"id": 2, "unlock_level": 20, "cost": {"Amount": 5, "Of": "gem", "new": []}},
                                      {"id": "1", "cost": null}]},
-           "Levels": {"Levels": [{"id": 5, "words": ["SUN", "SEA"], "theme": "x"}]}})");
+           "Levels": {"Levels": [{"id": 5, "words": ["SUN", "SEA"], "theme": "[1]"}]}})");
   ASSERT_EQ(NewSkins().size(), 2u);
   const Skin& second = *NewSkins()[0];
   EXPECT_EQ(second.Id, "2");
@@ -220,6 +220,7 @@ TEST_F(TabularTest, RowsTakeThePlaceOfAllElements) {
   EXPECT_EQ(Config->BoardThemes->NewSkins.ElementsIdentifiers().size(), 2u);
   ASSERT_EQ(Config->BoardThemes->Levels.size(), 1u);
   EXPECT_EQ(Config->BoardThemes->Levels[0].Words[1], "SEA");
+  EXPECT_EQ(Config->BoardThemes->Levels[0].Theme, "[1]") << "a text, whatever it looks like";
 
   Fill(R"({"BoardThemes": {"Fresh": []}})");
   EXPECT_TRUE(NewSkins().empty());
