@@ -62,7 +62,11 @@ std::shared_ptr<Veltrane::GameDataLoaderAsset> GameModeSettings::LoadBuiltInData
   const bool isAnyBroken = std::ranges::any_of(resources.List("gamedata"), [&](const std::string& path) {
     return resources.IsBroken(path, Engine::Type::Of<Engine::Asset>());
   });
-  if (!settings || !settings->HasLevels() || !config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
+  if (!settings || !settings->HasLevels()) {
+    throw std::runtime_error(Engine::Format("settings/modes/{0}.json is missing or broken, or it has no levels",
+                                            Engine::ToLower(Engine::ToText(Selected()))));
+  }
+  if (!config || !HasAllTables(*config) || !data->Validate() || isAnyBroken) {
     throw std::runtime_error("A file of the built-in game data is missing or broken");
   }
   settings->ApplyTo(*config);
