@@ -90,7 +90,8 @@ void StartGame(const Options& options) {
   GameModeSettings::Select(options.Mode);
   const auto global = Veltrane::GlobalDependencyConfigurer::Load();
   if (!global || global->Installers.empty() || std::ranges::count(global->Installers, nullptr) > 0) {
-    throw std::runtime_error("The game cannot start: its list of installers, or one of them, cannot be read");
+    throw std::runtime_error(
+        "The game cannot start: installers/GlobalDependencyConfigurer.json, or one that it lists, cannot be read");
   }
   if (backend) backend->ReplaceLocalInstallers(global->Installers);
   if (!options.Touches.empty()) {
