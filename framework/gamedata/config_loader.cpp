@@ -42,6 +42,7 @@ SerializedConfig ReadHeader(const std::string& json) {
   reader.Place = "A record: ";
   reader.ReadFields(Engine::Type::Of<SerializedConfig>(), &config, Engine::Json::Parse(json),
                     [](const std::string& name, const Engine::Json&) { return name == "Data"; });
+  if (config.Identifier.empty()) throw std::runtime_error("A record has no Identifier");
   // Without its date it would be older than any other, and so be left out alone.
   if (!Engine::ParseNumber<std::int64_t>(config.DateModified)) {
     throw std::runtime_error(

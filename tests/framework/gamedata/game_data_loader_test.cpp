@@ -405,6 +405,7 @@ TEST_F(GameDataLoaderTest, ARecordIsReadInAnyFormAndNeverLeftOutAlone) {
       {"[5]", "A record is neither a list nor an object"},
       {"[" + start + R"("soon","Data":"{}"}])", "shop: DateModified: expected a number, found \"soon\""},
       {"[" + start + R"([],"Data":"{}"}])", "A record: DateModified: expected a text, found a list"},
+      {R"([{"DateModified":300,"Data":"{}"}])", "A record has no Identifier"},
       {"[" + start + R"(300,"Data":"{"}])", "shop: Data: line 1, column 2: "},
   };
   for (const auto& [records, problem] : cases) {
