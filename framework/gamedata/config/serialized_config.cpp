@@ -87,10 +87,12 @@ bool TakeFormer(Elements& former, const Type& type, const Json& item, void* adde
       former, [&](const auto& other) { return other.first == &type && HasNameOf(item, type, other.second); });
   if (found == former.end()) return false;
   type.EachField(added, [&](const Type::Field& field, void* owner) {
-    const Json* value = item.Find(field.Name);
-    const bool isMentioned = value && !value->IsNull();
-    if (!field.Of().Reference && !IsOutside(field.Of()) && !(isMentioned && field.Of().HoldsReferences())) return;
-    field.Of().Assign(field.Slot(owner), field.Slot(type.FindField(found->second, field.Name).Owner));
+    const Type& value = field.Of();
+    const Json* given = item.Find(field.Name);
+    const bool isGiven = given && !given->IsNull();
+    if (value.Reference || IsOutside(value) || (isGiven && value.HoldsReferences())) {
+      value.Assign(field.Slot(owner), field.Slot(type.FindField(found->second, field.Name).Owner));
+    }
   });
   former.erase(found);
   return true;

@@ -10,34 +10,28 @@ using Veltrane::Attr, Veltrane::AttrValueType;
 
 namespace {
 
-void Replace(const Attr& section, const std::string& name, const Attr& value) {
-  if (section.IsDic()) {
-    section.AsDic().Set(name, value);
-    return;
-  }
-  for (const Attr& entry : section.AsList()) {
-    if (entry["key"] == name) entry.AsDic().Set("value", value);
-  }
+/// A global as it was sent, or the built-in value where that is a number or a switch and this is none.
+Attr Usable(const std::string& name, const Attr& sent, const Attr& builtIn) {
+  const AttrValueType wanted = builtIn.AsValue().AttrValueType(), type = sent.AsValue().AttrValueType();
+  // Texts, lists and objects may be anything, and a number is a switch, too
+  if (wanted < AttrValueType::BOOL || type == wanted || type > AttrValueType::BOOL) return sent;
+
+  const bool isSwitch = wanted == AttrValueType::BOOL;
+  const std::string text = Engine::ToLower(Engine::Trim(sent.ToString()));
+  if (isSwitch && (text == "true" || text == "false")) return sent;
+  if (const auto number = Veltrane::NumberText::Read<double>(text)) return *number;  // a text "7.5" would read as 0
+  LogE(Engine::Format("The server's global \"{0}\" is \"{1}\", which is no {2}: the built-in {3} counts", name,
+                      sent.ToString(), isSwitch ? "switch" : "number", builtIn.ToString()));
+  return builtIn;
 }
 
+/// As a list, which every reader takes.
 Attr Correct(const Attr& section, const Attr& builtIn) {
-  const Attr corrected = section.Clone();
-  const GlobalsMap sent = GlobalsConfigParser::ParseGlobalJson(section);
-  for (const auto& [name, usual] : GlobalsConfigParser::ParseGlobalJson(builtIn)) {
-    const AttrValueType wanted = usual.AsValue().AttrValueType();
-    const Attr* value = sent.Find(name);
-    if (!value || wanted < AttrValueType::BOOL) continue;  // texts, lists and objects may be anything
-    const AttrValueType type = value->AsValue().AttrValueType();
-    if (type == wanted || type > AttrValueType::BOOL) continue;  // a number is a switch, too
-
-    const bool isSwitch = wanted == AttrValueType::BOOL;
-    const std::string text = Engine::ToLower(Engine::Trim(value->ToString()));
-    if (isSwitch && (text == "true" || text == "false")) continue;
-    const auto number = Veltrane::NumberText::Read<double>(text);
-    Replace(corrected, name, number ? Attr(*number) : usual);  // as a text, 7.5 would read as the whole number 0
-    if (number) continue;
-    LogE(Engine::Format("The server's global \"{0}\" is \"{1}\", which is no {2}: the built-in {3} counts", name,
-                        value->ToString(), isSwitch ? "switch" : "number", usual.ToString()));
+  const GlobalsMap usual = GlobalsConfigParser::ParseGlobalJson(builtIn);
+  Veltrane::AttrList corrected;
+  for (const auto& [name, value] : GlobalsConfigParser::ParseGlobalJson(section)) {
+    const Attr* known = usual.Find(name);
+    corrected.Add(Veltrane::AttrDic{{"key", name}, {"value", known ? Usable(name, value, *known) : value}});
   }
   return corrected;
 }
