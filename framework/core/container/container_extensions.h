@@ -77,23 +77,16 @@ std::vector<T*> ResolveList(IResolutionContainer& container, Tag tag = {}) {
   return list;
 }
 
-/// Creates the services bound under a key when the container's services are initialized.
-class StartupCreator final : public Engine::Object, public IInitializable {
- public:
-  explicit StartupCreator(BindingKey key) : _key(std::move(key)) {}
-  void Initialize(IResolutionContainer& container) override {
-    RunGuarded([&] { container.ResolveList(_key, nullptr); });
-  }
-
- private:
-  BindingKey _key;
-};
-
 /// Has all that is bound as a T created at start-up: nobody asks for a service that only listens. One that cannot be created
 /// is logged, and the game starts without it.
 template <class T>
 void CreateAtStart(IBindingContainer& container) {
-  Bind<IInitializable>(container).ToInstance(std::make_shared<StartupCreator>(BindingKey::Create<T>()));
+  struct Creator final : Engine::Object, IInitializable {
+    void Initialize(IResolutionContainer& services) override {
+      RunGuarded([&] { services.ResolveList(BindingKey::Create<T>(), nullptr); });
+    }
+  };
+  Bind<IInitializable>(container).ToInstance(std::make_shared<Creator>());
 }
 
 /// Hands a service every listener of its kind, whichever of the two is created first, and has the listeners created at

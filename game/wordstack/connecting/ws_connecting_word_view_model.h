@@ -25,7 +25,6 @@ class WSConnectingWordViewModel final : public Engine::Component {
   void UpdateBackgroundRect(Engine::Vec2 size);
 
   void UpdateBonusWordFlyTarget(Engine::SceneObject* button) { _bonusWordsButton = button; }
-  Engine::SceneObject* BonusWordFlyTarget() const { return _bonusWordsButton.Get(); }
 
  protected:
   void OnStart() override { Show(""); }
