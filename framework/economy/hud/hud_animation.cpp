@@ -73,7 +73,7 @@ void HudElementAnimator::Describe(Engine::TypeBuilder<HudElementAnimator>& type)
 }
 
 void HudElementAnimator::OnAwake() {
-  _isShown = !_isShown;
+  _isShown = !_isShown;  // or Play would see no change
   Play(!_isShown, true);
 }
 

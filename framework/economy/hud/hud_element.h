@@ -54,11 +54,10 @@ class HudElement final : public Engine::Component, public IHudElement {
 
  protected:
   void OnStart() override;
+  void OnLateUpdate() override;
   void OnDestroy() override;
 
  private:
-  void OnLateUpdate() override;
-
   Engine::Ref<UIElementIdentifierController> _uiElementIdentifierController;
   Engine::Ref<HudElementAnimator> _hudElementAnimator;  // optional
   Engine::Ref<IHudElementProvider> _hudElementProvider;

@@ -80,11 +80,12 @@ LevelModel::LevelModel(const AttrDic& model, int levelModelIndex, int level,
 
 std::string LevelModel::FindFlaw() const {
   if (Words.empty()) return "it has no words";
+  if (OriginalLetters.empty()) return {};  // answers are typed
   const std::multiset<char16_t> letters(OriginalLetters.begin(), OriginalLetters.end());
   for (const auto& [text, word] : Words) {
     const std::u16string spelled = Engine::ToUtf16(text);
     const bool isSpelled = std::ranges::includes(letters, std::multiset<char16_t>(spelled.begin(), spelled.end()));
-    if (!letters.empty() && !isSpelled) return Engine::Format("its letters do not spell {0}", text);
+    if (!isSpelled) return Engine::Format("its letters do not spell {0}", text);
   }
   return {};
 }
