@@ -89,7 +89,8 @@ Routine WSMainWordItemViewModel::OnWordRevealedAnim(std::vector<Engine::Ref<Flyi
 
 Engine::SceneObject& WSMainWordItemViewModel::SendTile(const FlyingTile& tile, std::size_t index) {
   FlyingTile& copy = tile.TakeOff();
-  copy.FlyTo(index < _slots.size() ? _slots[index]->Position() : Transform().Position(), 0.7f, index);
+  const float scale = _wrapperTrans->WorldScale().X / copy.Transform().Parent()->WorldScale().X;
+  copy.FlyTo(index < _slots.size() ? _slots[index]->Position() : Transform().Position(), 0.7f * scale, index);
   return copy.Host();
 }
 
@@ -105,8 +106,12 @@ Routine WSMainWordItemViewModel::OnWordHighlightAnim(Vec3 startPosition, std::ve
     Engine::Label& letter = Engine::Instantiate(*_revealedText, &FlyingTile::FlightLayer(*this));
     letter.SetText(LetterAt(index));
     letter.SetFontSize(GetGlobalFontSize());
-    letter.Color = SlotLetter(index).Color;  // that of the written word is for its dark ground
+    const Engine::Label& landed = SlotLetter(index);
+    letter.Color = landed.Color;  // that of the written word is for its dark ground
     letter.Transform().SetPosition(startPosition);
+    const float sizeThere = landed.FontSize() * landed.Transform().WorldScale().X;
+    Engine::ScaleTo(letter.Transform(), sizeThere / (letter.FontSize() * letter.Transform().WorldScale().X),
+                    FLY_DURATION);
     Engine::MoveTo(letter.Transform(), _slots[static_cast<std::size_t>(index)]->Position(), FLY_DURATION)
         .SetEase(Ease::OutCubic);
     Engine::Destroy(&letter.Host(), FLY_DURATION);
