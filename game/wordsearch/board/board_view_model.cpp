@@ -142,6 +142,7 @@ void BoardViewModel::DrawSolvedLineForThisWord(const WordModel& word, int index)
   const auto [first, last] = EndsOf(word, word.SolvedPosition());
   ConnectLine& line = NewLine(*_connectLineSpritePrefab);
   line.InitSolvedWord(first, last, index);
+  line.FadeIn();
   _solvedConnectLineViewModels.emplace_back(&line);
 }
 

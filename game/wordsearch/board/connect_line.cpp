@@ -73,6 +73,10 @@ void ConnectLine::Finish(const BoardTileViewModel& endTile) {
   SetLineColor(ColorOf(_solvingIndex).WithAlpha(kFoundLineAlpha));
 }
 
+void ConnectLine::FadeIn() {
+  Engine::Tween::Value(0.0f, LineColor().A, FADE_DURATION, Method<&ConnectLine::SetAlpha>(this));
+}
+
 void ConnectLine::TransitionOut(int index) {
   Engine::Tween::Value(LineColor().A, 0.0f, FADE_DURATION, Method<&ConnectLine::SetAlpha>(this))
       .SetDelay(static_cast<float>(index) * BoardViewModel::TILE_TRANSITION_DELAY)

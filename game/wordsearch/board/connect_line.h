@@ -30,6 +30,7 @@ class ConnectLine : public Engine::Component {
   /// Keeps the template's colour.
   void PlayWordHintForTutorialAnimation(BoardTileViewModel& startTile, const BoardTileViewModel& endTile);
 
+  void FadeIn();
   /// Fades out, later for a higher index, and is destroyed.
   void TransitionOut(int index);
   void DestroyMe();
