@@ -128,7 +128,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   /// Sequences of one tile play one after another.
   void LaunchSequence(const Engine::Tween& sequence, Engine::Action onComplete = {});
   void DoRevealScaleAnimation(float delay);
-  /// Blinks until its letter is revealed.
+  /// Blinks until its letter is revealed. One that blinks already goes on in its own time.
   void Highlight(float initialDelay);
   void AlreadyFound(WordData::WordDirection wordDirection);
   void ActiveCorrectFx(bool isActive);

@@ -64,8 +64,7 @@ void Tile::FadeBackgroundOut() {
 }
 
 void Tile::Highlight(float initialDelay) {
-  if (!_background) return;
-  StopHighlight();
+  if (!_background || _highlightSequence.IsActive()) return;
   const Engine::Color white;
   _highlightSequence = Engine::Sequence()
                            .Append(Engine::ColorTo(*_background, Lerp(white, letterHinted, _highlightStrength), 0.3f))
