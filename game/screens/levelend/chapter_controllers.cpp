@@ -1,6 +1,8 @@
 #include "game/screens/levelend/chapter_controllers.h"
 
 #include "engine/motion/transform_tweens.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/motion/ui_tweens.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/base_board_controller.h"
@@ -65,11 +67,15 @@ void ChapterRewardController::Claim() {
       .OnComplete(Engine::Tied(this, [this] {
         TimelineExtensions::End(*_timeline);
         _claimButton->SetActive(false);
-        FlyCoins(Engine::Tied(this, [this] {
-          Host().SetActive(false);
-          _claimed.Raise();
-        }));
+        FlyCoins(Engine::Method<&ChapterRewardController::Close>(this));
       }));
+}
+
+void ChapterRewardController::Close() {
+  Engine::FadeTo(Host().Need<Engine::CanvasGroup>(), 0, 0.3f).OnComplete(Engine::Tied(this, [this] {
+    Host().SetActive(false);
+    _claimed.Raise();
+  }));
 }
 
 void ChapterRewardController::FlyCoins(Engine::Action onComplete) {

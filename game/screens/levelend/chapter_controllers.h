@@ -40,6 +40,8 @@ class ChapterRewardController final : public Engine::Component {
   void FlyCoins(Engine::Action onComplete = {});
 
  private:
+  void Close();
+
   Engine::Ref<Engine::TimelineDirector> _timeline;
   Engine::Ref<Engine::Transform> _rewardsContainer;
   Engine::Ref<Engine::SceneObject> _claimButton;
