@@ -1,6 +1,7 @@
 #include "game/features/themes/screens/theme_background_screen_controller.h"
 
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/motion/ui_tweens.h"
 #include "framework/assets/textures/texture_load_controller.h"
 #include "framework/assets/textures/texture_load_manager.h"
 #include "framework/core/services/services.h"
@@ -19,6 +20,15 @@ void ThemeBackgroundScreenController::Describe(Engine::TypeBuilder<ThemeBackgrou
 
 ThemeBackgroundScreenController* ThemeBackgroundScreenController::Find() {
   return Veltrane::UIScreenManagerExtension::FindStacked<ThemeBackgroundScreenController>();
+}
+
+void ThemeBackgroundScreenController::OnStart() {
+  ShowCurrentTheme();
+  if (_requested.empty()) return;
+  // Most pictures are there within a frame or two; only a slow one lets the landscape appear.
+  auto& landscape = _plainBackground->Need<Engine::Image>();
+  landscape.SetAlpha(0);
+  Engine::FadeTo(landscape, 1, 0.2f).SetDelay(0.15f);
 }
 
 void ThemeBackgroundScreenController::ShowCurrentTheme() {

@@ -25,7 +25,7 @@ class ThemeBackgroundScreenController final : public Engine::Component {
   void ShowCurrentTheme();
 
  protected:
-  void OnStart() override { ShowCurrentTheme(); }
+  void OnStart() override;
 
  private:
   void OnLoadThemeSuccess();
