@@ -129,6 +129,8 @@ TEST_P(ShopRunTest, BuyHintsAndAPackRunOutOfCoinsAndFindAllAgain) {
   Pass(2.8);
   EXPECT_EQ(Find("rewards_received/Column/Cards").Transform().ChildCount(), 0u);
   Touch("rewards_received/Column/Result/Collect");
+  EXPECT_EQ(Stock(), "hint 6 bolt 0 shuffle 0 ") << "the hints have yet to fly";
+  Pass(1.2);
   EXPECT_EQ(Stock(), "hint 26 bolt 0 shuffle 0 ");
 
   Drag(Middle("ShopScreen/Column/List"), Middle("ShopScreen/Column/List") + Engine::Vec2{0, 150});

@@ -8,8 +8,7 @@
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/views/basic_economy_item_view.h"
 #include "framework/economy/views/floater.h"
-#include "framework/ui/screens/ui_screen_manager.h"
-#include "framework/ui/screens/ui_screen_manager_handler.h"
+#include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 #include "framework/util/log/log.h"
 
@@ -26,6 +25,7 @@ void HudCurrencyView::Describe(Engine::TypeBuilder<HudCurrencyView>& type) {
       .Field("rewardFeedback", &HudCurrencyView::_rewardFeedback)
       .Field("costFeedback", &HudCurrencyView::_costFeedback)
       .Field("countingCurve", &HudCurrencyView::_countingCurve)
+      .Field("waitsUntilOnTop", &HudCurrencyView::_waitsUntilOnTop)
       .Operation("OnClick", &HudCurrencyView::OnClick);
   CountingTrigger::DescribeIn(type, &HudCurrencyView::_trigger);
 }
@@ -89,6 +89,7 @@ void HudCurrencyView::AnimateAmount(std::int64_t amount) {
 
 Engine::Routine HudCurrencyView::Count(std::int64_t start, std::int64_t end) {
   const Engine::Callback<void(std::int64_t)> show = Engine::Method<&HudCurrencyView::SetAmount>(this);
+  if (_waitsUntilOnTop) co_yield UIScreenManagerExtension::UntilOnTop(*this);
   co_yield _trigger.Wait();
   co_yield CountAlong(_countingCurve, start, end, show);
   SetAmount(end);

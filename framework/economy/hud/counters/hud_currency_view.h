@@ -66,6 +66,7 @@ class HudCurrencyView : public RewardTypeView<CurrencyReward>,
   Engine::Ref<CostFeedback> _costFeedback;
   Engine::Curve _countingCurve;
   CountingTrigger _trigger;
+  bool _waitsUntilOnTop = false;  // for gains that another screen presents before their particles fly
 
   GameEventListenerList _listeners;
   bool _initialized = false;
