@@ -23,6 +23,7 @@ int TriviaWheelModeManager::TimeLeftWarningSfxSeconds() const {
 }
 
 void TriviaWheelModeManager::QuitLevel(bool, Engine::Action onQuitLevel) {
+  dynamic_cast<const TriviaBoardController&>(_board).Panel().SetAnimator(false);  // no other question follows
   _controller.TrackLevelEnd(BoardResult::Quit, QuitReason::PLAYER_QUIT);
   onQuitLevel();
 }
