@@ -112,6 +112,7 @@ void TriviaMainScreenController::OnScreenShown(UIScreen&) {
 }
 
 void TriviaMainScreenController::OnUpdate() {
+  if (_playingBoard) return;  // the screen stays whole until the board covers it
   const bool isBusy = IsBusy();
   _questionsButton->SetActive(!isBusy);
   _infoButton->SetActive(!isBusy);

@@ -43,7 +43,7 @@ class TriviaMainScreenController final : public Engine::Component, public Veltra
   void Init();
   /// The player holds the ticket of the wheel that is shown.
   bool HasTickets() const;
-  /// During the claims, a spin and a round the buttons do nothing, and are not shown.
+  /// During the claims, a spin and a round the buttons do nothing; in the first two they are not shown either.
   bool IsBusy() const;
   bool OnBackKey() override;
 
