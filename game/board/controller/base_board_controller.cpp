@@ -230,8 +230,10 @@ Routine BaseBoardController::OnWordFound(WordData word) {
   } else if (LevelCompleteValidator.GetLevelCompleteStatus() == LevelCompleteStatus::NOT_COMPLETE) {
     SaveProgress();  // what lay on its tiles is collected
     HighlightLastWord();
-  } else {
-    OnNextQuestion();
+  } else if (_wordsBeingRevealed == 0) {
+    Zelkin::BaseBoardAnimationManager& animations = *BaseBoardAnimationManager;
+    co_yield animations.DoOrTimeout(animations.WaitForBoardAnimations(), "wait-anims-step-completed");
+    if (_isPlaying) OnNextQuestion();
   }
 }
 
