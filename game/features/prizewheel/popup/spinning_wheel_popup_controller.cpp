@@ -40,6 +40,8 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Field("premiumSpinButton", &WheelPopup::_premiumSpinButton)
       .Field("premiumTicketLabel", &WheelPopup::_premiumTicketLabel)
       .Field("videoButton", &WheelPopup::_videoButton)
+      .Field("actions", &WheelPopup::_actions)
+      .Field("closedNotice", &WheelPopup::_closedNotice)
       .Field("video", &WheelPopup::_video)
       .Field("tapToSkipBackground", &WheelPopup::_tapToSkipBackground)
       .Field("tabs", &WheelPopup::_tabs)
@@ -178,8 +180,11 @@ void SpinningWheelPopupController::UpdateVisualState() {
   UpdateTabs();
   UpdateTicketIndicators();
 
-  const SpinningWheelVisualState state = SpinningWheelUIHelper::GetVisualState(Theme(), *_manager);
+  const WheelTheme theme = Theme();
+  const SpinningWheelVisualState state = SpinningWheelUIHelper::GetVisualState(theme, *_manager);
   for (auto* modifier : Host().GetComponents<ISpinningWheelUIStateModifier>()) modifier->ModifyVisuals(state);
+  _actions->SetActive(theme != nullptr);
+  _closedNotice->SetActive(!theme);
   if (_isSpinning && !_wheel->IsShowingReward()) HideSpinButtons();
 }
 
@@ -235,7 +240,7 @@ void SpinningWheelPopupController::OnTabsChanged() {
 void SpinningWheelPopupController::SpinButtonOnClick() {
   if (_isSpinning) return;
   if (!_manager->CanSpin(Theme())) {  // the wheel's time may have ended
-    if (!Theme()) _tabs->ShowLockedToast(*_manager);
+    if (!Theme() && _section == Section::Premium) _tabs->ShowLockedToast(*_manager);
     return UpdateVisualState();
   }
   using enum SpinningWheelTrackingSpinningSource;

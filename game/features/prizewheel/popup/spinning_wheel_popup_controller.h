@@ -101,6 +101,7 @@ class SpinningWheelPopupController final : public Engine::Component,
   Engine::Ref<SpinningWheelTabsController> _tabs;
   Engine::Ref<SpinningWheelVideoController> _video;
   Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _tapToSkipBackground;
+  Engine::Ref<Engine::SceneObject> _actions, _closedNotice;  // one of them is shown
   Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel;
   Engine::Ref<Engine::Label> _premiumTicketLabel;
   Engine::Ref<Engine::TimelineDirector> _vipSpinTimeline, _vipSpinFinishTimeline;
