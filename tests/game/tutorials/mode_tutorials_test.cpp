@@ -195,6 +195,7 @@ TEST_F(WheelTutorialTest, APressThatSpellsNothingLeavesTheWordsAndDoesNotPutThem
   EXPECT_TRUE(HasBoard()) << "the lesson goes on";
   EXPECT_EQ(TakeProblems().size(), 1u);
   Tap(Middle("Shuffle"), 1);
+  Frames();
   EXPECT_EQ(TutorialWords(), words) << "the press is over";
   Release(wheel);
   Pass(1);

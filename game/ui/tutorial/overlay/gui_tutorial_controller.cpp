@@ -45,7 +45,7 @@ void GUITutorialController::OnAwake() {
   _tutorialButton->Hide();
   _tutorialUIElement->Hide();
   _group->Alpha = 0;
-  Engine::FadeTo(*_group, 1, kFadeTime).SetUnscaled();
+  SetShown(true);
   if (auto* events = FindAppEvents()) {
     events->GameWillRestart().Add(0, Engine::Method<&GUITutorialController::OnGameWillRestart>(this));
   }
@@ -126,8 +126,8 @@ void GUITutorialController::HideElements(bool text, bool arrow, bool background,
 void GUITutorialController::SetShown(bool isShown) {
   if (!isShown) return FadeOut([] {});
   Engine::TweensOf(_group.Get()).Kill();
-  _group->Alpha = 1;
   _group->BlocksRaycasts = true;
+  Engine::FadeTo(*_group, 1, kFadeTime).SetUnscaled();
 }
 
 void GUITutorialController::FadeOut(Engine::Action gone) {
