@@ -121,17 +121,23 @@ Routine WSGameViewModelBase::TransitionOut() {
 }
 
 void WSGameViewModelBase::OnStackGameplayTutorialStarted() {
-  const auto word = IsPlaying() ? Rules()->LetterBoardManager().CheatSolveOneWord() : std::nullopt;
-  const auto tiles =
-      word ? _letterBoardViewModel->GetListLettersByPos(word->Positions) : WSLetterBoardViewModel::Tiles();
-  if (tiles.empty()) return;
+  OnStackGameplayTutorialCompleted();
+  _tutorialWord = StartCoroutine(ShowTutorialWord());
+}
+
+Routine WSGameViewModelBase::ShowTutorialWord() {
+  // A quick player may have found a word before the tutorial began, and its letters are still going
+  while (GetPuzzleBoardState() != WSLetterBoardViewModel::PuzzleBoardState::SWAPPABLE) co_yield Routine::NextFrame{};
+  const auto word = Rules()->LetterBoardManager().CheatSolveOneWord();
+  if (!word) co_return;
+  const auto tiles = _letterBoardViewModel->GetListLettersByPos(word->Positions);
   _letterBoardViewModel->HighlightTutorialWord(*word);
-  if (_tutorialHandController) _tutorialHandController->Hide();
   _tutorialHandController = &Engine::Instantiate(*_tutorialHandGo, &Transform());
   _tutorialHandController->Show(tiles.front()->Transform().Position(), tiles.back()->Transform().Position());
 }
 
 void WSGameViewModelBase::OnStackGameplayTutorialCompleted() {
+  StopCoroutine(_tutorialWord);
   if (const auto hand = std::exchange(_tutorialHandController, nullptr)) hand->Hide();
   _letterBoardViewModel->EndTutorialHighlight();
 }

@@ -46,7 +46,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   WSLetterBoardViewModel::PuzzleBoardState GetPuzzleBoardState() const { return _letterBoardViewModel->State(); }
   void Shuffle() { UseBoost(CommodityType::BOOST_SHUFFLE); }
 
-  /// Lifts a word that can be read and shows a hand that traces it, in place of an earlier one.
+  /// Once the heap rests: lifts a word that can be read and shows a hand that traces it, in place of an earlier one.
   void OnStackGameplayTutorialStarted();
   void OnStackGameplayTutorialCompleted();
 
@@ -79,6 +79,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   /// There are rules, and the heap shows them.
   bool IsPlaying() const { return Rules() && GetPuzzleBoardState() != WSLetterBoardViewModel::PuzzleBoardState::NONE; }
   Engine::Routine UpdateTimePlayed(Engine::Ref<PlayerStackModel> player);
+  Engine::Routine ShowTutorialWord();
   void OnUpdateSelectedLetters(const std::string& letters, ConnectActionStatus status, const std::string& word);
   void StopPlayedTimer() { StopCoroutine(_playedTimer); }
   void OnBoostViewTransitionInComplete() { _listeners.OnTransitionInComplete(); }
@@ -92,7 +93,7 @@ class WSGameViewModelBase : public Engine::Component, public IGameViewModel {
   std::shared_ptr<WordStackGameManager> _wordStackGameManager;
   Listeners _listeners;
   Engine::Ref<GUITutorialHandController> _tutorialHandController;
-  Engine::Routine _playedTimer;
+  Engine::Routine _playedTimer, _tutorialWord;
   std::int64_t _timePlayed = 0;  // seconds
 };
 

@@ -371,6 +371,17 @@ TEST_P(HeapTutorialTest, TwoWordsAndEachBoostAreTaughtOnce) {
   EXPECT_EQ(TutorialTraces(), "");
 }
 
+TEST_P(HeapTutorialTest, WhoFindsAWordJustBeforeTheFirstLessonIsShownTheNextOne) {
+  Load();
+  Settle();
+  Tap("home/Column/Play");
+  Await("the heap", [] { return StackScreen(); });
+  StackScreen()->OnGameTransitionInCompleteEvent += [] { StackScreen()->ViewModel().CheatSolveOneWord(); };
+  AwaitHand();
+  SwipeAWord();
+  AwaitNoTutorial();
+}
+
 INSTANTIATE_TEST_SUITE_P(Modes, HeapTutorialTest, testing::Values("STACKS", "STACKS_CROSSED"),
                          [](const auto& mode) { return mode.param; });
 
