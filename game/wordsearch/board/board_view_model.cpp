@@ -83,7 +83,7 @@ void BoardViewModel::OnResized() {
   if (!_gamePlayModel) return;
   const float scale = static_cast<float>(FittingTileWidth()) / static_cast<float>(_tileWidth);
   _wrapperCanvasGroup->Transform().SetLocalScale({scale, scale, 1});
-  if (_tutorialHandController) PlayWordHintForTutorial();  // its path is kept in world positions
+  if (_tutorialHandController) PlayWordHintForTutorial();  // the hand is no part of what is scaled
 }
 
 BoardTileViewModel* BoardViewModel::GetBoardTileViewModelByPos(Engine::Vec2Int cell) const {

@@ -133,6 +133,7 @@ Routine WSGameViewModelBase::ShowTutorialWord() {
   const auto tiles = _letterBoardViewModel->GetListLettersByPos(word->Positions);
   _letterBoardViewModel->HighlightTutorialWord(*word);
   _tutorialHandController = &Engine::Instantiate(*_tutorialHandGo, &Transform());
+  _tutorialHandController->Transform().SetParent(tiles.front()->Transform().Parent());  // follows the window's size
   _tutorialHandController->Show(tiles.front()->Transform().Position(), tiles.back()->Transform().Position());
 }
 

@@ -21,9 +21,10 @@ void GUITutorialHandController::OnAwake() {
 void GUITutorialHandController::Show(Engine::Vec3 startPos, Engine::Vec3 endPos,
                                      std::vector<Engine::Vec3> intermediatePositions) {
   constexpr int kAboveLiftedTiles = -20;
-  _startPos = startPos;
+  _startPos = Transform().ToLocal(startPos);
   _stops = std::move(intermediatePositions);
   _stops.push_back(endPos);
+  for (Engine::Vec3& stop : _stops) stop = Transform().ToLocal(stop);
   Host().GetOrAddComponent<TutorialHighlightTile>().Init(kAboveLiftedTiles);
   Restart();
 }
@@ -37,11 +38,13 @@ void GUITutorialHandController::Restart() {
 
 Engine::Routine GUITutorialHandController::Demonstrate() {
   for (;;) {
-    _handWrapper->SetPosition(_startPos);
+    _handWrapper->SetLocalPosition(_startPos);
     Engine::FadeTo(*_handImage, 1, HAND_FADE_DURATION);
     for (const Engine::Vec3 stop : _stops) {
-      const float duration = Distance(_handWrapper->Position(), stop) / _handMoveSpeed;
-      co_yield Engine::MoveTo(*_handWrapper, stop, duration).SetEase(Engine::Ease::Linear).SetDelay(HAND_FADE_DURATION);
+      const float duration = Distance(_handWrapper->Position(), Transform().ToWorld(stop)) / _handMoveSpeed;
+      co_yield Engine::LocalMoveTo(*_handWrapper, stop, duration)
+          .SetEase(Engine::Ease::Linear)
+          .SetDelay(HAND_FADE_DURATION);
     }
     co_yield Engine::FadeTo(*_handImage, 0, HAND_FADE_DURATION);
   }

@@ -10,7 +10,8 @@ class Image;
 
 namespace Zelkin {
 
-/// A hand that shows a drag again and again (template "tutorial/hand"). Points are in the world.
+/// A hand that shows a drag again and again (template "tutorial/hand"). The points to show are in the world; from then on
+/// they move with the hand's parent, as its letters do.
 class GUITutorialHandController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<GUITutorialHandController>& type);
@@ -31,6 +32,7 @@ class GUITutorialHandController final : public Engine::Component {
   Engine::Ref<Engine::Transform> _handWrapper;
   Engine::Ref<Engine::Image> _handImage;
   float _handMoveSpeed = 0.7f;  // units of the world a second
+  // In the hand's own space
   Engine::Vec3 _startPos;
   std::vector<Engine::Vec3> _stops;  // the end is the last
 };
