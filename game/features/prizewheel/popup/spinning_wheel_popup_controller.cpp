@@ -37,9 +37,7 @@ void SpinningWheelPopupController::Describe(Engine::TypeBuilder<SpinningWheelPop
       .Field("themeController", &WheelPopup::_themeController)
       .Field("spinButton", &WheelPopup::_spinButton)
       .Field("spinButtonLabel", &WheelPopup::_spinButtonLabel)
-      .Field("premiumSpinButton", &WheelPopup::_premiumSpinButton)
       .Field("premiumTicketLabel", &WheelPopup::_premiumTicketLabel)
-      .Field("videoButton", &WheelPopup::_videoButton)
       .Field("actions", &WheelPopup::_actions)
       .Field("closedNotice", &WheelPopup::_closedNotice)
       .Field("video", &WheelPopup::_video)
@@ -183,9 +181,9 @@ void SpinningWheelPopupController::UpdateVisualState() {
   const WheelTheme theme = Theme();
   const SpinningWheelVisualState state = SpinningWheelUIHelper::GetVisualState(theme, *_manager);
   for (auto* modifier : Host().GetComponents<ISpinningWheelUIStateModifier>()) modifier->ModifyVisuals(state);
-  _actions->SetActive(theme != nullptr);
-  _closedNotice->SetActive(!theme);
-  if (_isSpinning && !_wheel->IsShowingReward()) HideSpinButtons();
+  const bool isTurning = _isSpinning && !_wheel->IsShowingReward();
+  _actions->SetActive(!isTurning && theme);
+  _closedNotice->SetActive(!isTurning && !theme);
 }
 
 void SpinningWheelPopupController::UpdateTabs() {
@@ -199,10 +197,6 @@ void SpinningWheelPopupController::UpdateTicketIndicators() {
   _spinButtonLabel->SetLocalizedTextKey(
       Veltrane::LocalizeTextKey(_spinButtonLabel->Key()).AddParamValue(_manager->StandardTicket()));
   _video->UpdateLabel();
-}
-
-void SpinningWheelPopupController::HideSpinButtons() {
-  for (const auto& button : {_spinButton, _premiumSpinButton, _videoButton}) button->SetActive(false);
 }
 
 // Tabs
@@ -253,7 +247,7 @@ void SpinningWheelPopupController::SpinTheWheel() {
   _wheel->Init(Theme());  // a time window may have opened or closed: the wheel must be that of the ticket
   _isSpinning = true;
   _skipAnimation = false;
-  HideSpinButtons();
+  UpdateVisualState();
   _tapToSkipBackground->SetActive(true);
   if (_section == Section::Premium) return _vipSpinTimeline->Play();
   _wheel->Spin(_section);

@@ -77,7 +77,6 @@ class SpinningWheelPopupController final : public Engine::Component,
   void UpdateVisualState();
   void UpdateTabs();
   void UpdateTicketIndicators();
-  void HideSpinButtons();
 
   void ChangeTab(Section section);
   void ShowWheelOfSection();
@@ -100,8 +99,8 @@ class SpinningWheelPopupController final : public Engine::Component,
   Engine::Ref<SpinningWheelPopupThemeController> _themeController;
   Engine::Ref<SpinningWheelTabsController> _tabs;
   Engine::Ref<SpinningWheelVideoController> _video;
-  Engine::Ref<Engine::SceneObject> _spinButton, _premiumSpinButton, _videoButton, _tapToSkipBackground;
-  Engine::Ref<Engine::SceneObject> _actions, _closedNotice;  // one of them is shown
+  Engine::Ref<Engine::SceneObject> _spinButton, _tapToSkipBackground;
+  Engine::Ref<Engine::SceneObject> _actions, _closedNotice;  // one of them is shown, and none while the wheel turns
   Engine::Ref<Veltrane::LocalizedTextBase> _spinButtonLabel;
   Engine::Ref<Engine::Label> _premiumTicketLabel;
   Engine::Ref<Engine::TimelineDirector> _vipSpinTimeline, _vipSpinFinishTimeline;
