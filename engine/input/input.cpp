@@ -64,6 +64,7 @@ void Input::Run() {
   while (taken < _reports.size() && Take(_reports[taken])) ++taken;
   _reports.erase(_reports.begin(), _reports.begin() + static_cast<std::ptrdiff_t>(taken));
   _waited = _reports.empty() ? 0 : Time::UnscaledDelta();
+  if (!_touches.empty() || MouseHeld() || MouseReleased() || !_typed.empty()) _lastUsed = Time::UnscaledNow();
 }
 
 bool Input::Take(const Message& message) {

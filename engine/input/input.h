@@ -80,6 +80,9 @@ class Input : public Object {
   };
   const std::vector<Stroke>& Typed() const { return _typed; }
 
+  /// The unscaled time of the last frame with a finger or the left button down, or with typing.
+  double LastUsed() const { return _lastUsed; }
+
   // Event sources: the window, tests, scripts
   void Feed(const SDL_Event& event);
   void FingerDown(int finger, Vec2 position) { Report({Kind::FingerDown, finger, position, {}}); }
@@ -132,6 +135,7 @@ class Input : public Object {
 
   std::vector<Message> _reports;
   float _span = 0;
+  double _lastUsed = 0;
   float _waited = 0;  // the last frame's seconds, if it left reports to this one
   std::vector<Scripted> _script;
   std::vector<Touch> _touches;

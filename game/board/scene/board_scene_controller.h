@@ -71,6 +71,8 @@ class BoardSceneController final : public Engine::Component,
 
   /// The board takes input.
   bool IsStableForTutorial() const override;
+  /// All has come in, and no word is being typed or revealed.
+  bool IsAtRest() const;
   // Called by the tutorials' observers (board_scene_controller_tutorials.cpp)
   void OnUnCrossed_CrossedTutorialStarted();
   void OnCrosswordCrossedTutorialStarted();

@@ -9,6 +9,10 @@ bool BoardSceneController::IsStableForTutorial() const {
   return _board && _board->TakesInput();
 }
 
+bool BoardSceneController::IsAtRest() const {
+  return IsAnimationHintCompleted && !LetterSelector().IsSpelling() && !_board->WordFoundAnimPlaying();
+}
+
 void BoardSceneController::OnUnCrossed_CrossedTutorialStarted() {
   _board->WordTutorial.IsTutorialActive = true;
   _board->WordTutorial.StartWordTutorial();

@@ -40,7 +40,7 @@ class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger
   }
 };
 
-/// A word was found, but not the last, the free letters have landed, and the next clue is in view.
+/// A word was found, but not the last, the free letters have landed, the next clue is in view, and the player is idle.
 class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<BoardSceneController> {
  public:
   static void Describe(Engine::TypeBuilder<IsFirstWordFromCrosswordCompleted>& type) {
@@ -51,6 +51,7 @@ class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<Boar
   bool IsMet(BoardSceneController& scene) const override {
     const BoardContext& board = scene.BaseBoardController();
     if (board.WordsFound.empty() || board.RemainingWords() == 0 || board.AwaitsLetters()) return false;
+    if (!IsPlayerIdle(scene.Host())) return false;
     const auto* clue = scene.CrosswordWordController();
     return !clue || !board.IsWordAlreadyFound(clue->CurrentSelectedRowWord());
   }

@@ -34,11 +34,11 @@ class IsStackCrossedScreenReadyTrigger final : public ScreenReadyTrigger<StackCr
   }
 };
 
-/// One word is found, and the heap has come to rest.
+/// One word is found, the heap has come to rest, and the player is idle.
 template <class Screen>
 class FirstWordOfHeapTrigger : public ScreenPollingTrigger<Screen> {
   bool IsMet(Screen& screen) const override {
-    return screen.ViewModel().GetWordsFoundOnCurrentLevel() == 1 &&
+    return screen.ViewModel().GetWordsFoundOnCurrentLevel() == 1 && IsPlayerIdle(screen.Host()) &&
            screen.ViewModel().GetPuzzleBoardState() == WSLetterBoardViewModel::PuzzleBoardState::SWAPPABLE;
   }
 };

@@ -1,5 +1,7 @@
 #include "game/tutorials/triggers/screen_triggers.h"
 
+#include "engine/frame/loop.h"
+#include "engine/input/input.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/ui/tutorial/stable_for_tutorial.h"
@@ -22,8 +24,15 @@ bool IsStableForTutorial(const Engine::SceneObject& screen) {
   return !verifier || verifier->IsStableForTutorial();
 }
 
+bool IsPlayerIdle(const Engine::SceneObject& screen) {
+  constexpr double kPause = 0.33;  // seconds, since a quick player also lifts the finger between two words
+  const auto* board = screen.GetComponent<BoardSceneController>();
+  return Engine::Time::UnscaledNow() > Engine::Input::Get().LastUsed() + kPause && (!board || board->IsAtRest());
+}
+
 void PlayerAtStableScreenTutorialComponent::Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type) {
   type.Field("screen", &PlayerAtStableScreenTutorialComponent::_screen)
+      .Field("playerIsIdle", &PlayerAtStableScreenTutorialComponent::_playerIsIdle)
       .Mark(Veltrane::TutorialTriggerAttribute{
           {"Player at Screen Trigger", "Triggers when screen is the desired one and safe to show tutorials"}});
 }
@@ -47,7 +56,8 @@ void PlayerAtStableScreenTutorialComponent::Check() {
 }
 
 bool PlayerAtStableScreenTutorialComponent::Completed() const {
-  return _desiredScreenObject && IsStableForTutorial(*_desiredScreenObject) && StaysInFront(*_desiredScreenObject);
+  return _desiredScreenObject && IsStableForTutorial(*_desiredScreenObject) && StaysInFront(*_desiredScreenObject) &&
+         (!_playerIsIdle || IsPlayerIdle(*_desiredScreenObject));
 }
 
 void PlayerAtStableScreenTutorialComponent::Reset() {

@@ -12,7 +12,12 @@ bool StaysInFront(const Engine::SceneObject& object);
 /// Whether a screen, given as its own object, shows and lets tutorials start.
 bool IsStableForTutorial(const Engine::SceneObject& screen);
 
-/// Completed while a screen whose name contains "screen" is the top, and stable.
+/// Whether the player pauses: for a moment no finger was down, and no word is being typed or revealed. A lesson that explains
+/// something waits for it, or it would lie over what the player does. One that teaches the first word must not: a quick
+/// player would find that word before it.
+bool IsPlayerIdle(const Engine::SceneObject& screen);
+
+/// Completed while a screen whose name contains "screen" is the top, and stable. With "playerIsIdle" it waits for that, too.
 class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutorialComponent {
  public:
   static void Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type);
@@ -25,6 +30,7 @@ class PlayerAtStableScreenTutorialComponent final : public Veltrane::BaseTutoria
   void Check();
 
   std::string _screen;
+  bool _playerIsIdle = false;
   Engine::Ref<Veltrane::IUIScreenManager> _uiScreenManager;
   Engine::Ref<Engine::SceneObject> _desiredScreenObject;
 };

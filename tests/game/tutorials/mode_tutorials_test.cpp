@@ -502,6 +502,21 @@ TEST_P(EveryTutorialTest, ALessonWaitsWhileAnotherScreenIsInFrontAndGoesOnAsItWa
   TakeProblems();  // most modes have no wheel to show
 }
 
+TEST_P(EveryTutorialTest, ALessonThatExplainsWaitsWhileAFingerIsDown) {
+  if (Options.Mode == "TRIVIA") return;
+  Load();
+  EnterLevel();
+  const Engine::Vec2 corner{1, 1};
+  Press(corner, 1);
+  WinLevels(1);
+  EnterLevel();
+  Idle(2);
+  EXPECT_EQ(TutorialWords(), "");
+  Release(corner, 1);
+  Idle(0.5);
+  EXPECT_EQ(TutorialWords(), Localized("tutorial_hint"));
+}
+
 // For each step in turn: a new player fumbles at every step, is killed at that one, and has to get to level 4.
 TEST_P(EveryTutorialTest, DISABLED_AKillAtAnyStepLeavesTheGamePlayable) {
   FrameTime = 0.05;
