@@ -10,7 +10,8 @@ bool BoardSceneController::IsStableForTutorial() const {
 }
 
 bool BoardSceneController::IsAtRest() const {
-  return IsAnimationHintCompleted && !LetterSelector().IsSpelling() && !_board->WordFoundAnimPlaying();
+  return IsAnimationHintCompleted && !LetterSelector().IsSpelling() && !_board->WordFoundAnimPlaying() &&
+         !_board->AwaitsLetters();
 }
 
 void BoardSceneController::OnUnCrossed_CrossedTutorialStarted() {

@@ -40,7 +40,7 @@ class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger
   }
 };
 
-/// A word was found, but not the last, the free letters have landed, the next clue is in view, and the player is idle.
+/// A word was found, but not the last, the next clue is in view, and the player is idle.
 class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<BoardSceneController> {
  public:
   static void Describe(Engine::TypeBuilder<IsFirstWordFromCrosswordCompleted>& type) {
@@ -50,8 +50,7 @@ class IsFirstWordFromCrosswordCompleted final : public ScreenPollingTrigger<Boar
  private:
   bool IsMet(BoardSceneController& scene) const override {
     const BoardContext& board = scene.BaseBoardController();
-    if (board.WordsFound.empty() || board.RemainingWords() == 0 || board.AwaitsLetters()) return false;
-    if (!IsPlayerIdle(scene.Host())) return false;
+    if (board.WordsFound.empty() || board.RemainingWords() == 0 || !IsPlayerIdle(scene.Host())) return false;
     const auto* clue = scene.CrosswordWordController();
     return !clue || !board.IsWordAlreadyFound(clue->CurrentSelectedRowWord());
   }
