@@ -6,6 +6,9 @@
 #include "engine/input/input.h"
 #include "engine/object/text.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/graphics/label.h"
+#include "engine/ui/widgets/selectable.h"
 
 namespace Testing {
 
@@ -67,6 +70,43 @@ void TouchTest::Type(const std::string& text) {
     }
     Frames();
   }
+}
+
+std::string TouchTest::TextOf(const std::string& path) {
+  constexpr float kReadable = 0.1f;
+  std::string text;
+  for (const UiComponent* part : Find(path).GetComponentsInChildren<UiComponent>()) {
+    std::string read;
+    if (const auto* label = dynamic_cast<const Label*>(part)) {
+      const float opacity = label->IsActiveAndEnabled() ? label->Color.A * label->Tint.A : 0;
+      if (opacity * Visibility(label->Host()) > kReadable) read = label->Text();
+    } else if (dynamic_cast<const Selectable*>(part) && ControlAt(Middle(part->Host())) == part) {
+      read = "[" + part->Host().Name + "]";
+    }
+    if (!read.empty()) text += (text.empty() ? "" : " ") + read;
+  }
+  return text;
+}
+
+float TouchTest::Visibility(const SceneObject& object) {
+  const Canvas* canvas = Canvas::Of(object);
+  if (!canvas || !object.IsActive()) return 0;
+  float visibility = object.Transform().WorldScale().X / canvas->Root().Transform().WorldScale().X;
+  for (const Transform* at = &object.Transform(); at; at = at->Parent()) {
+    const auto* group = at->Host().GetComponent<CanvasGroup>();
+    if (group) visibility *= group->Alpha;
+    if (group && group->IgnoresParentGroups) break;
+  }
+  return visibility;
+}
+
+Selectable* TouchTest::ControlAt(Vec2 place) {
+  PointerData pointer(0);
+  pointer.Position = place;
+  std::vector<RaycastHit> hits;
+  EventSystem::RaycastAll(pointer, hits);
+  Selectable* control = hits.empty() ? nullptr : hits[0].Object->GetComponentInParent<Selectable>();
+  return control && control->IsInteractable() ? control : nullptr;
 }
 
 void TouchTest::KeepPicture(const std::string& name) {

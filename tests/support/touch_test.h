@@ -5,6 +5,10 @@
 #include "engine/scene/scene_object.h"
 #include "tests/support/engine_test.h"
 
+namespace Engine {
+class Selectable;
+}
+
 namespace Testing {
 
 /// Touch input, keyboard input and screenshots for tests. Derive from UiTest or GameTest.
@@ -32,6 +36,14 @@ class TouchTest : public EngineTest {
   void Release(Engine::Vec2 position, int finger = 0);
   /// Types a text, or a single key by its name in <>: Type("Anna<Return>").
   void Type(const std::string& text);
+
+  /// What a player reads on an object, in tree order, with the names of the controls that take a press in brackets:
+  /// "Leave the game? [Second] Stay [Confirm] Leave". Nothing inactive, transparent or scaled to nothing counts.
+  std::string TextOf(const std::string& path);
+  /// How much of an object can be seen: its size by its opacity.
+  static float Visibility(const Engine::SceneObject& object);
+  /// The control that a tap there would operate, or null.
+  static Engine::Selectable* ControlAt(Engine::Vec2 place);
 
   /// Saves a PNG screenshot in the folder named by the environment variable ZELKIN_PICTURES, if set.
   void KeepPicture(const std::string& name);

@@ -34,16 +34,6 @@ class LevelEndTest : public Testing::PlayerTest {
     const Engine::SceneObject* object = TryFind("level_end/" + path);
     return object && object->IsActive() && object->Transform().LocalScale().X > 0.99f;
   }
-  /// How much of it can be seen: its size by its opacity.
-  float Visibility(const std::string& path) {
-    float visibility = 1;
-    const Engine::Transform* const screen = &Find("level_end").Transform();
-    for (const auto* part = &Find("level_end/" + path).Transform(); part != screen; part = part->Parent()) {
-      const auto* group = part->Host().GetComponent<Engine::CanvasGroup>();
-      visibility *= part->LocalScale().X * (group ? group->Alpha : 1);
-    }
-    return visibility;
-  }
   void AwaitShown(const std::string& path) {
     Await(path, [&] { return IsShown(path); });
     Pass(0.5);
@@ -113,7 +103,7 @@ TEST_F(LevelEndTest, NoButtonFlashesBeforeItGrows) {
     for (const std::string path : {reward, kPlay}) {
       Await(path, [&] { return Find("level_end/" + path).IsActive(); });
       KeepPicture(Engine::Format("level_end_{0}_first_frame_of_{1}", level, path == kPlay ? "play" : "reward"));
-      EXPECT_LT(Visibility(path), 0.1f) << path;
+      EXPECT_LT(Visibility(Find("level_end/" + path)), 0.1f) << path;
       AwaitShown(path);
       Tap("level_end/" + path);
     }

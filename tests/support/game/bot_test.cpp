@@ -1,7 +1,6 @@
 #include "tests/support/game/bot_test.h"
 
 #include "engine/scene/scene.h"
-#include "engine/ui/events/event_system.h"
 #include "engine/ui/widgets/selectable.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/board/controller/crossword_board_controller.h"
@@ -84,15 +83,6 @@ void BotTest::Idle(double seconds) {
 
 std::string BotTest::FrontScreen() {
   return Front() ? Front()->Name.substr(0, Front()->Name.find("(Clone)")) : "";
-}
-
-Selectable* BotTest::ControlAt(Vec2 place) {
-  Engine::PointerData pointer(0);
-  pointer.Position = place;
-  std::vector<Engine::RaycastHit> hits;
-  Engine::EventSystem::RaycastAll(pointer, hits);
-  Selectable* control = hits.empty() ? nullptr : hits[0].Object->GetComponentInParent<Selectable>();
-  return control && control->IsInteractable() ? control : nullptr;
 }
 
 std::vector<Selectable*> BotTest::ReachableControls() {

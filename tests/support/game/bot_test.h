@@ -3,10 +3,6 @@
 #include "tests/support/game/search_player_test.h"
 #include "tests/support/game/stack_player_test.h"
 
-namespace Engine {
-class Selectable;
-}
-
 namespace Testing {
 
 /// The names of all modes, as the parameters of a test.
@@ -41,8 +37,6 @@ class BotTest : public SearchPlayerTest, public StackPlayerTest {
   void Idle(double seconds);
   /// The template of the screen in front; empty while there is none.
   static std::string FrontScreen();
-  /// The control that a tap there would operate, or null.
-  static Engine::Selectable* ControlAt(Engine::Vec2 place);
   /// Those that a tap on their middle would operate.
   static std::vector<Engine::Selectable*> ReachableControls();
 
