@@ -21,6 +21,16 @@ std::string ContextOf(const Object* about) {
   const std::string context = about ? about->LogContext() : "";
   return context.empty() ? "" : " [" + context + "]";
 }
+
+/// Listeners may show colour tags, a terminal does not.
+std::string WithoutColors(std::string text) {
+  for (const char* tag : {"<color=", "</color"}) {
+    for (std::size_t at = 0, end; (at = text.find(tag, at)) != text.npos && (end = text.find('>', at)) != text.npos;) {
+      text.erase(at, end + 1 - at);
+    }
+  }
+  return text;
+}
 }  // namespace
 
 Console::Listener& Console::Received() {
@@ -46,7 +56,7 @@ void Console::Write(LogType type, std::string_view message, const Object* about)
   const std::string context = ContextOf(about);
   {
     std::lock_guard guard(writing);
-    std::fprintf(stderr, "%s: %s%s\n", names[static_cast<int>(type)], text.c_str(), context.c_str());
+    std::fprintf(stderr, "%s: %s%s\n", names[static_cast<int>(type)], WithoutColors(text).c_str(), context.c_str());
   }
   thread_local bool telling = false;
   if (telling) return;  // a listener that writes itself is not told of it

@@ -88,6 +88,12 @@ TEST(Events, AWalkIsNotDisturbedAndAFailureStopsNobody) {
   EXPECT_EQ(fromClosure, 1);
 }
 
+TEST(Console, ATerminalShowsNoColorTags) {
+  testing::internal::CaptureStderr();
+  Console::Warning("<color=#DC143C>Rpc:</color> 1 < 2 <color=");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "warning: Rpc: 1 < 2 <color=\n");
+}
+
 TEST(Events, ACallbackMayReplaceItselfWhileItRuns) {
   std::string used;
   Action done = [&, text = std::string(100, 'x')] {
