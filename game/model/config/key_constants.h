@@ -2,7 +2,7 @@
 
 namespace Zelkin {
 
-/// Ids and configuration keys that several features share. GameModeData::Key fills in {0} and {1}.
+/// Ids and configuration keys that have a name in code. GameModeData::Key fills in {0} and {1}.
 struct KeyConstants {
   // Currencies; those of the boosts stand with them, in commodity_type.h
   static constexpr const char* GOLD = "gold";
