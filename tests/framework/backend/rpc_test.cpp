@@ -26,9 +26,12 @@
 #include "framework/core/environment/backend_environments_installer.h"
 #include "framework/core/services/services.h"
 #include "framework/extras/backend/publisher_client.h"
+#include "framework/extras/serializable/diagnostics_records.h"
+#include "framework/extras/serializable/sync_records.h"
 #include "framework/extras/serializable/user_records.h"
 #include "framework/util/log/debug_utils.h"
 #include "tests/support/framework/backend_test.h"
+#include "tests/support/record_values.h"
 
 namespace Veltrane {
 namespace {
@@ -94,6 +97,17 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
   }
 }
 
+template <class... Records>
+void ExpectKept() {
+  const auto expectKept = []<class Record>(Record record) {
+    Record read;
+    Testing::FillRecord(record);
+    Engine::ReadRecord(read, Engine::WriteRecord(record));
+    EXPECT_EQ(Testing::ValuesOf(read), Testing::ValuesOf(record)) << Engine::NameOf<Record>();
+  };
+  (expectKept(Records()), ...);
+}
+
 TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
   Serializable::User::Types::Login::Types::Response record, read;
   auto& user = record.GenericData.emplace().User.emplace();
@@ -103,6 +117,14 @@ TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
   Engine::ReadRecord(read, Engine::WriteRecord(record));
   EXPECT_EQ(Engine::WriteRecord(read), Engine::WriteRecord(record));
   EXPECT_EQ(read.GenericData.value().User.value().LinkedAccounts.value().at(0).Provider, Rpc::User_Link::APPLE);
+
+  using namespace Serializable;  // those that no other one holds
+  ExpectKept<Diagnostics_CrashRequest, Diagnostics_ExceptionsRequest, Serializable::Error, Serializable::Json,
+             LegalAgreement_Request, LegalAgreement_Response, Packet_Command_Error, Packet_Request, Packet_Response,
+             Ping_Request, StatusDetails, TermsOfService, Test_Request, Test_Response, Track_AuthorizedRequest,
+             Track_UnauthorizedRequest, User_Link_Confirm_Request, User_Link_Confirm_Response,
+             User_Link_Mapping_Request, User_Link_Mapping_Response, User_Link_Request, User_Login_Request,
+             User_Login_Response>();
 }
 
 struct EnvironmentTest : Testing::EngineTest {

@@ -28,6 +28,7 @@
 #include "game/screens/levelend/won_level.h"
 #include "game/trivia/config/trivia_config.h"
 #include "tests/support/game/game_test.h"
+#include "tests/support/record_values.h"
 
 namespace Zelkin {
 namespace {
@@ -118,6 +119,8 @@ TEST_F(GameDataTest, AChapterEndsWithALevelThatPays) {
 
 TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   LoadMode("CROSSWORD_CROSSED");
+  Testing::FillRecord(Model());
+  Model().PlayerData().UserId = Get<IUserService>().UserId();
   const auto level = Config().LevelModelCollection->GetLevel(1, 0);
   std::vector<std::string> found;
   SharedWords bonusWords;
@@ -131,10 +134,10 @@ TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   Modes().GetPlayerTriviaModelByTheme()->MilestoneStorageData.Level = 4;
   Modes().GetPlayerWordSearchModelByTheme()->OldSearchLevelProgress = {.BoardWidth = 1, .BoardTileData = {{u'ñ'}}};
   Modes().GetPlayerWordStackModelByTheme()->OldStackLevelProgress = {.HintedWords = {{"CAT", {{2, 1}}}}};
-  const std::string before = Model().ToJson(true);
+  const std::string before = Testing::ValuesOf(Model());
 
   LoadMode("CROSSWORD_CROSSED");
-  EXPECT_EQ(Model().ToJson(true), before);
+  EXPECT_EQ(Testing::ValuesOf(Model()), before);
   const auto saved = Modes().GetPlayerCrosswordCrossedModelByTheme()->SavedLevel;
   ASSERT_TRUE(saved);
   EXPECT_TRUE(saved->Matches(*Config().LevelModelCollection->GetLevel(1, 0)));

@@ -21,6 +21,7 @@
 #include "tests/support/engine_test.h"
 #include "tests/support/game/crossword_checks.h"
 #include "tests/support/game/word_checks.h"
+#include "tests/support/record_values.h"
 
 namespace Zelkin {
 namespace {
@@ -139,7 +140,7 @@ TEST_F(LevelsTest, ASavedLevelComesBackWholeOrStartsFresh) {
   bonus->push_back("ART");
   saved->FreshStart = false;
   saved->WordsFound = {"CAR", "GONE"};
-  saved->BoardState[0].Column[1] = SavedTileInfo{.ResourceType = "gold", .ResourceAmount = 3, .Hinted = true};
+  Testing::FillRecord(saved->BoardState[0].Column[1].emplace());
   saved->ValidationAmountByType[WordValidationResult::InBoard] = 2;
 
   Engine::Type::Of<SavedLevelModel>();
