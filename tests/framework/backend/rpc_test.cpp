@@ -1,3 +1,5 @@
+#include <set>
+
 #include "QV/Rpc/Pellor/notification_service.pb.h"
 #include "QV/Rpc/Tarquil/errors.pb.h"
 #include "QV/Rpc/Tarquil/ping_service.pb.h"
@@ -97,6 +99,17 @@ TEST(ErrorModel, TheTrailerSaysWhatWentWrongAndElseTheStatusCode) {
   }
 }
 
+TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
+  Serializable::User::Types::Login::Types::Response record, read;
+  auto& user = record.GenericData.emplace().User.emplace();
+  user.UserId = ~0ull;
+  user.LinkedAccounts.emplace().push_back({Rpc::User_Link::APPLE, "id"});
+  record.GameData.emplace().Data.emplace().value.emplace().bytes = {0, 255};
+  Engine::ReadRecord(read, Engine::WriteRecord(record));
+  EXPECT_EQ(Engine::WriteRecord(read), Engine::WriteRecord(record));
+  EXPECT_EQ(read.GenericData.value().User.value().LinkedAccounts.value().at(0).Provider, Rpc::User_Link::APPLE);
+}
+
 template <class... Records>
 void ExpectKept() {
   const auto expectKept = []<class Record>(Record record) {
@@ -108,16 +121,29 @@ void ExpectKept() {
   (expectKept(Records()), ...);
 }
 
-TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
-  Serializable::User::Types::Login::Types::Response record, read;
-  auto& user = record.GenericData.emplace().User.emplace();
-  user.UserId = ~0ull;
-  user.LinkedAccounts.emplace().push_back({Rpc::User_Link::APPLE, "id"});
-  record.GameData.emplace().Data.emplace().value.emplace().bytes = {0, 255};
-  Engine::ReadRecord(read, Engine::WriteRecord(record));
-  EXPECT_EQ(Engine::WriteRecord(read), Engine::WriteRecord(record));
-  EXPECT_EQ(read.GenericData.value().User.value().LinkedAccounts.value().at(0).Provider, Rpc::User_Link::APPLE);
+/// How a record differs from its message, whose fields it should have in the same order: a line, or "".
+std::string DifferenceOf(const Engine::Type& record) {
+  std::string name(record.ShortName()), wanted, fields;
+  std::ranges::replace(name, '_', '.');
+  const auto* pool = google::protobuf::DescriptorPool::generated_pool();
+  const auto* message = pool->FindMessageTypeByName("qv.rpc.tarquil." + name);
+  if (!record.Name.starts_with("Veltrane.Serializable.") || !message) return "";
+  const auto want = [&](std::string field) {
+    field[0] = static_cast<char>(std::toupper(field[0]));
+    wanted += " " + field;
+  };
+  for (int i = 0; i < message->field_count(); ++i) want(message->field(i)->camelcase_name());
+  for (int i = 0; i < message->oneof_decl_count(); ++i) want(message->oneof_decl(i)->name() + "Case");
 
+  const auto value = record.New();
+  std::map<void*, std::string> members;  // by address, or two swapped names would not show
+  for (const auto& field : record.Fields) members[field.Slot(value.get())] = field.Name;
+  for (const auto& [address, field] : members) fields += " " + field;
+  if (fields == wanted) return "";
+  return name + (wanted.starts_with(fields) ? " lacks" + wanted.substr(fields.size()) : " has" + fields) + "\n";
+}
+
+TEST(ProtocolRecords, KeepTheFieldsOfTheirMessages) {
   using namespace Serializable;  // those that no other one holds
   ExpectKept<Diagnostics_CrashRequest, Diagnostics_ExceptionsRequest, Serializable::Error, Serializable::Json,
              LegalAgreement_Request, LegalAgreement_Response, Packet_Command_Error, Packet_Request, Packet_Response,
@@ -125,6 +151,18 @@ TEST(ProtocolRecords, SurviveTheEnginesSerializer) {
              Track_UnauthorizedRequest, User_Link_Confirm_Request, User_Link_Confirm_Response,
              User_Link_Mapping_Request, User_Link_Mapping_Response, User_Link_Request, User_Login_Request,
              User_Login_Response>();
+
+  std::set<std::string> differences;
+  for (const Engine::Type* type : Engine::Type::All()) differences.insert(DifferenceOf(*type));
+  std::string text;
+  for (const std::string& difference : differences) text += difference;
+  EXPECT_EQ(text,
+            "Error.Data.TrackingInformation lacks Details\n"
+            "RequestContext lacks DeviceVendorId NetworkConnection\n"
+            "TermsOfService.Config lacks DefaultAge\n"
+            "TermsOfService.Data lacks AdTrackingConsent IsUnderAgeOfConsent\n"
+            "User.Login.GenericData lacks Message ChannelSettings MarketingSettings\n"
+            "User.Login.Request lacks DeviceVendorId NetworkConnection MarketingIds AdTrackingStatus\n");
 }
 
 struct EnvironmentTest : Testing::EngineTest {
