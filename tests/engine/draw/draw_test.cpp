@@ -128,16 +128,26 @@ TEST_F(DrawTest, AShadowIsThickerOrThinnerThanItsLetter) {
 }
 
 TEST_F(DrawTest, PaintCanBeGreyOverbrightOrAdditive) {
-  Show([](Painter& painter) {
-    painter.Draw({0, 0, 40, 30}, {Blue});
-    painter.Draw({0, 0, 10, 30}, {.Color = Green, .IsGrey = true});
-    painter.Draw({10, 0, 10, 30}, {.Color = Color{0.6f, 0.2f, 0}, .Overbright = 2});
-    painter.Draw({20, 0, 10, 30}, {.Color = Color{1, 0, 1}, .IsAdditive = true});
-  });
-  EXPECT_NEAR(At(5, 5).R, 0.59f, 0.01f);
-  EXPECT_EQ(At(5, 5).R, At(5, 5).B);
-  EXPECT_EQ(At(15, 5), (Color{1, 0.4f, 0}));
-  EXPECT_EQ(At(25, 5), (Color{1, 0, 1}));
+  const Picture white(4, 4, {1, 1, 1});
+  for (const bool isPicture : {false, true}) {
+    SCOPED_TRACE(isPicture ? "a tinted picture" : "an area");
+    Show([&](Painter& painter) {
+      const auto draw = [&](float left, const Engine::Paint& paint) {
+        const Rect area{left, 0, 10, 30};
+        isPicture ? painter.Draw(white, area, {0, 0, 1, 1}, paint) : painter.Draw(area, paint);
+      };
+      painter.Draw({0, 0, 40, 30}, {Blue});
+      draw(0, {.Color = Green, .IsGrey = true});
+      draw(10, {.Color = Color{0.6f, 0.2f, 0}, .Overbright = 2});
+      draw(20, {.Color = Color{1, 0, 1}, .IsAdditive = true});
+      draw(30, {.Color = {Color{1, 1, 1}, Red}});
+    });
+    EXPECT_NEAR(At(5, 5).R, 0.59f, 0.01f);
+    EXPECT_EQ(At(5, 5).R, At(5, 5).B);
+    EXPECT_EQ(At(15, 5), (Color{1, 0.4f, 0}));
+    EXPECT_EQ(At(25, 5), (Color{1, 0, 1}));
+    EXPECT_NEAR(At(35, 14).G, 0.5f, 0.03f) << "from white to red";
+  }
 }
 
 TEST_F(DrawTest, FillsFromEverySide) {
