@@ -49,12 +49,15 @@ TEST_F(RemindersTest, TheyFollowTheLocalClockAndThePlayersSwitch) {
 
   Play();
   SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
-  EXPECT_EQ(DelaysIn("UTC"), "1440 390 1830 ");
-  EXPECT_EQ(DelaysIn("EAST-10"), "2100 1230 2670 ");  // 22:00: the daily one waits for the morning after tomorrow
-  EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 ");    // 04:00
-  ASSERT_EQ(Scheduled.size(), 3u);
+  EXPECT_EQ(DelaysIn("UTC"), "1440 390 1830 1260 ");      // the late one would come at 22:00
+  EXPECT_EQ(DelaysIn("EAST-10"), "2100 1230 2670 660 ");  // 22:00: the daily one waits for the morning after tomorrow
+  EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 600 ");    // 04:00
+  ASSERT_EQ(Scheduled.size(), 4u);
   const std::string hint = Localized("reminder_hint", {Board().GetRemainingWordsToFind()[0]->Word});
-  EXPECT_TRUE(Scheduled[1].ends_with(hint + "', 'generic')")) << Scheduled[1];
+  for (const auto& [at, text] : {std::pair(0, Localized("reminder_daily")), {1, hint}}) {
+    const std::string shown = Engine::Format("'{0}', '{1}', 'generic')", Localized("reminder_title"), text);
+    EXPECT_TRUE(Scheduled[at].ends_with(shown)) << Scheduled[at];
+  }
 
   Model().NotificationModel.Enabled = false;
   EXPECT_EQ(DelaysIn("UTC"), "");
