@@ -173,6 +173,12 @@ TEST_F(AttributionTest, TheKitStartsWithTheGameAndBrokenConversionDataLeavesTheL
 
 class AppRaterTest : public Testing::PlayerTest {
  protected:
+  AppRaterTest() {
+    Engine::WriteFile(CopyContent() / "installers/rating.json",
+                      R"({"class": "RatingInstaller", "isGlobal": true, "settings": {"usesUntilPrompt": 2,
+                          "daysUntilPrompt": 30, "daysBeforeReminding": 1, "userLevelUntilPrompt": 20}})");
+  }
+
   /// A start with rating on, so many days after the first.
   void StartOnDay(int day) {
     Load();
@@ -181,7 +187,6 @@ class AppRaterTest : public Testing::PlayerTest {
     Engine::Clock::SetUtc(*_firstDay + std::chrono::days(day) + std::chrono::minutes(day));
     Engine::Device::Get().Browser = [](const std::string&) {};
     Service<Zelkin::GameDataProxy>().Config()->Globals.Set("AppRaterActive", true);
-    Service<AppRater>().UsesUntilPrompt = 2;
     Mode().CheatJumpLevel(20);
   }
   bool AsksAfterBackground() {
