@@ -72,7 +72,7 @@ class BoardSceneController final : public Engine::Component,
   /// The board takes input.
   bool IsStableForTutorial() const override;
   /// All has come in, no word is being typed or revealed, and no free letter is on its way.
-  bool IsAtRest() const;
+  bool IsAtRest() const override;
   // Called by the tutorials' observers (board_scene_controller_tutorials.cpp)
   void OnUnCrossed_CrossedTutorialStarted();
   void OnCrosswordCrossedTutorialStarted();

@@ -34,12 +34,11 @@ class IsStackCrossedScreenReadyTrigger final : public ScreenReadyTrigger<StackCr
   }
 };
 
-/// One word is found, the heap has come to rest, and the player is idle.
+/// One word is found, and the player is idle.
 template <class Screen>
 class FirstWordOfHeapTrigger : public ScreenPollingTrigger<Screen> {
   bool IsMet(Screen& screen) const override {
-    return screen.ViewModel().GetWordsFoundOnCurrentLevel() == 1 && IsPlayerIdle(screen.Host()) &&
-           screen.ViewModel().GetPuzzleBoardState() == WSLetterBoardViewModel::PuzzleBoardState::SWAPPABLE;
+    return screen.ViewModel().GetWordsFoundOnCurrentLevel() == 1 && IsPlayerIdle(screen.Host());
   }
 };
 

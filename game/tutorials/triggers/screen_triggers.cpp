@@ -26,8 +26,8 @@ bool IsStableForTutorial(const Engine::SceneObject& screen) {
 
 bool IsPlayerIdle(const Engine::SceneObject& screen) {
   constexpr double kPause = 0.33;  // seconds, since a quick player also lifts the finger between two words
-  const auto* board = screen.GetComponent<BoardSceneController>();
-  return Engine::Time::UnscaledNow() > Engine::Input::Get().LastUsed() + kPause && (!board || board->IsAtRest());
+  const auto* verifier = screen.GetComponent<IStableForTutorialVerifierComponent>();
+  return Engine::Time::UnscaledNow() > Engine::Input::Get().LastUsed() + kPause && (!verifier || verifier->IsAtRest());
 }
 
 void PlayerAtStableScreenTutorialComponent::Describe(Engine::TypeBuilder<PlayerAtStableScreenTutorialComponent>& type) {

@@ -12,9 +12,9 @@ bool StaysInFront(const Engine::SceneObject& object);
 /// Whether a screen, given as its own object, shows and lets tutorials start.
 bool IsStableForTutorial(const Engine::SceneObject& screen);
 
-/// Whether the player pauses: for a moment no finger was down, and no word is being typed or revealed. A lesson that explains
-/// something waits for it, or it would lie over what the player does. One that teaches the first word must not: a quick
-/// player would find that word before it.
+/// Whether the player pauses: for a moment no finger was down, and the screen is at rest. A lesson that explains something
+/// waits for it, or it would lie over what the player does. One that teaches the first word must not: a quick player would
+/// find that word before it.
 bool IsPlayerIdle(const Engine::SceneObject& screen);
 
 /// Completed while a screen whose name contains "screen" is the top, and stable. With "playerIsIdle" it waits for that, too.

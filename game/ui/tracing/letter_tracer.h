@@ -39,6 +39,8 @@ class LetterTracer {
   /// The selected letters, as they are read. Empty while no word is traced.
   const TileList& Tiles() const { return _tiles; }
   bool IsConnectingWord() const { return !Tiles().empty(); }
+  /// Some finger traces a word, or one that was traced has yet to be judged.
+  bool HasWords() const { return !_words.empty(); }
   /// Both null while no word is traced.
   Tile* RootTile() const { return Tiles().empty() ? nullptr : Tiles().front().Get(); }
   Tile* GetLastTile() const { return Tiles().empty() ? nullptr : Tiles().back().Get(); }

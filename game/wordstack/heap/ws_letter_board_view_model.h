@@ -62,6 +62,8 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   void PlayAnimDropDownGemsOnStart();
 
   PuzzleBoardState State() const { return _state; }
+  /// Nothing moves, and no traced word waits to be judged.
+  bool IsAtRest() const { return _state == PuzzleBoardState::SWAPPABLE && !_selection.HasWords(); }
   /// The player has yet to see the letters in their new order.
   bool IsShuffling() const;
   bool IsConnectingWord() const { return _selection.IsConnectingWord(); }

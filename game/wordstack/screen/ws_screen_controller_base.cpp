@@ -41,6 +41,10 @@ bool WSScreenControllerBase::IsPlaying() const {
   return _currentLevel && _viewModel->Rules()->State() != WordStackGameManager::GameState::WIN;
 }
 
+bool WSScreenControllerBase::IsAtRest() const {
+  return _viewModel->LetterBoard().IsAtRest();
+}
+
 void WSScreenControllerBase::OnBoardChange() {
   if (_currentLevel) PlayerData().OnStackLevelProgressChange(*_viewModel->Save());
 }

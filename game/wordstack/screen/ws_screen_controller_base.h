@@ -21,6 +21,7 @@ class WSScreenControllerBase : public ListModeScreen {
   GameType CurrentGameType = GameType::MAIN;
   bool IsVideoAdsPowerUpAllowed() const { return true; }
   WSGameViewModelBase& ViewModel() const { return *_viewModel; }
+  bool IsAtRest() const override;
 
  protected:
   using ListModeScreen::ListModeScreen;

@@ -382,6 +382,34 @@ TEST_P(HeapTutorialTest, WhoFindsAWordJustBeforeTheFirstLessonIsShownTheNextOne)
   AwaitNoTutorial();
 }
 
+TEST_P(HeapTutorialTest, WhoNeverPausesOnALevelIsTaughtItsBoostOnTheNextOne) {
+  const auto expectNoLessonUntil = [&](const std::string& what, const std::function<bool()>& condition) {
+    Await(what, [&] { return condition() || Tutorials().HasActive(); });
+    EXPECT_EQ(TutorialTraces(), "") << "before " << what;
+  };
+  const Engine::Vec2 corner{1, 1};
+  Load();
+  for (const char* name : {"TutorialStackGameplay", "TutorialStackSecondWordGameplay", "TutorialStackCrossedWord1",
+                           "TutorialStackCrossedWord2", "ShuffleTutorial"}) {
+    Tutorials().ForceComplete(name);
+  }
+  Mode().CheatJumpLevel(2);
+  SetHeap(*Row(2), {"FISH", "DOG", "CAT"}, "C.. A.. T.. F.. ID. SO. HG.");
+  Press(corner, 1);
+  PlayHeap();
+  Swipe({0, 3}, {0, 0});
+  Drag(PlaceOf({1, 2}), PlaceOf({1, 0}), 1);
+  Release(corner, 1);
+  expectNoLessonUntil("the word that was traced during the fall", [] { return Rules().FoundWords().size() == 2; });
+
+  Press(corner, 1);
+  SwipeAWord();
+  Release(corner, 1);
+  expectNoLessonUntil("the win", [] { return Mode().CurrentLevel() == 3; });
+  PlayHeap();
+  UseTheBoost("hint");
+}
+
 INSTANTIATE_TEST_SUITE_P(Modes, HeapTutorialTest, testing::Values("STACKS", "STACKS_CROSSED"),
                          [](const auto& mode) { return mode.param; });
 
