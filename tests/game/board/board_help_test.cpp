@@ -165,16 +165,28 @@ TEST_F(BoardHelpTest, TheHintComesWithTheSecondLevelAndAnArrowPointsAtItAfterWro
 
   HintManager& hints = *Board().HintManager;
   EXPECT_EQ(hints.LockCount(), 0);
-  for (int failure = 0; failure < 4; ++failure) {
+  const auto arrow = [this] { return Visibility(Find("HintArrow").Transform().Child(0).Host()); };
+  const auto lookAtTheSettings = [&] {
+    Tap("top_bar/Column/Bar/Buttons/Settings");
+    Settle();
+    Type("<Escape>");
+    Settle();
+  };
+  const std::function<void()> ends[] = {[&] { Pass(4.5); }, lookAtTheSettings, [&] { SolveWord(OpenWord()); }};
+  for (const auto& end : ends) {
+    for (int failure = 0; failure < 4; ++failure) {
+      EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVATING);
+      SpellWrongWord();
+    }
+    EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVE);
+    Pass(0.6);
+    KeepPicture("hint_arrow");
+    EXPECT_GT(arrow(), 0.9f);
+    end();
+    Pass(0.4);
     EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVATING);
-    SpellWrongWord();
+    EXPECT_EQ(arrow(), 0);
   }
-  EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVE);
-  Pass(0.6);
-  KeepPicture("hint_arrow");
-  SolveWord(OpenWord());
-  Pass(0.4);
-  EXPECT_EQ(hints.CurrentState(), HintManager::State::ACTIVATING);
 }
 
 TEST_F(BoardHelpTest, LettersFlyIntoOtherWordsAndASecondWordInARowIsPraised) {
