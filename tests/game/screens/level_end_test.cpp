@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
@@ -6,6 +8,7 @@
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/controller/base_board_controller.h"
 #include "game/board/scene/board_scene_controller.h"
+#include "game/board/tiles/custom_tile.h"
 #include "game/features/rewards/coin_fly_controller.h"
 #include "game/features/themes/screens/theme_background_screen_controller.h"
 #include "game/features/themes/unlocks.h"
@@ -123,8 +126,7 @@ TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) 
   EXPECT_EQ(Background(), PictureOf(2));
   EXPECT_EQ(TextOf("level_end/Column/Bars/Theme/Count"), "0 / 6");
 
-  const std::string secondSkin =
-      Config().TileRewardCollectionConfigTabular->TileRewardCollectionConfigTabular.Configs()[1]->Id;
+  const auto secondSkin = Config().TileRewardCollectionConfigTabular->TileRewardCollectionConfigTabular.Configs()[1];
   for (const auto& [level, button] : {std::pair{5, "Ok"}, std::pair{14, "Skip"}}) {
     OpenLevel(level);
     Win();
@@ -134,12 +136,21 @@ TEST_F(LevelEndTest, ABackgroundIsClaimedOneSkinTakenOneSkippedAndTheLookStays) 
     Tap(std::string("level_end/TileReward/Panel/") + button);
     Tap("level_end/TileReward/Panel/Ok");
     AwaitShown(kPlay);
-    EXPECT_EQ(Model().EquipTile.TileId, secondSkin);
+    EXPECT_EQ(Model().EquipTile.TileId, secondSkin->Id);
   }
 
   OpenLevel();
   EXPECT_EQ(Background(), PictureOf(3));
-  EXPECT_EQ(Model().EquipTile.TileId, secondSkin);
+  EXPECT_EQ(Model().EquipTile.TileId, secondSkin->Id);
+  std::set<std::string> skins;  // of all faces that a tile can show
+  for (const auto* face : Board().LetterTiles()[0]->Host().GetComponentsInChildren<Engine::Image>(true)) {
+    const std::string picture = face->Sprite ? face->Sprite->Name : "";
+    if (const std::size_t end = picture.find("_SPR_TILE_"); end != picture.npos) skins.insert(picture.substr(0, end));
+  }
+  EXPECT_EQ(skins, std::set{secondSkin->Tile_bundle});
+  EXPECT_TRUE(std::ranges::any_of(Board().LetterTiles(), [](const Tile* tile) {
+    return tile->Label().Color == CustomTile::LetterColorHinted();
+  })) << "a free letter could not be read";
   EXPECT_FALSE(TryFind("Spinner"));
 }
 
