@@ -1,5 +1,5 @@
+#include <cmath>
 #include <cstdlib>
-#include <set>
 
 #include "engine/draw/render/view.h"
 #include "engine/files/resources.h"
@@ -23,6 +23,7 @@
 #include "game/board/tiles/collectible.h"
 #include "game/board/tiles/collectible_spawner.h"
 #include "game/board/wheel/letter_selector.h"
+#include "game/board/wheel/line_drawer.h"
 #include "game/extras/tile_board_helper.h"
 #include "game/model/config/game_config.h"
 #include "game/model/levels/level_model_collection.h"
@@ -67,14 +68,20 @@ class BoardTest : public Testing::PlayerTest {
     return text;
   }
 
-  /// The places on the screen where a tile can be seen.
+  /// The tiles that can be seen, in line with their row and column and clear of each other.
   static std::size_t VisibleTiles() {
-    std::set<std::pair<float, float>> places;
-    for (const auto& tile : Board().TileList) {
-      const Engine::Vec2 place = Middle(tile->Host());
-      if (tile->Host().GetComponent<Engine::CanvasGroup>()->Alpha > 0) places.emplace(place.X, place.Y);
-    }
-    return places.size();
+    const std::vector<Tile*> tiles = Board().LetterTiles();
+    const auto fits = [](float tilesApart, int steps) {
+      return steps == 0 ? std::abs(tilesApart) < 0.01f : tilesApart / static_cast<float>(steps) > 0.99f;
+    };
+    return std::ranges::count_if(tiles, [&](const Tile* tile) {
+      const auto isClearOf = [&](const Tile* other) {
+        const Engine::Vec3 way = tile->Transform().ToLocal(other->Center()) / tile->RectTransform().Width();
+        return fits(way.X, other->BoardPosition.Column - tile->BoardPosition.Column) &&
+               fits(-way.Y, other->BoardPosition.Row - tile->BoardPosition.Row);
+      };
+      return Visibility(tile->Host()) > 0.99f && std::ranges::all_of(tiles, isClearOf);
+    });
   }
 
   /// Only when pictures are wanted: three resizes cost more than the rest of a test.
@@ -92,6 +99,7 @@ TEST_F(BoardTest, AHalfSolvedBoardIsBackAfterARestartUnlessItsLevelChanged) {
 
   OpenLevel();
   EXPECT_EQ(BoardText(), before);
+  EXPECT_GE(Board().TimePlayed, 3);
   EXPECT_EQ(Crossword().SelectedWord(), OpenWord());
 
   ++Board().SavedLevelData()->LevelHash;
@@ -113,13 +121,23 @@ TEST_F(BoardTest, OnlyTheSelectedWordCountsAndATappedWordStaysSelected) {
   EXPECT_EQ(Crossword().SelectedWord(), last);
   Tap("Clue/Panel/Next");
 
-  // Going back over a letter takes the last one off; a second finger changes nothing
+  // Going back over a letter takes the last one off, which can be added again; a second finger changes nothing
+  const auto expectLetters = [&](std::size_t count) {
+    EXPECT_EQ(PreviewText(), first.substr(0, count) + std::string(first.size() - count, '_'));
+    EXPECT_EQ(Find<LineDrawer>("Disc/Line").Path.Count(), count + 1) << "through them and on to the finger";
+  };
+  const Engine::Vec2 start = Trace(first.substr(0, 1));
+  Release(start);
   const Engine::Vec2 second = Trace(first.substr(0, 2));
   Release(second);
   Trace(first.substr(0, 3));
   Tap(second, 1);
   Move(second);
-  EXPECT_EQ(PreviewText(), first.substr(0, 2) + std::string(first.size() - 2, '_'));
+  expectLetters(2);
+  Move(start);
+  expectLetters(1);
+  Move(second);
+  expectLetters(2);
   Release(second);
 
   const auto caption = [this] { return Find<Engine::Label>("Clue/Panel/Caption").Text(); };
@@ -332,6 +350,11 @@ TEST_F(BoardTest, TheWheelShufflesOnceAtATimeAndClosesTheGapOfARemovedLetter) {
   EXPECT_LT(balance.Length(), 1);
   Tap("Shuffle");
   EXPECT_NE(order(), second.substr(1));
+  for (int round = 0; round < 10; ++round) {
+    wheel.InstantiateLetters(u"AB");
+    Tap("Shuffle");
+    EXPECT_EQ(order(), "BA") << "each shuffle changes something";
+  }
 }
 
 TEST_F(BoardTest, NoWheelReadsAnOffensiveWordAtFirstOrShuffled) {
@@ -753,6 +776,9 @@ TEST_P(BoardModeTest, TheFirstAndTheLargestLevelAreWonByTouches) {
   PlayOn();
   EXPECT_EQ(Board().LevelModel->Level, 2);
   EXPECT_EQ(VisibleTiles(), Board().LetterTiles().size());
+  SolveWord(OpenWord());
+  Pass(0.4);
+  EXPECT_EQ(TextOf("Combo"), "") << "a level's first word follows no other";
 
   int largest = 1;
   for (int id = 2; id < Mode().MaxLevel(); ++id) {
