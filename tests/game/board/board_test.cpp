@@ -257,8 +257,8 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
   OpenLevelOfManyWords();
   const std::string word = OpenWord();
   Engine::Input& input = Engine::Input::Get();
-  for (const LetterBox* box : dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).BoxesFor(word)) {
-    input.MouseMove(Middle(box->Host()));
+  for (const Engine::Vec2 place : PlacesOf(word)) {
+    input.MouseMove(place);
     if (!input.MouseHeld()) input.MouseDown(0);
     Frames();
   }
@@ -281,15 +281,8 @@ TEST_F(BoardTest, TheMouseSpellsTooAndAnInterruptedDragSubmitsNothing) {
 TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
   OpenLevelOfManyWords();
   Engine::Input& input = Engine::Input::Get();
-  const auto placesOf = [](const std::string& word) {
-    std::vector<Engine::Vec2> places;
-    for (const LetterBox* box : dynamic_cast<LetterSelector&>(*Board().Config.LetterSelector).BoxesFor(word)) {
-      places.push_back(Middle(box->Host()));
-    }
-    return places;
-  };
   const std::string byMouse = OpenWord();
-  std::vector<Engine::Vec2> places = placesOf(byMouse);
+  std::vector<Engine::Vec2> places = PlacesOf(byMouse);
   input.MouseMove(places.back());  // on its way to the first letter
   input.MouseMove(places[0]);
   input.MouseDown(0);
@@ -301,7 +294,7 @@ TEST_F(BoardTest, ASwipeDuringOneSlowFrameSpellsItsWord) {
   for (const int finger : {0, 1}) {
     if (finger == 1) input.FingerDown(0, {1, 1});  // holds the device
     const std::string word = OpenWord();
-    places = placesOf(word);
+    places = PlacesOf(word);
     input.FingerDown(finger, places[0]);
     for (const Engine::Vec2 place : places) {
       if (finger == 1) input.FingerMove(0, place + Engine::Vec2{300, 0});

@@ -95,12 +95,20 @@ void PlayerTest::AwaitBoard() {
   Await("the board to take input", [] { return !Board().IsPlaying() || Board().TakesInput(); });
 }
 
+std::vector<Engine::Vec2> PlayerTest::PlacesOf(const std::string& word) {
+  std::vector<Engine::Vec2> places;
+  for (const LetterBox* box : dynamic_cast<LetterSelector&>(BoardScene()->LetterSelector()).BoxesFor(word)) {
+    places.push_back(Middle(box->Host()));
+  }
+  if (places.size() != word.size()) throw std::invalid_argument("The wheel cannot spell " + word);
+  return places;
+}
+
 Engine::Vec2 PlayerTest::Trace(const std::string& word, int finger) {
-  const std::vector<LetterBox*> boxes = dynamic_cast<LetterSelector&>(BoardScene()->LetterSelector()).BoxesFor(word);
-  if (boxes.size() != word.size()) throw std::invalid_argument("The wheel cannot spell " + word);
-  Press(Middle(boxes[0]->Host()), finger);
-  for (std::size_t letter = 1; letter < boxes.size(); ++letter) Move(Middle(boxes[letter]->Host()), finger);
-  return Middle(boxes.back()->Host());
+  const std::vector<Engine::Vec2> places = PlacesOf(word);  // first: a new question replaces the letters
+  Press(places[0], finger);
+  for (std::size_t letter = 1; letter < places.size(); ++letter) Move(places[letter], finger);
+  return places.back();
 }
 
 void PlayerTest::Spell(const std::string& word) {

@@ -43,6 +43,8 @@ class PlayerTest : public GameTest {
 
   /// Swipes it on the wheel, or types it on the keyboard.
   void Spell(const std::string& word);
+  /// Where the wheel has the letters of a word.
+  static std::vector<Engine::Vec2> PlacesOf(const std::string& word);
   /// Presses on the wheel and moves across the letters; the finger stays down, and its place is returned.
   Engine::Vec2 Trace(const std::string& word, int finger = 0);
   /// On a crossword: taps a tile of it, or steps through the clues.
