@@ -91,11 +91,13 @@ std::string TouchTest::TextOf(const std::string& path) {
 float TouchTest::Visibility(const SceneObject& object) {
   const Canvas* canvas = Canvas::Of(object);
   if (!canvas || !object.IsActive()) return 0;
-  float visibility = object.Transform().WorldScale().X / canvas->Root().Transform().WorldScale().X;
+  const Vec3 size = object.Transform().WorldScale();
+  float visibility = std::min(size.X, size.Y) / canvas->Root().Transform().WorldScale().X;
   for (const Transform* at = &object.Transform(); at; at = at->Parent()) {
     const auto* group = at->Host().GetComponent<CanvasGroup>();
-    if (group) visibility *= group->Alpha;
-    if (group && group->IgnoresParentGroups) break;
+    if (!group || !group->IsEnabled()) continue;
+    visibility *= group->Alpha;
+    if (group->IgnoresParentGroups) break;
   }
   return visibility;
 }

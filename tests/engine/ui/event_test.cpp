@@ -255,6 +255,19 @@ TEST_F(EventTest, AButtonClicksOnlyWhileItReacts) {
   EXPECT_EQ(Take(), "pressedLog ");
 }
 
+TEST_F(EventTest, ATestReadsOnlyWhatAPlayerSeesAndCanPress) {
+  Show(R"({ "/Title": { "Text": { "text": "Leave?" } },
+            "/Inactive": { "active": false, "Text": { "text": "inactive" } },
+            "/Faded": { "CanvasGroup": { "alpha": 0 }, "/Label": { "Text": { "text": "faded" } } },
+            "/Clear": { "Text": { "text": "clear", "color": "#00000000" } },
+            "/Flat": { "scale": 0, "/Label": { "Text": { "text": "flat" } } },
+            "/Off": { "rect": "top 200", "Image": {}, "Button": { "interactable": false, "graphic": "@Label", "disabledColor": "#FFFFFF00" },
+              "/Label": { "Text": { "text": "tinted" } } },
+            "/Covered": { "rect": "bottom 200", "Image": {}, "Button": {} }, "/Cover": { "rect": "bottom 300", "Image": {} },
+            "/Stay": { "rect": "center 200", "Image": {}, "Button": {}, "/Label": { "Text": { "text": "Play on" } } } })");
+  EXPECT_EQ(TextOf(""), "Leave? [Stay] Play on");
+}
+
 TEST_F(EventTest, ATriggerRunsItsEntriesAndAFailingHandlerStopsNobody) {
   Show(
       R"({ "/Log": { "Pointed": {} }, "/A": { "rect": "center 200", "Image": {}, "EventTrigger": { "entries": [ { "on": "PointerDown", "do": "@/Log/Pointed.Pressed" } ] } } })");

@@ -155,7 +155,6 @@ class EconomySceneTest : public Testing::ScreenTest {
     Heard.Register<T>([this, text](const T&) { Game->Notes += text + "; "; });
   }
   std::string TakeNotes() { return std::exchange(Game->Notes, ""); }
-  std::string Text(const std::string& path) { return Find<Engine::Label>(path).Text(); }
   void TapAndSettle(const std::string& path) {
     Tap(path);
     Settle();
@@ -163,10 +162,10 @@ class EconomySceneTest : public Testing::ScreenTest {
 
   /// "3/5 59:59", or "7/5!" in the colour of a surplus
   std::string Energy() {
-    const std::string text = Text("hud/Energy/Amount");
+    const std::string text = TextOf("hud/Energy/Amount");
     const std::size_t begin = text.find('>') + 1, end = text.find("</color>");
     return text.substr(begin, end - begin) + text.substr(end + 8) + (text.starts_with("<color=#008000FF>") ? "!" : "") +
-           (Find("hud/Energy/Timer").IsActive() ? " " + Text("hud/Energy/Timer") : "");
+           (Find("hud/Energy/Timer").IsActive() ? " " + TextOf("hud/Energy/Timer") : "");
   }
   void SpendEnergy(int ticks) {
     const auto cost = std::make_shared<EnergyCost>("life", ticks);
@@ -223,7 +222,7 @@ TEST_F(EconomySceneTest, EnergyIsSpentRegeneratesAcrossARestartAndIsBoughtAboveI
   EXPECT_EQ(Energy().substr(0, 8), "3/5 58:2");
   Note<HudEnergyFeedbackFinishedEvent>("landed");
   TapAndSettle("hud/Energy");
-  EXPECT_EQ(Text("energy_popup/Panel/Title"), "PURCHASE ENERGY");
+  EXPECT_EQ(TextOf("energy_popup/Panel/Title"), "PURCHASE ENERGY");
   KeepPicture("energy_popup");
   Tap("energy_popup/Panel/Buy");
   EXPECT_EQ(Energy().substr(0, 3), "3/5") << "it waits for its particles";
@@ -278,7 +277,7 @@ TEST_F(EconomySceneTest, WhatHasNoConfigurationOrProviderStaysEmptyAndStored) {
 
   Raise(ExperienceRewardEvent(5, &Find("lobby").Transform(), true));
   Pass(1.1);
-  EXPECT_EQ(Text("hud/Level/Number"), "");
+  EXPECT_EQ(TextOf("hud/Level/Number"), "");
   EXPECT_FALSE(Find<Engine::Image>("hud/Portrait").IsEnabled());
 }
 
@@ -346,18 +345,18 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(Player->Wallet.ToString(), "[CurrencySet: gold=1300, gem=100/100]");
   EXPECT_TRUE(TakeNotes().ends_with("coins 1200 lost 0 by /gold; shown; "));
-  EXPECT_EQ(Text("floater"), "+1,200");
+  EXPECT_EQ(TextOf("floater"), "+1,200");
 
-  std::string levels = Text("hud/Level/Number");
+  std::string levels = TextOf("hud/Level/Number");
   bool hasGlowed = false;
   for (int frame = 0; frame < 180; ++frame, Frames()) {
-    if (!levels.ends_with(Text("hud/Level/Number"))) levels += Text("hud/Level/Number");
+    if (!levels.ends_with(TextOf("hud/Level/Number"))) levels += TextOf("hud/Level/Number");
     if (Find<Engine::Image>("hud/Gold/Icon").Material) hasGlowed = true;
   }
   EXPECT_EQ(levels, "345");
   EXPECT_TRUE(hasGlowed);
   EXPECT_FLOAT_EQ(Find<Engine::Slider>("hud/Level").Value(), 0.25f);
-  EXPECT_EQ(Text("hud/Gold/Amount"), "1,300");
+  EXPECT_EQ(TextOf("hud/Gold/Amount"), "1,300");
   EXPECT_FALSE(TryFind("floater") || TryFind("reward_coins"));
 
   Player->Wallet.Set("gem", 0);
@@ -378,9 +377,9 @@ TEST_F(EconomySceneTest, PlayButtonPortraitCostsAndTaggedFeedback) {
   EXPECT_EQ(Find<Engine::Image>("hud/Portrait").Sprite, Game->Portrait());
 
   Raise(ExpendEnergyEvent(std::make_shared<EnergyCost>("life", 1)));
-  EXPECT_EQ(Text("lobby/Play/Face/floater(Clone)"), "-1");
+  EXPECT_EQ(TextOf("lobby/Play/Face/floater(Clone)"), "-1");
   Raise(ViewCurrencyCostEvent(CurrencyCost({"gold", 50}), &Find("lobby/Play").Transform()));
-  EXPECT_EQ(Text("hud/Gold/Icon/floater(Clone)"), "-50");
+  EXPECT_EQ(TextOf("hud/Gold/Icon/floater(Clone)"), "-50");
   int arrived = 0;
   Find<ParticleAttractor>("cost_coins").OnParticleReachedEnd += [&] { ++arrived; };
 
@@ -471,7 +470,7 @@ TEST_F(EconomySceneTest, BuyControlOnlyAsksAndItsPopupPassesTheWishOn) {
   Heard.Register<ShowRequiredCurrencyEvent>([this](const auto& event) { Game->Notes += event.Currency.ToString(); });
   TapAndSettle("lobby/Unlock");
   EXPECT_EQ(TakeProblems().size(), 1u);
-  EXPECT_EQ(Text("insufficient_currency_popup/Panel/Title"), "Not enough gems");
+  EXPECT_EQ(TextOf("insufficient_currency_popup/Panel/Title"), "Not enough gems");
   TapAndSettle("insufficient_currency_popup/Panel/Confirm");
   EXPECT_EQ(TakeNotes(), "gem=50/100");
 

@@ -4,7 +4,6 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/loop.h"
 #include "engine/scene/class_list.h"
-#include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/connectivity/connectivity_ping.h"
 #include "framework/backend/sync/command_queue.h"
@@ -110,7 +109,7 @@ TEST_F(AdsTest, OnlyAFinishedVideoPaysAndOnlyUpToTheDailyCap) {
   KeepAtAllSizes("ads_button");
   OpenCard(kWatch);
   Wait(1.5);
-  EXPECT_EQ(Find<Engine::Label>("card/Column/Status").Text(), Localized("ad_card_reward_in", {4}));
+  EXPECT_EQ(TextOf("card/Column/Status"), Localized("ad_card_reward_in", {4}));
   KeepAtAllSizes("ads_card");
   Type("<Escape>");
   Await("the heap", [&] { return Shows(kWatch) && !IsStacked("card"); });

@@ -98,7 +98,7 @@ TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheL
   AwaitOffer();
   EXPECT_EQ(std::ranges::count(Engine::Sounds::Get().TakePlayed(), "sfx_board_timer_run_out_of_time"), 5);
   KeepPicture("replay_offer");
-  EXPECT_NE(Find<Engine::Label>("Panel/Description").Text().find("30"), std::string::npos);
+  EXPECT_NE(TextOf("Panel/Description").find("30"), std::string::npos);
 
   Board().GameConfig().Globals.Set("replay_time_level_extra_time", 2);
   const std::int64_t gold = (*Veltrane::FindPlayerCurrency())["gold"];
@@ -113,7 +113,8 @@ TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheL
   Tap("Panel/No");
   EXPECT_FALSE(Board().IsPlaying());
   Await("the failure", [&] { return TryFind("level_failed"); });
-  EXPECT_EQ(Find<Engine::Label>("level_failed/Panel/Description").Text(), Localized("tries_mode_lose_description"));
+  Settle();
+  EXPECT_EQ(TextOf("level_failed/Panel/Description"), Localized("tries_mode_lose_description"));
   PlayOn();
   EXPECT_EQ(Mode().CurrentLevel(), 8);
   EXPECT_GT(Board().SavedLevelData()->RemainingTime, 2) << "the level starts afresh";
@@ -126,7 +127,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   SolveWord("NEST");
   Pass(1.2);
   KeepPicture("growing_banner");
-  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), Localized("growing_layout_base_complete"));
+  EXPECT_EQ(TextOf("Column/Banner/Banner/Label"), Localized("growing_layout_base_complete"));
   EXPECT_EQ(VisibleRows(), "--#");
   Pass(3.5);
   EXPECT_EQ(VisibleRows(), "-#-");
@@ -135,7 +136,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   EXPECT_EQ(VisibleRows(), "-#-");
   SolveWord("TEN");
   Pass(1);
-  EXPECT_EQ(Find<Engine::Label>("Column/Banner/Banner/Label").Text(), Localized("growing_layout_step_complete", {1}));
+  EXPECT_EQ(TextOf("Column/Banner/Banner/Label"), Localized("growing_layout_step_complete", {1}));
 
   Board().SavedLevelData()->WordsFound.push_back("SET");  // left in the moment of winning
   Reload();

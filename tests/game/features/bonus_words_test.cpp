@@ -1,6 +1,5 @@
 #include "engine/motion/animation/animator.h"
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/model/config/bonus_word_rewards_collection_config.h"
@@ -33,9 +32,9 @@ class BonusWordsTest : public Testing::StackPlayerTest {
     Await("the letters", [&] { return !screen.Child(screen.ChildCount() - 1).Host().GetComponent<FlyingTile>(); });
   }
   static std::int64_t Gold() { return Model().Currency["gold"]; }
-  std::string Counter() { return Find<Engine::Label>("top_bar/Column/Bar/Coins/Amount").Text(); }
+  std::string Counter() { return TextOf("top_bar/Column/Bar/Coins/Amount"); }
   std::string Button() {
-    return Engine::Format("{0} at {1:0.00}", Find<Engine::Label>("Column/Bonus/Face/Amount").Text(),
+    return Engine::Format("{0} at {1:0.00}", TextOf("Column/Bonus/Face/Amount"),
                           Find<Engine::Image>("Column/Bonus/Face/Ring").Fill.Amount);
   }
 };
@@ -60,7 +59,7 @@ TEST_F(BonusWordsTest, ThreeOfThemPayOnceAndAreListed) {
   Tap("Column/Bonus");
   Settle();
   KeepAtAllSizes("bonus_popup");
-  EXPECT_EQ(Find<Engine::Label>("BonusWordPopup/Panel/List/Words").Text(), "   DOG   SUN");
+  EXPECT_EQ(TextOf("BonusWordPopup/Panel/List/Words"), "   DOG   SUN");
   Tap("BonusWordPopup/Panel/Close");
   Settle();
 
@@ -108,7 +107,7 @@ TEST_F(BonusWordsTest, WithoutTiersTheyAreListedButEarnNothing) {
   EXPECT_EQ(Gold(), gold);
   Tap("Column/Bonus");
   Settle();
-  EXPECT_EQ(Find<Engine::Label>("BonusWordPopup/Panel/List/Words").Text(), "   DOG   SUN   CAR");
+  EXPECT_EQ(TextOf("BonusWordPopup/Panel/List/Words"), "   DOG   SUN   CAR");
 }
 
 }  // namespace

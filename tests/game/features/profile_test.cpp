@@ -1,5 +1,4 @@
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/user/user_service.h"
@@ -123,7 +122,7 @@ TEST_F(ProfileTest, ANewPlayerGetsAProfileChangesItAndFindsItAgain) {
   Type("Wilhelmina Wordsworth");
   KeepAtAllSizes("profile_name");
   TapAndSettle("name_popup/Panel/Ok");
-  EXPECT_EQ(Find<Engine::Label>("edit_popup/Panel/Name").Text(), "Wilhelmina Word");
+  EXPECT_EQ(TextOf("edit_popup/Panel/Name"), "Wilhelmina Word");
   EXPECT_EQ(Highlighted(), idOf(count - 1));
   KeepAtAllSizes("profile_edit");
   TapAndSettle("edit_popup/Panel/Confirm");

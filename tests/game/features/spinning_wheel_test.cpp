@@ -57,7 +57,7 @@ class SpinningWheelTest : public Testing::PlayerTest {
     Settle();
   }
   void TapInPopup(const std::string& path) { Tap("SpinningWheelPopup/Column/" + path); }
-  std::string Toast() { return Find<Label>("SpinningWheelPopup/Column/Toast/Words").Text(); }
+  std::string Toast() { return TextOf("SpinningWheelPopup/Column/Toast/Words"); }
   void AwaitReveal() {
     Await("the reveal", [&] { return Wheel().IsShowingReward(); });
   }

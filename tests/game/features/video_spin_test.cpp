@@ -1,4 +1,3 @@
-#include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
 #include "framework/data/attr/json_attr_serializer.h"
@@ -59,7 +58,7 @@ TEST_F(VideoSpinTest, AWatchedVideoPaysForASpinOnceTheTutorialIsDone) {
   EXPECT_FALSE(Find(button + "/Loading").IsActive());
   watch();
   EXPECT_FALSE(wheel.IsAnimating());
-  EXPECT_EQ(Find<Engine::Label>(button + "/Face/Label").Text(), Localized("wheel_spin_video", {2}));
+  EXPECT_EQ(TextOf(button + "/Face/Label"), Localized("wheel_spin_video", {2}));
 
   Model().PlayerTutorialModel.AddCompletedTutorial(SpinningWheelManager::FREE_WHEEL_TUTORIAL_ID);
   Await("a video", [&] { return ads.IsVideoLoaded(AdsSource::DailyReward); });

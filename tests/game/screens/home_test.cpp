@@ -2,7 +2,6 @@
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/sound/sounds.h"
-#include "engine/ui/graphics/label.h"
 #include "framework/core/appevents/restarter.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/messages/confirmation_popup.h"
@@ -86,7 +85,7 @@ TEST_F(HomeTest, TheLaunchHasNoBlackFrameAndEndsOnAVisiblePlayButton) {
 
 TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(AtHome.starts_with("theme_background home")) << AtHome;
-  EXPECT_EQ(Find<Engine::Label>("home/Column/Play/Face/Label").Text(), "PLAY\nLevel 1");
+  EXPECT_EQ(TextOf("home/Column/Play/Face/Label"), "PLAY\nLevel 1");
   Pass(0.6);
   KeepAtAllSizes("home");
   Back();

@@ -2,7 +2,6 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
@@ -41,7 +40,6 @@ class LevelEndTest : public Testing::PlayerTest {
     Await(path, [&] { return IsShown(path); });
     Pass(0.5);
   }
-  std::string TextOf(const std::string& path) { return Find<Engine::Label>(path).Text(); }
   bool CounterShowsWallet() {
     return TextOf("top_bar/Column/Bar/Coins/Amount") == Engine::ToText(Model().Currency["gold"]);
   }
@@ -70,14 +68,7 @@ TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
   KeepAtAllSizes("level_end_chapter");
   EXPECT_FALSE(IsShown(kPlay));
   EXPECT_FALSE(CounterShowsWallet());
-  EXPECT_EQ(Find("level_end/ChapterReward/Rewards")
-                .Transform()
-                .Child(0)
-                .Find("Amount")
-                ->Host()
-                .GetComponent<Engine::Label>()
-                ->Text(),
-            "+77");
+  EXPECT_EQ(TextOf("level_end/ChapterReward/Rewards"), "+77");
 
   const std::size_t parts = Find("level_end").Transform().ChildCount();
   Tap("level_end/ChapterReward/Claim");
@@ -92,7 +83,7 @@ TEST_F(LevelEndTest, AChapterEndsWithAClaimThatCountsOnce) {
   EXPECT_EQ(TextOf("level_end/Column/Title/Label"), Localized("hud_level", {10}));
   EXPECT_EQ(TextOf("level_end/Column/Bars/Chapter/Count"), Localized("level_end_popup_complete_progress"));
   EXPECT_EQ(TextOf("level_end/Column/Bars/Theme/Count"), "1 / 12");
-  EXPECT_EQ(TextOf("level_end/Column/Next/Play/Face/Label"), Localized("level_end_next", {11}));
+  EXPECT_EQ(TextOf("level_end/Column/Next/Play"), "[Play] " + Localized("level_end_next", {11}));
   PlayOn();
   EXPECT_EQ(Board().LevelModel->Level, 11);
 }

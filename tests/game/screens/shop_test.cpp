@@ -49,8 +49,7 @@ class ShopTest : public Testing::PlayerTest {
   static CurrencySet& Wallet() { return *FindPlayerCurrency(); }
   static ShopConfig& Shop() { return *Get<GameDataProxy>().Config()->ShopConfig; }
 
-  std::string Text(const std::string& path) { return Find<Engine::Label>(path).Text(); }
-  std::string Coins() { return Text(std::string(kCoins) + "/Amount"); }
+  std::string Coins() { return TextOf(std::string(kCoins) + "/Amount"); }
   /// The counters of the shop: "hint 3 bolt 0 "
   std::string Stock() {
     std::string text;
@@ -335,9 +334,9 @@ TEST_F(ShopTest, TheTopBarFollowsItsScreenAndItsCounterCatchesUpWhenTheLevelEndG
   const auto bar = [this] {
     const bool isInFront =
         Find("top_bar").Transform().SiblingIndex() > Screens().CurrentScreen()->Transform().SiblingIndex();
-    const std::string title = "top_bar/Column/Bar/Title";
+    const std::string title = TextOf("top_bar/Column/Bar/Title");
     return Format("{0}{1}{2}", isInFront ? "front" : "behind", Find(kBack).IsActive() ? ", back" : "",
-                  Find(title).IsActive() ? ", " + Text(title + "/Level") : "");
+                  title.empty() ? "" : ", " + title);
   };
   Begin();
   Get<GameModeManager>().GameMode()->CheatJumpLevel(8);

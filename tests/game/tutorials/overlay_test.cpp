@@ -163,7 +163,7 @@ TEST_F(TutorialOverlayTest, AButtonWithATextIsLiftedUntilItIsTapped) {
     EXPECT_EQ(TryFind("top_bar/Column/Bar/Buttons/Settings") != nullptr, isCovered);
     overlay.SetActive(true);
     Frames(2);
-    EXPECT_EQ(Find<Engine::Label>("Lift/Words").Text(), Localized("settings_support"));
+    EXPECT_EQ(TextOf("Lift/Words"), Localized("settings_support"));
     Tap("Lift/Settings");
     EXPECT_TRUE(isDone);
     EXPECT_TRUE(TryFind("top_bar/Column/Bar/Buttons/Settings"));
@@ -210,7 +210,7 @@ TEST_F(TutorialOverlayTest, TheFeaturePopupFillsListsThatFitAndRefusesPicturesFr
   EXPECT_EQ(TakeProblems().size(), 2u) << "the catalogue and the loader each say that it has no such picture";
   EXPECT_EQ(Find<Engine::Image>("Panel/Second/Picture").Sprite, nullptr);
   EXPECT_EQ(Find<Engine::Label>("Panel/First/Subtitle").Text(), "");
-  EXPECT_EQ(Find<Engine::Label>("Panel/Second/Description").Text(), Localized("tutorial_bolt"));
+  EXPECT_EQ(TextOf("Panel/Second/Description"), Localized("tutorial_bolt"));
   Tap("Panel/Ok");
   Settle();
   EXPECT_EQ(Stack(), before);
