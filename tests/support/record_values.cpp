@@ -74,9 +74,9 @@ void Add(const Type& type, void* slot, const std::string& name, std::string& tex
     if (object) Add(Type::Described(*object), Type::Described(*object).Address(object), name, text);
   } else {
     text += name + "\n";  // a record without fields may be there or not
-    type.EachField(slot, [&](const Type::Field& field, void* owner) {
-      Add(field.Of(), field.Slot(owner), name + "." + field.Name, text);
-    });
+    std::map<void*, const Type::Field*> members;
+    type.EachField(slot, [&](const Type::Field& field, void* owner) { members[field.Slot(owner)] = &field; });
+    for (const auto& [member, field] : members) Add(field->Of(), member, name + "." + field->Name, text);
   }
 }
 

@@ -20,7 +20,8 @@ void FillRecord(T& record) {
   FillRecord(Engine::Type::Of<T>(), &record);
 }
 
-/// The value of each described field, a line each, as in `.SavedLevel.WordsFound[0] "CAT"`.
+/// The value of each described field, a line each, as in `.SavedLevel.WordsFound[0] "CAT"`. They come in the order in
+/// which the members are declared, however they are described.
 std::string ValuesOf(const Engine::Type& type, const void* record);
 template <class T>
 std::string ValuesOf(const T& record) {

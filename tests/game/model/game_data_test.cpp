@@ -1,8 +1,10 @@
 // The configuration and the player, as the real game loads them.
 #include <climits>
+#include <regex>
 
 #include "engine/files/file_writer.h"
 #include "engine/files/resources.h"
+#include "engine/object/record.h"
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/services/services.h"
@@ -143,6 +145,17 @@ TEST_F(GameDataTest, ThePlayerIsTheSameAfterARestart) {
   EXPECT_TRUE(saved->Matches(*Config().LevelModelCollection->GetLevel(1, 0)));
   EXPECT_EQ(saved->BonusWordsFound, std::vector<std::string>{"ETA"});
   EXPECT_EQ(Mode().NotificationHintWord(), level->Words.begin()[1].first);
+}
+
+TEST_F(GameDataTest, SavedGamesAreReadByTheNamesThatTheyHave) {
+  const std::string saved = Engine::ReadFile(Engine::Paths::Content() / "../tests/game/model/saved_game.json").value();
+  GameModel player;
+  // Strict, it throws for a name that it does not know.
+  Engine::RecordReader().Read(Engine::Type::Of<GameModel>(), &player, Engine::Json::Parse(saved));
+  const auto numbersIn = [](const std::string& text) {
+    return std::regex_replace(text, std::regex("\\d{3,}"), "$&\n", std::regex_constants::format_no_copy);
+  };
+  EXPECT_EQ(numbersIn(Testing::ValuesOf(player)), numbersIn(saved)) << "a name has gone to another member";
 }
 
 TEST_F(GameDataTest, AnOlderLayoutIsCarriedOverWhereItIsAhead) {
