@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/models/reward.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
