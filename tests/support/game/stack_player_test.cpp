@@ -1,5 +1,6 @@
 #include "tests/support/game/stack_player_test.h"
 
+#include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/model/modes/game_mode_manager.h"
@@ -103,7 +104,15 @@ std::string StackPlayerTest::HeapText(const WSLetterGrid& letters) {
 }
 
 std::string StackPlayerTest::HeapText() {
-  return HeapText(Heap().Letters());
+  WSLetterGrid letters = Heap().Letters();
+  for (const Vec2Int cell : letters.Occupied()) {
+    const WSLetterTileViewModel& tile = *Heap().GetWSLetterTileViewModelByPos(cell);
+    const Engine::Label& letter = tile.LetterText();
+    const bool isSeen = letter.Color.A * Visibility(letter.Host()) > 0.5f && !letter.Text().empty();
+    const bool isHinted = tile.Transform().Find("Body/Hinted")->Host().IsActive();
+    letters[cell] = isSeen ? WSLetterModel{Engine::ToUtf16(letter.Text())[0], isHinted} : WSLetterModel{};
+  }
+  return HeapText(letters);
 }
 
 void StackPlayerTest::SetHeap(WSLevelModel& row, std::vector<std::string> words, std::string_view heap) {

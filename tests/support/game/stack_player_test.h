@@ -42,7 +42,7 @@ class StackPlayerTest : public virtual PlayerTest {
 
   /// Row by row from the top: '.' is an empty cell, and hinted letters are in lower case.
   static std::string HeapText(const Zelkin::WSLetterGrid& letters);
-  /// Of the tiles on the screen.
+  /// The same, as the tiles show it.
   static std::string HeapText();
   /// Gives a row these words and a fixed heap, written as HeapText writes it.
   static void SetHeap(Zelkin::WSLevelModel& row, std::vector<std::string> words, std::string_view heap);
