@@ -22,6 +22,7 @@
 #include "game/model/player/game_model.h"
 #include "game/program/game.h"
 #include "tests/support/framework/social_server.h"
+#include "tests/support/game/bot_test.h"
 #include "tests/support/game/online_game_test.h"
 #include "tests/support/game/player_test.h"
 #include "tests/support/game/program.h"
@@ -107,6 +108,16 @@ struct OnlineTest : Testing::OnlineGameTest<Testing::PlayerTest> {
   }
 };
 
+/// "(11)(2": the first level was won, and the second begun.
+std::string LevelsIn(const std::vector<Testing::BackendServer::TrackedEvent>& events) {
+  std::string levels;
+  for (const auto& event : events) {
+    if (event.Name == "game.level_start") levels += "(" + event.Data["level"].ToString();
+    if (event.Name == "game.level_end") levels += event.Data["level"].ToString() + ")";
+  }
+  return levels;
+}
+
 TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   OpenLevel();
   const std::uint64_t userId = UserId();
@@ -114,14 +125,13 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   PlayLevel();
   const std::string online = Close();
   EXPECT_EQ(Server.Model(userId), online);
-  std::string lifeCycle, levels;
-  for (const auto& event : Server.TakeEvents()) {
+  const auto events = Server.TakeEvents();
+  std::string lifeCycle;
+  for (const auto& event : events) {
     if (event.Number < 0) lifeCycle += event.Name + " ";
-    if (event.Name == "game.level_start") levels += "(" + event.Data["level"].ToString();
-    if (event.Name == "game.level_end") levels += event.Data["level"].ToString() + ")";
   }
   EXPECT_EQ(lifeCycle, "game.start game.loading game.loaded game.background ");
-  EXPECT_EQ(levels, "(11)(22)(3");
+  EXPECT_EQ(LevelsIn(events), "(11)(22)(3");
   EXPECT_TRUE(TakeProblems().empty());
   EXPECT_FALSE(fs::exists(Folder / "data/SavedData"));
 
@@ -148,6 +158,20 @@ TEST_F(OnlineTest, LevelsReachTheServerAlsoThoseThatWerePlayedOffline) {
   Load();
   EXPECT_EQ(Mode().CurrentLevel(), level - 1);
   ExpectOnlyFailedCalls();
+}
+
+using OnlineBotTest = Testing::OnlineGameTest<Testing::BotTest>;
+
+TEST_F(OnlineBotTest, LevelsOfTheListModesReachTheServerToo) {
+  for (const char* mode : {"SEARCH", "STACKS"}) {
+    Options.Mode = mode;
+    Options.Data = Folder / mode;
+    Load();
+    WinLevels(1);
+    EnterLevel();
+    Quit();
+    EXPECT_EQ(LevelsIn(Server.TakeEvents()), "(11)(2") << mode;
+  }
 }
 
 TEST_F(OnlineTest, ClosingAMinimisedGameReportsItsLeavingOnceAndSendsWhatDidNotArrive) {

@@ -12,6 +12,7 @@
 #include "game/model/modes/game_mode.h"
 #include "game/model/player/game_model.h"
 #include "game/model/wordsearch/wsr_level_model.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/wordsearch/board/connect_line_view_model.h"
 #include "game/wordsearch/rules/puzzle_generator_manager.h"
@@ -210,6 +211,8 @@ TEST_F(SearchTest, AMouseTracesAWord) {
   input.MouseUp(0);
   Frames(2);
   EXPECT_TRUE(Search()->IsFoundThisWord(word.Word()));
+  EXPECT_EQ(Engine::Sounds::Get().TakePlayed().back(), AudioIds::kSfxPositive);
+  EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Success);
 }
 
 TEST_F(SearchTest, RecordsBringHiddenLettersWinsAndDamage) {

@@ -3,6 +3,7 @@
 #include "engine/draw/render/view.h"
 #include "engine/draw/sprite.h"
 #include "engine/math/random.h"
+#include "engine/sound/sounds.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/label.h"
@@ -15,6 +16,7 @@
 #include "game/model/player/game_model.h"
 #include "game/model/player/player_level_models.h"
 #include "game/model/wordstack/ws_level_model.h"
+#include "game/ui/feedback/audio_ids.h"
 #include "game/ui/tutorial/hand/gui_tutorial_hand_controller.h"
 #include "game/ui/tutorial/hand/tutorial_highlight_tile.h"
 #include "game/wordstack/connecting/ws_connecting_word_view_model.h"
@@ -56,13 +58,6 @@ class StackScreenTest : public Testing::StackPlayerTest {
       EXPECT_LT(Distance(place - Heap().GetTileLocalPosition(cell), *shift), 0.1f) << HeapText();
     }
   }
-  /// All texts above the heap that can be seen.
-  std::string WordsShown() {
-    std::string text;
-    for (const Engine::Label* label : Find("Column/Words").GetComponentsInChildren<Engine::Label>())
-      text += label->Text();
-    return text;
-  }
 };
 
 TEST_F(StackScreenTest, ADragSelectsAStraightRunWhateverOtherFingersDo) {
@@ -81,6 +76,8 @@ TEST_F(StackScreenTest, ADragSelectsAStraightRunWhateverOtherFingersDo) {
   Press({1, 1}, 2);
   Release(PlaceOf({3, 1}));
   EXPECT_EQ(Rules().FoundWords(), std::vector<std::string>{"CAT"});
+  EXPECT_EQ(Engine::Sounds::Get().TakePlayed().back(), AudioIds::kSfxPositive);
+  EXPECT_EQ(Engine::Sounds::Get().TakeFelt().back(), Engine::Haptic::Success);
   Release({1, 1}, 2);
   Release(PlaceOf({0, 0}), 1);
 
@@ -291,6 +288,10 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   OpenHeap(10);
   for (const char* stock : {"hint", "bolt"}) Model().Currency.Set(stock, 0);
   const std::int64_t start = Gold();
+  const std::string wordsAtStart = TextOf("Column/Words");
+  if (!IsCrossed()) {
+    EXPECT_EQ(wordsAtStart, StackScreen()->ViewModel().GetGameTitle());
+  }
   SwipeAWord();
   AwaitHeap();
   Boost("Hint");
@@ -298,7 +299,8 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
   if (!IsCrossed()) Boost("Bolt");
   Pass(1.2);
   KeepAtAllSizes(Options.Mode + "_half");
-  const std::string heap = HeapText(), words = WordsShown();
+  const std::string heap = HeapText(), words = TextOf("Column/Words");
+  EXPECT_NE(words, wordsAtStart);
   const std::int64_t gold = Gold();
   EXPECT_LT(gold, start);
   LeaveHeap();
@@ -306,7 +308,7 @@ TEST_P(StackModeTest, ALevelGoesOnAfterARestartAndPaysOnceAfterAKill) {
 
   OpenHeap();
   EXPECT_EQ(HeapText(), heap);
-  EXPECT_EQ(WordsShown(), words);
+  EXPECT_EQ(TextOf("Column/Words"), words);
   while (!Rules().GetRemainWords().empty()) SwipeAWord();
   Frames(10);
   KillAndLoad();
