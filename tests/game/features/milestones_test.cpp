@@ -1,5 +1,6 @@
 #include "engine/files/resources.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/core/services/services.h"
 #include "framework/data/attr/json_attr_parser.h"
@@ -73,7 +74,8 @@ TEST_F(MilestonesTest, TheBarFillsUpToItsMarkersAndTicksOffWhatIsClaimed) {
   const auto ticks = [&] {
     std::string shown;
     for (const auto* marker : bar.Host().GetComponentsInChildren<FeatureMilestoneObjectController>()) {
-      shown += marker->Transform().Find("Done")->Host().IsActive() ? 'x' : '.';
+      const auto& icon = *marker->Transform().Find("Icon")->Host().GetComponent<Engine::Image>();
+      if (icon.Sprite) shown += marker->Transform().Find("Done")->Host().IsActive() ? 'x' : '.';
     }
     return shown;
   };

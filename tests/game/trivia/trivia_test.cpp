@@ -6,7 +6,7 @@
 #include "engine/frame/clock.h"
 #include "engine/motion/animation/animator.h"
 #include "engine/ui/canvas/canvas.h"
-#include "engine/ui/graphics/label.h"
+#include "engine/ui/graphics/image.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/bundles/utility.h"
 #include "framework/backend/events/empty_event_tracker.h"
@@ -23,6 +23,7 @@
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/phone/phone_side.h"
+#include "framework/util/text/string_utils.h"
 #include "framework/util/time/time_utils.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
@@ -86,7 +87,6 @@ class TriviaTest : public Testing::PlayerTest {
     return JsonAttrParser::SimpleParse(Engine::ReadFile(Engine::Paths::Content() / "game.json").value())["config"]
         .AsDic();
   }
-  std::string TextOf(const std::string& path) { return Find<Engine::Label>(path).Text(); }
 
   void AwaitObject(const std::string& path, double limit = 30) {
     Await(
@@ -107,23 +107,45 @@ class TriviaTest : public Testing::PlayerTest {
     AwaitMainScreen();
   }
 
+  /// The name of a picture that can be seen, else "".
+  std::string PictureIn(const std::string& path) {
+    const auto& image = Find<Engine::Image>(path);
+    return image.Sprite && Visibility(image.Host()) > 0 ? image.Sprite->Picture->Name : "";
+  }
+  std::string Prize() {
+    const std::string prize = "TriviaMainScreen/Column/Stage/Prize/";
+    return PictureIn(prize + "Icon") + (Visibility(Find(prize + "Lock/Locked")) > 0 ? ", locked" : "");
+  }
+  /// The question has all of these texts and pictures, and an arrow if there is a gap to fill.
+  void ExpectShown(std::initializer_list<std::string> parts, bool hasArrow) {
+    const std::string shown = TextOf("TriviaBoard/Column/Board/Questions") + " " + PictureIn("Question/Card/Picture");
+    for (const std::string& part : parts) EXPECT_NE(shown.find(part), shown.npos) << shown << ", without " << part;
+    EXPECT_EQ(Visibility(Find(kArrow)) > 0, hasArrow) << shown;
+  }
+
   void Answer() {
     for (bool isLastStep = false; !isLastStep;) {
       AwaitBoard();
+      const TriviaLevelModel& question = Quiz().Question();
       const TriviaLevelModel& step = Quiz().GetCurrentQuestion();
       isLastStep = Quiz().IsLastGaps();
       EXPECT_EQ(step.Letters.size(), 7u);
       Pass(0.3);
-      const bool isLong = Quiz().Question().NextQuestions.size() == 2;
+      ExpectShown({Localized("trivia_questions_panel_goal_text", {Quiz().QuestionIndex() + 1, Quiz().QuestionCount()}),
+                   step.QuestionTid, question.QuestionTitle, StringUtils::Join(question.WordRelated, " "),
+                   question.PictureBundle},
+                  step.TriviaType == TriviaType::FILL_THE_GAPS);
+      const bool isLong = question.NextQuestions.size() == 2;
       const std::string station = Engine::ToText(step.TriviaType) + (isLong ? isLastStep ? "_last" : "_first" : "");
       if (Seen.insert(station).second) KeepAtAllSizes("trivia_" + station);
       SolveWord(step.Words.begin()->first);
+      ExpectShown({step.FinalTextTid}, false);
       Await("the step to end", [&] { return !Board().IsPlaying() || &Quiz().GetCurrentQuestion() != &step; });
     }
   }
 
-  void AnswerAll() {
-    for (int index = 0; index < Quiz().QuestionCount(); ++index) {
+  void AnswerAll(int from = 0) {
+    for (int index = from; index < Quiz().QuestionCount(); ++index) {
       Await("the question", [&] { return Quiz().QuestionIndex() == index; });
       Answer();
     }
@@ -160,6 +182,7 @@ class TriviaTest : public Testing::PlayerTest {
     AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
   }
 
+  static constexpr const char* kArrow = "Question/Card/Ask/Arrow";
   std::shared_ptr<TriviaRecorder> Tracker = std::make_shared<TriviaRecorder>();
   std::set<std::string> Seen;
 };
@@ -169,6 +192,10 @@ TEST_F(TriviaTest, TheFirstRoundPaysItsMilestoneAndASpin) {
   const std::int64_t gold = Held("gold");
   OpenEvent();
   KeepAtAllSizes("trivia_main");
+  EXPECT_EQ(TextOf("TriviaMainScreen"),
+            Engine::Format("Test Quest Win rounds! [Info] ? {0} 0 / 10 [Play] {1}",
+                           Localized("trivia_main_screen_next_milestone", {1}), Localized("trivia_main_screen_play")));
+  EXPECT_EQ(Prize(), "prize_coins");
   Tap("TriviaMainScreen/Column/Head/Info");
   AwaitObject("PopupTutorial_FeatureVariant/Panel/Ok");
   Frames(10);
@@ -185,6 +212,7 @@ TEST_F(TriviaTest, TheFirstRoundPaysItsMilestoneAndASpin) {
   Type("<Escape>");
   AwaitMainScreen();
   KeepAtAllSizes("trivia_spin");
+  EXPECT_EQ(Prize(), "") << "the wheel has taken its place";
   EXPECT_EQ(Held("gold"), gold + 20);
   EXPECT_TRUE(Seen.contains("IDENTIFY_PICTURE"));
 
@@ -210,6 +238,7 @@ TEST_F(TriviaTest, TheLastRoundBeginsANewCycle) {
   Progress() = {.MilestoneGoalClaimed = 7, .Level = 9, .MilestonePoints = 9};
   OpenEvent();
   KeepAtAllSizes("trivia_last_prize");
+  EXPECT_EQ(Prize(), "prize_trophy, locked");
   Play();
   const auto lengthOf = [](const auto& question) { return LocalizeTextKey(question->QuestionTid).Localize().size(); };
   auto& last = Quiz().Round().Questions.back();
@@ -221,7 +250,8 @@ TEST_F(TriviaTest, TheLastRoundBeginsANewCycle) {
   EXPECT_TRUE(Seen.contains("FILL_THE_GAPS_last"));
   EXPECT_EQ(Progress().MilestonePoints + Progress().MilestoneGoalClaimed, 0);
   EXPECT_TRUE(Tracker->Story.ends_with("milestone_claimed content_completed ")) << Tracker->Story;
-  EXPECT_EQ(TextOf("TriviaMainScreen/Column/Track/Remaining"), Localized("trivia_main_screen_next_milestone", {1}));
+  EXPECT_EQ(TextOf("TriviaMainScreen/Column/Track"), Localized("trivia_main_screen_next_milestone", {1}) + " 0 / 10");
+  EXPECT_FALSE(Find("TriviaMainScreen/Column/Track/Bar/Markers/Marker(Clone)/Done").IsActive());
   Type("<Escape>");
   Settle();
   EXPECT_EQ(TextOf("home/Column/Play/Face/Label"), "PLAY\nLevel 11");
@@ -252,6 +282,7 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   Launch();
   OpenEvent();
   Play();
+  Quiz().Round().Questions[1] = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
   Answer();
   Await("the second question", [] { return Quiz().QuestionIndex() == 1; });
   AwaitBoard();
@@ -260,9 +291,12 @@ TEST_F(TriviaTest, AQuestionThatRanOutOfTimeIsPaidForOrEndsTheRound) {
   Tracker->Story.clear();
   LetTheTimePass();
   KeepAtAllSizes("trivia_time_up");
+  ExpectShown({Quiz().Question().FinalTextTid}, false);
   EXPECT_EQ(BoardText(), Engine::ToLower(Quiz().Question().Words.begin()->first));
-  EXPECT_FALSE(Find("TriviaPayOrVideoPopup/Panel/Video").IsActive());
-  EXPECT_EQ(TextOf("TriviaPayOrVideoPopup/Panel/Pay/Face/Price"), "30");
+  EXPECT_EQ(TextOf("TriviaPayOrVideoPopup"),
+            Engine::Format("{0} {1} [Pay] 30 [GiveUp] {2} {3}", Localized("trivia_pay_or_video_title_2"),
+                           Localized("trivia_pay_or_video_description"), Localized("trivia_pay_or_video_give_up"),
+                           Localized("trivia_pay_or_video_progress", {1, 3})));
 
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
   Settle();
@@ -449,22 +483,23 @@ TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
   Progress() = {.MilestoneGoalClaimed = 1, .Level = 1, .MilestonePoints = 1};  // the first round has no hints
   OpenEvent();
   Play();
-  auto& next = Quiz().Round().Questions[1];
-  while (next->NextQuestions.empty()) next = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
+  const auto next = Buckets().GenerateLevelWithDifficulty(3, TriviaType::FILL_THE_GAPS);
+  Quiz().Round().Questions.insert(Quiz().Round().Questions.begin() + 1, next);
   next->NextQuestions.insert(next->NextQuestions.begin(), -1);
-  Answer();
+  SolveWord(Quiz().Question().Words.begin()->first);
   Await("the gaps", [] { return Quiz().QuestionIndex() == 1; });
   AwaitBoard();
   SolveWord(next->Words.begin()->first);
+  const float firstGap = Middle(kArrow).X;
   Await("the second gap", [&] { return &Quiz().GetCurrentQuestion() != next.get(); });
   AwaitBoard();
   Pass(1);
+  EXPECT_NE(Middle(kArrow).X, firstGap);
   Tap("Boosts/Hint");
   Pass(1);
   const std::string word = Engine::ToLower(Quiz().GetCurrentQuestion().Words.begin()->first);
   EXPECT_EQ(BoardText(), word[0] + std::string(word.size() - 1, '_'));
-  Answer();
-  Await("the last question", [] { return Quiz().QuestionIndex() == 2; });
+  AnswerAll(1);
 }
 
 TEST_F(TriviaTest, TimeThatEndsWhileAWordIsShownWaitsForIt) {
