@@ -21,7 +21,7 @@ void LoadPictureFromBundle(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(AssetBundle::Open(file)->Load<Picture>("picture_owl")->Pixels().Id);
 }
 void LoadPictureFromFile(benchmark::State& state) {
-  const Path file = Path(ZELKIN_CONTENT) / "bundles/picture_owl.svg";
+  const Path file = Paths::Content() / "bundles/picture_owl.svg";
   for (auto _ : state) benchmark::DoNotOptimize(Picture::Decode(ReadFile(file).value())->Pixels().Id);
 }
 BENCHMARK(LoadPictureFromBundle)->Name("picture from a bundle");

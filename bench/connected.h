@@ -22,7 +22,6 @@ namespace Veltrane {
 /// The backend's services, connected to a server on this machine.
 struct Connected {
   explicit Connected(const std::string& extensions = "[]") {
-    Engine::Paths::SetContent(ZELKIN_CONTENT);
     Engine::Paths::SetData(Folder);
     Engine::RegisterTypes();
     RegisterTypes();
@@ -39,11 +38,12 @@ struct Connected {
   }
   ~Connected() {
     Services::ResetStatics();
-    Engine::Paths::SetContent(ZELKIN_CONTENT);
+    Engine::Paths::SetContent(Shipped);
     Engine::FileWriter::Get().Wait();
     std::filesystem::remove_all(Folder);
   }
 
+  const Engine::Path Shipped = Engine::Paths::Content();
   const Engine::Path Folder = std::filesystem::temp_directory_path() / ("zelkin-bench-" + std::to_string(::getpid()));
   Engine::Loop Loop;
   Testing::BackendServer Server;

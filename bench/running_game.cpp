@@ -34,7 +34,6 @@ RunningGame::RunningGame(const std::string& mode, bool showsTutorials, void (*be
   options.Height = kHeight;
   options.Data = _folder;
   options.Seed = 1;
-  Engine::Paths::SetContent(ZELKIN_CONTENT);
   UseUnseenDisplay();
   if (beforeStart) beforeStart();
   StartGame(options);

@@ -103,7 +103,6 @@ void ScrollShop(benchmark::State& state, bool isBare) {
   options.Headless = true;
   options.Data = std::filesystem::temp_directory_path() / Format("zelkin-bench-{0}", ::getpid());
   Loop loop;
-  Paths::SetContent(ZELKIN_CONTENT);
   StartGame(options);
   const auto pass = [&](int frames) {
     for (int frame = 0; frame < frames; ++frame) loop.Step(1.0 / 60);

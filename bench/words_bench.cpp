@@ -38,7 +38,7 @@ std::unordered_set<std::string> ReadWords(const Engine::Path& file) {
 }
 
 void CheckWordInPlainSets(benchmark::State& state) {
-  const auto offensive = ReadWords(ZELKIN_CONTENT "/words/en/offensive.txt");
+  const auto offensive = ReadWords(Engine::Paths::Content() / "words/en/offensive.txt");
   const auto dictionary = ReadWords(ZELKIN_DICTIONARY);
   std::size_t next = 0;
   for (auto _ : state) {

@@ -69,9 +69,18 @@ Path UserFolder(const char* variable, const char* belowHome) {
   return (base ? Path(base) : HomeFolder() / belowHome) / ProgramFile().filename();
 }
 
+/// An installed program has all content in one folder, bin/../share/<name>/content; for one that was built, `beside` is
+/// relative to it.
+Path ContentFolder(const char* beside) {
+  const Path program = ProgramFile(), folder = program.parent_path();
+  const Path installed = folder.parent_path() / "share" / program.filename() / "content";
+  std::error_code error;
+  return std::filesystem::is_directory(installed, error) ? installed : (folder / beside).lexically_normal();
+}
+
 struct Places {
-  Path Content = "content";
-  Path Made = ProgramFile().parent_path() / "content";
+  Path Content = ContentFolder(CHECKOUT "content");
+  Path Made = ContentFolder("content");
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
 };

@@ -26,10 +26,11 @@
 
 namespace Zelkin {
 
+/// From CMakeLists.txt. A new version counts as an update for the crash reporter and the rating prompt.
+const char* AppVersion();
+
 namespace {
 
-// A new version counts as an update for the crash reporter and the rating prompt.
-constexpr const char* kAppVersion = "1.0.0";
 constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 // Must match the sprite in screens/theme_background. It is prefetched because rasterising it is slow.
@@ -80,7 +81,7 @@ void StartGame(const Options& options) {
                                             Engine::Paths::Data().string()));
   }
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
-  Engine::Device::Get().AppVersion = kAppVersion;
+  Engine::Device::Get().AppVersion = AppVersion();
   Engine::Device::Get().AppBuild = kAppBuild;
   Veltrane::RandomUtils::Init();
   if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);

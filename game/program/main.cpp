@@ -12,7 +12,6 @@ int Run(Zelkin::Options options) {
   // Each mode is a game of its own.
   const Engine::Path data = options.Data.empty() ? Engine::Paths::Data() : Engine::Path(options.Data);
   options.Data = data / Engine::ToLower(options.Mode);
-  Engine::Paths::SetContent(ZELKIN_CONTENT);
   if (options.Headless) Engine::Clock::Hold();
   Engine::Program program;
   program.Resting += &Zelkin::SettleGame;
@@ -38,7 +37,8 @@ int main(int count, char** arguments) {
   try {
     const Zelkin::Options options = Zelkin::Options::Read(count, arguments);
     if (options.ShowHelp) {
-      std::fputs((Zelkin::Options::Help + Zelkin::Options::ModeHelp()).c_str(), stdout);
+      const std::string usage = std::string(arguments[0]) + " [MODE]", content = Engine::Paths::Content();
+      std::fputs((Engine::Format(Zelkin::Options::Help, usage, content) + Zelkin::Options::ModeHelp()).c_str(), stdout);
       return 0;
     }
     return Run(options);

@@ -10,7 +10,7 @@ namespace Zelkin {
 struct Options {
   static constexpr const char* Help = R"(Zelkin, a game of words
 
-  ./play [MODE]             play; each mode keeps its own progress
+  {0,-25} play; each mode keeps its own progress
   --headless                without a window: frames are a sixtieth of a second, every clock follows them
   --frames N                end after so many frames
   --size WIDTHxHEIGHT       of the picture, in pixels (1080x1920)
@@ -18,9 +18,10 @@ struct Options {
                             picture's pixels, and a finger's number where needed; or frame, key, name
   --picture FILE@FRAME      save what that frame shows as PNG; may be given several times
   --data DIR                where saved games and preferences go, in a subfolder a mode
-  --backend FILE            play with the server that these settings name; see content/settings/backend_*.json
+  --backend FILE            play with the server that these settings name, such as
+                            {1}/settings/backend_localhost.json
   --seed N                  begin the random numbers here: two headless runs with one seed are alike
-  --scene NAME              open a tool in place of the game: a scene of content/scenes/, such as word_search_editor
+  --scene NAME              open a tool in place of the game, such as word_search_editor
   --help                    this text
 )";
 

@@ -13,23 +13,28 @@ using Engine::Format;
 using Engine::Path;
 
 /// Plays along with a script in a folder of its own, and gives back what two moments looked like.
-std::string Play(const Path& folder, const std::string& more) {
+std::string Play(const Path& folder, const std::string& more, const std::string& program = Testing::Program()) {
   std::filesystem::remove_all(folder);
   Engine::WriteFile(folder / "touches",
                     "20 down 540 960\n24 up 540 960\n40 down 540 1700\n50 move 200 1700\n52 up 200 1700\n");
   const std::string command = Format(
       "{0} --headless --frames 90 --touches '{1}/touches' --data '{1}/data' --picture '{1}/1.png@30' --picture "
       "'{1}/2.png@90' {2} 2>'{1}/log'",
-      Testing::Program(), folder.string(), more);
+      program, folder.string(), more);
   EXPECT_EQ(std::system(command.c_str()), 0) << Engine::ReadFile(folder / "log").value_or("no log");
   return Engine::ReadFile(folder / "1.png").value_or("") + Engine::ReadFile(folder / "2.png").value_or("");
 }
 
-TEST(Program, TwoRunsWithOneSeedAreAlike) {
+TEST(Program, TwoRunsWithOneSeedAreAlikeAlsoWhereItIsInstalled) {
   const Path folder = std::filesystem::temp_directory_path() / Format("zelkin-program-{0}", ::getpid());
   const std::string first = Play(folder / "1", "--seed 7");
   EXPECT_GT(first.size(), 1000u);
-  EXPECT_TRUE(first == Play(folder / "2", "--seed 7"));
+  const Path installed = folder / "a prefix";
+  const std::string command =
+      Format("cmake --install {0} --prefix '{1}' >'{1}.log' 2>&1 && ln -s '{1}/bin/zelkin' '{1}/game'",
+             Testing::ShellWord(Engine::Paths::Made().parent_path()), installed.string());
+  ASSERT_EQ(std::system(command.c_str()), 0) << Engine::ReadFile(installed.string() + ".log").value_or("no log");
+  EXPECT_TRUE(first == Play(folder / "2", "--seed 7", Testing::ShellWord(installed / "game")));
   std::filesystem::remove_all(folder);
 }
 

@@ -31,7 +31,8 @@ EngineTest::EngineTest()
   std::filesystem::remove_all(Folder);
   std::filesystem::create_directories(Folder);
   Engine::Paths::SetData(Folder / "data");
-  Engine::Paths::SetContent(ZELKIN_CONTENT);
+  static const Engine::Path shipped = Engine::Paths::Content();
+  Engine::Paths::SetContent(shipped);  // the last test may have had its own
   Engine::Clock::Hold();
   Engine::Console::MakeMainThread();
   Engine::Console::Received() += Engine::Method<&Listener::OnLine>(_listener.get());
