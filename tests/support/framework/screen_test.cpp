@@ -15,12 +15,6 @@ namespace Testing {
 using namespace Engine;
 using namespace Veltrane;
 
-namespace {
-std::string TemplateName(const SceneObject& object) {
-  return object.Name.substr(0, object.Name.find("(Clone)"));
-}
-}  // namespace
-
 void SettleScreens(const std::function<void()>& stepFrame) {
   int stillFrames = 0;
   for (int frame = 0; frame < 600 && stillFrames < 3; ++frame) {
@@ -29,6 +23,10 @@ void SettleScreens(const std::function<void()>& stepFrame) {
     stillFrames = screens && !screens->UpdatingStack() && !screens->AnyScreenTransitioning() ? stillFrames + 1 : 0;
   }
   EXPECT_GE(stillFrames, 3) << "the screens never came to rest: " << DescribeStack();
+}
+
+std::string TemplateName(const SceneObject& object) {
+  return object.Name.substr(0, object.Name.find("(Clone)"));
 }
 
 std::string DescribeStack() {

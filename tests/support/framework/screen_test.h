@@ -41,6 +41,8 @@ class ScreenTest : public TouchTest {
 
 /// Steps frames until nothing is queued and no screen moves. Fails the test after ten seconds.
 void SettleScreens(const std::function<void()>& stepFrame);
+/// The name of the template that an object was copied from, or else its own.
+std::string TemplateName(const Engine::SceneObject& object);
 /// The names of the open screens' templates in the order in which they opened, hidden ones in brackets:
 /// "home [board] shop".
 std::string DescribeStack();

@@ -12,6 +12,7 @@
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
 #include "game/wordstack/rules/word_stack_game_manager.h"
 #include "game/wordstack/screen/ws_screen_controller_base.h"
+#include "tests/support/framework/screen_test.h"
 
 namespace Testing {
 
@@ -82,7 +83,7 @@ void BotTest::Idle(double seconds) {
 }
 
 std::string BotTest::FrontScreen() {
-  return Front() ? Front()->Name.substr(0, Front()->Name.find("(Clone)")) : "";
+  return Front() ? TemplateName(*Front()) : "";
 }
 
 std::vector<Selectable*> BotTest::ReachableControls() {
