@@ -72,10 +72,10 @@ void TouchTest::Type(const std::string& text) {
   }
 }
 
-std::string TouchTest::TextOf(const std::string& path) {
+std::string TouchTest::TextOf(const SceneObject& object) {
   constexpr float kReadable = 0.1f;
   std::string text;
-  for (const UiComponent* part : Find(path).GetComponentsInChildren<UiComponent>()) {
+  for (const UiComponent* part : object.GetComponentsInChildren<UiComponent>()) {
     std::string read;
     if (const auto* label = dynamic_cast<const Label*>(part)) {
       const float opacity = label->IsActiveAndEnabled() ? label->Color.A * label->Tint.A : 0;

@@ -39,7 +39,8 @@ class TouchTest : public EngineTest {
 
   /// What a player reads on an object, in tree order, with the names of the controls that take a press in brackets:
   /// "Leave the game? [Second] Stay [Confirm] Leave". Nothing inactive, transparent or scaled to nothing counts.
-  std::string TextOf(const std::string& path);
+  static std::string TextOf(const Engine::SceneObject& object);
+  std::string TextOf(const std::string& path) { return TextOf(Find(path)); }
   /// How much of an object can be seen: its size by its opacity.
   static float Visibility(const Engine::SceneObject& object);
   /// The control that a tap there would operate, or null.

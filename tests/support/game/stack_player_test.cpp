@@ -107,10 +107,9 @@ std::string StackPlayerTest::HeapText() {
   WSLetterGrid letters = Heap().Letters();
   for (const Vec2Int cell : letters.Occupied()) {
     const WSLetterTileViewModel& tile = *Heap().GetWSLetterTileViewModelByPos(cell);
-    const Engine::Label& letter = tile.LetterText();
-    const bool isSeen = letter.Color.A * Visibility(letter.Host()) > 0.5f && !letter.Text().empty();
+    const std::string letter = TextOf(tile.LetterText().Host());
     const bool isHinted = tile.Transform().Find("Body/Hinted")->Host().IsActive();
-    letters[cell] = isSeen ? WSLetterModel{Engine::ToUtf16(letter.Text())[0], isHinted} : WSLetterModel{};
+    letters[cell] = letter.empty() ? WSLetterModel{} : WSLetterModel{Engine::ToUtf16(letter)[0], isHinted};
   }
   return HeapText(letters);
 }
