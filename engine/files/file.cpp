@@ -79,7 +79,7 @@ Path ContentFolder(const char* beside) {
 }
 
 struct Places {
-  Path Content = ContentFolder(CHECKOUT "content");
+  Path Content = ContentFolder(CHECKOUT "/content");
   Path Made = ContentFolder("content");
   Path Data = UserFolder("XDG_DATA_HOME", ".local/share");
   Path Cache = UserFolder("XDG_CACHE_HOME", ".cache");
