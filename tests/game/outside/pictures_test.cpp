@@ -6,6 +6,7 @@
 
 #include "engine/frame/clock.h"
 #include "engine/ui/widgets/selectable.h"
+#include "game/board/controller/base_board_controller.h"
 #include "game/model/modes/game_mode.h"
 #include "tests/support/framework/screen_test.h"
 #include "tests/support/game/bot_test.h"
@@ -13,12 +14,11 @@
 namespace Zelkin {
 namespace {
 
-class EveryModeShownTest : public Testing::EveryModeTest {
+class PicturesTest : public Testing::EveryModeTest {
  protected:
   using Moves = std::function<void()>;
 
-  EveryModeShownTest() {
-    Options.Width = 360, Options.Height = 640;
+  PicturesTest() {
     FrameTime = 0.05;
     BeforeStart = [] { Engine::Clock::Hold(); };  // no start depends on how long the former ones took
   }
@@ -43,7 +43,8 @@ class EveryModeShownTest : public Testing::EveryModeTest {
     _level = 0;
   }
 
-  /// Does all that can be done on the screen in front, each time after the same way to it, and then on those that open.
+  /// Takes pictures of all that can be done on the screen in front, each time from a new start and the same way there, and
+  /// then of the screens that this opens.
   void TryEverything(const Moves& way) {
     const std::string screen = FrontScreen();
     if (!_tried.insert(screen).second) return;
@@ -74,7 +75,10 @@ class EveryModeShownTest : public Testing::EveryModeTest {
 
   std::map<std::string, Moves> PossibleMoves() {
     std::map<std::string, Moves> moves{{"Escape", [this] { Type("<Escape>"); }}};
-    if (HasBoard()) moves["WrongWord"] = [this] { SpellWrongWord(); };
+    if (HasBoard()) {
+      const std::string& word = Board().GetRemainingWordsToFind()[0]->Word;
+      moves["Backwards"] = [this, backwards = std::string(word.rbegin(), word.rend())] { Spell(backwards); };
+    }
     for (const Engine::Selectable* control : ReachableControls()) {
       const std::string own = Testing::TemplateName(control->Host());
       if (own.size() == 1 || own.starts_with("Tile")) continue;  // letters, which the levels show
@@ -86,11 +90,11 @@ class EveryModeShownTest : public Testing::EveryModeTest {
     return moves;
   }
 
-  int _level = 0, _halves = 0;
+  int _level = 0, _halves = -1;
   std::set<std::string> _tried;
 };
 
-TEST_P(EveryModeShownTest, DISABLED_PicturesOfLevels) {
+TEST_P(PicturesTest, DISABLED_PicturesOfLevels) {
   Hesitation = 1;  // for the lessons
   for (const int level : {1, 2, 3, 4, 5}) FilmLevel(level);
   if (!HasLevels()) return;
@@ -101,10 +105,15 @@ TEST_P(EveryModeShownTest, DISABLED_PicturesOfLevels) {
   }
 }
 
-TEST_P(EveryModeShownTest, DISABLED_PicturesOfControls) {
+TEST_P(PicturesTest, DISABLED_PicturesOfControls) {
   const std::filesystem::path player = Folder / "player";
   ShowsTutorials = false;
-  LoadLevel(HasLevels() ? 20 : 0);
+  if (HasLevels()) {
+    LoadLevel(20);
+  } else {
+    Load();
+    WinLevels(2);  // for the hint
+  }
   Quit();
   CopyData(player);
   const Moves begin = [&] {
@@ -119,7 +128,7 @@ TEST_P(EveryModeShownTest, DISABLED_PicturesOfControls) {
   ExpectOnlyRefusedBackKeys();
 }
 
-INSTANTIATE_TEST_SUITE_P(Modes, EveryModeShownTest, Testing::AllModes(), Testing::ModeName);
+INSTANTIATE_TEST_SUITE_P(Modes, PicturesTest, Testing::AllModes(), Testing::ModeName);
 
 }  // namespace
 }  // namespace Zelkin
