@@ -88,12 +88,6 @@ TEST(Events, AWalkIsNotDisturbedAndAFailureStopsNobody) {
   EXPECT_EQ(fromClosure, 1);
 }
 
-TEST(Console, ATerminalShowsNoColorTags) {
-  testing::internal::CaptureStderr();
-  Console::Warning("<color=#DC143C>Rpc:</color> 1 < 2 <color=");
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "warning: Rpc: 1 < 2 <color=\n");
-}
-
 TEST(Events, ACallbackMayReplaceItselfWhileItRuns) {
   std::string used;
   Action done = [&, text = std::string(100, 'x')] {
@@ -103,6 +97,12 @@ TEST(Events, ACallbackMayReplaceItselfWhileItRuns) {
   done();
   EXPECT_EQ(used.size(), 100u);
   EXPECT_FALSE(done);
+}
+
+TEST(Console, ATerminalShowsNoColorTags) {
+  testing::internal::CaptureStderr();
+  Console::Warning("<color=#DC143C>Rpc:</color> 1 < 2 <color=");
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "warning: Rpc: 1 < 2 <color=\n");
 }
 
 TEST(References, ReadAsNoneOnceTheirObjectIsGone) {
