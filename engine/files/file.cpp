@@ -69,13 +69,15 @@ Path UserFolder(const char* variable, const char* belowHome) {
   return (base ? Path(base) : HomeFolder() / belowHome) / ProgramFile().filename();
 }
 
-/// An installed program has all content in one folder, bin/../share/<name>/content; for one that was built, `beside` is
-/// relative to it.
+/// An installed program has all content in one folder, bin/../share/<name>/content. One that was built has a folder of its
+/// own beside it, whatever was installed nearby, and `beside` is relative to it.
 Path ContentFolder(const char* beside) {
   const Path program = ProgramFile(), folder = program.parent_path();
   const Path installed = folder.parent_path() / "share" / program.filename() / "content";
   std::error_code error;
-  return std::filesystem::is_directory(installed, error) ? installed : (folder / beside).lexically_normal();
+  const bool isInstalled =
+      std::filesystem::is_directory(installed, error) && !std::filesystem::is_directory(folder / "content", error);
+  return isInstalled ? installed : (folder / beside).lexically_normal();
 }
 
 struct Places {
