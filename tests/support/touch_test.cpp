@@ -78,8 +78,7 @@ std::string TouchTest::TextOf(const SceneObject& object) {
   for (const UiComponent* part : object.GetComponentsInChildren<UiComponent>()) {
     std::string read;
     if (const auto* label = dynamic_cast<const Label*>(part)) {
-      const float opacity = label->IsActiveAndEnabled() ? label->Color.A * label->Tint.A : 0;
-      if (opacity * Visibility(label->Host()) > kReadable) read = label->Text();
+      if (Visibility(*label) > kReadable) read = label->Text();
     } else if (dynamic_cast<const Selectable*>(part) && ControlAt(Middle(part->Host())) == part) {
       read = "[" + part->Host().Name + "]";
     }
@@ -100,6 +99,10 @@ float TouchTest::Visibility(const SceneObject& object) {
     if (group->IgnoresParentGroups) break;
   }
   return visibility;
+}
+
+float TouchTest::Visibility(const Graphic& graphic) {
+  return graphic.IsActiveAndEnabled() ? Visibility(graphic.Host()) * graphic.Color.A * graphic.Tint.A : 0;
 }
 
 Selectable* TouchTest::ControlAt(Vec2 place) {

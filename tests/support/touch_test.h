@@ -6,8 +6,9 @@
 #include "tests/support/engine_test.h"
 
 namespace Engine {
+class Graphic;
 class Selectable;
-}
+}  // namespace Engine
 
 namespace Testing {
 
@@ -43,6 +44,8 @@ class TouchTest : public EngineTest {
   std::string TextOf(const std::string& path) { return TextOf(Find(path)); }
   /// How much of an object can be seen: its size by its opacity.
   static float Visibility(const Engine::SceneObject& object);
+  /// The same of a single picture or text, which may be switched off or transparent itself.
+  static float Visibility(const Engine::Graphic& graphic);
   /// The control that a tap there would operate, or null.
   static Engine::Selectable* ControlAt(Engine::Vec2 place);
 

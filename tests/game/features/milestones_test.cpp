@@ -75,7 +75,7 @@ TEST_F(MilestonesTest, TheBarFillsUpToItsMarkersAndTicksOffWhatIsClaimed) {
     std::string shown;
     for (const auto* marker : bar.Host().GetComponentsInChildren<FeatureMilestoneObjectController>()) {
       const auto& icon = *marker->Transform().Find("Icon")->Host().GetComponent<Engine::Image>();
-      if (icon.Sprite) shown += marker->Transform().Find("Done")->Host().IsActive() ? 'x' : '.';
+      if (icon.Sprite && Visibility(icon) > 0) shown += marker->Transform().Find("Done")->Host().IsActive() ? 'x' : '.';
     }
     return shown;
   };

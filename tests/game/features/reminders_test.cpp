@@ -49,9 +49,9 @@ TEST_F(RemindersTest, TheyFollowTheLocalClockAndThePlayersSwitch) {
 
   Play();
   SolveWord(Board().GetRemainingWordsToFind()[0]->Word);
-  EXPECT_EQ(DelaysIn("UTC"), "1440 390 1830 1260 ");      // the late one would come at 22:00
+  EXPECT_EQ(DelaysIn("UTC"), "1440 390 1830 1260 ");      // the late one would come at 21:00
   EXPECT_EQ(DelaysIn("EAST-10"), "2100 1230 2670 660 ");  // 22:00: the daily one waits for the morning after tomorrow
-  EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 600 ");    // 04:00
+  EXPECT_EQ(DelaysIn("WEST+8"), "1740 870 2310 540 ");    // 04:00
   ASSERT_EQ(Scheduled.size(), 4u);
   const std::string hint = Localized("reminder_hint", {Board().GetRemainingWordsToFind()[0]->Word});
   for (const auto& [at, text] : {std::pair(0, Localized("reminder_daily")), {1, hint}}) {

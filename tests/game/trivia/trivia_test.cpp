@@ -110,7 +110,7 @@ class TriviaTest : public Testing::PlayerTest {
   /// The name of a picture that can be seen, else "".
   std::string PictureIn(const std::string& path) {
     const auto& image = Find<Engine::Image>(path);
-    return image.Sprite && Visibility(image.Host()) > 0 ? image.Sprite->Picture->Name : "";
+    return image.Sprite && Visibility(image) > 0 ? image.Sprite->Picture->Name : "";
   }
   std::string Prize() {
     const std::string prize = "TriviaMainScreen/Column/Stage/Prize/";
@@ -151,8 +151,8 @@ class TriviaTest : public Testing::PlayerTest {
     }
   }
 
-  void FinishRound() {
-    AnswerAll();
+  void FinishRound(int from = 0) {
+    AnswerAll(from);
     AwaitObject("TriviaEndLevelPopup/Panel/Continue");
     Tap("TriviaEndLevelPopup/Panel/Continue");
     AwaitMainScreen();
@@ -499,7 +499,8 @@ TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
   Pass(1);
   const std::string word = Engine::ToLower(Quiz().GetCurrentQuestion().Words.begin()->first);
   EXPECT_EQ(BoardText(), word[0] + std::string(word.size() - 1, '_'));
-  AnswerAll(1);
+  FinishRound(1);
+  EXPECT_EQ(TextOf("TriviaMainScreen/Column/Track"), Localized("trivia_main_screen_next_milestone", {5}) + " 2 / 10");
 }
 
 TEST_F(TriviaTest, TimeThatEndsWhileAWordIsShownWaitsForIt) {
