@@ -155,7 +155,8 @@ TEST_F(GameDataTest, SavedGamesAreReadByTheNamesThatTheyHave) {
   const auto numbersIn = [](const std::string& text) {
     return std::regex_replace(text, std::regex("\\d{3,}"), "$&\n", std::regex_constants::format_no_copy);
   };
-  EXPECT_EQ(numbersIn(Testing::ValuesOf(player)), numbersIn(saved)) << "a name has gone to another member";
+  EXPECT_EQ(numbersIn(Testing::ValuesOf(player)), numbersIn(saved))
+      << "a name has gone to another member, or the members were reordered";
 }
 
 TEST_F(GameDataTest, AnOlderLayoutIsCarriedOverWhereItIsAhead) {
