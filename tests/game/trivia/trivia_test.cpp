@@ -7,6 +7,7 @@
 #include "engine/motion/animation/animator.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/label.h"
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/bundles/utility.h"
 #include "framework/backend/events/empty_event_tracker.h"
@@ -116,11 +117,18 @@ class TriviaTest : public Testing::PlayerTest {
     const std::string prize = "TriviaMainScreen/Column/Stage/Prize/";
     return PictureIn(prize + "Icon") + (Visibility(Find(prize + "Lock/Locked")) > 0 ? ", locked" : "");
   }
-  /// The question has all of these texts and pictures, and an arrow if there is a gap to fill.
+  /// The question has all of these texts and pictures, and an arrow over the gap that is to be filled, if there is one.
   void ExpectShown(std::initializer_list<std::string> parts, bool hasArrow) {
     const std::string shown = TextOf("TriviaBoard/Column/Board/Questions") + " " + PictureIn("Question/Card/Picture");
     for (const std::string& part : parts) EXPECT_NE(shown.find(part), shown.npos) << shown << ", without " << part;
-    EXPECT_EQ(Visibility(Find(kArrow)) > 0, hasArrow) << shown;
+    const Engine::SceneObject& arrow = Find("Question/Card/Ask/Arrow");
+    EXPECT_EQ(Visibility(arrow) > 0, hasArrow) << shown;
+    if (!hasArrow) return;
+    const auto& question = Find<Engine::Label>("Question/Card/Ask");
+    const std::size_t gap = question.Text().find('_'), end = question.Text().find_first_not_of('_', gap);
+    const float place = arrow.Transform().Position().X;
+    EXPECT_GT(place, question.LetterCorners(gap).LowerLeft.X) << shown;
+    EXPECT_LT(place, question.LetterCorners(end - 1).UpperRight.X) << shown;
   }
 
   void Answer() {
@@ -182,7 +190,6 @@ class TriviaTest : public Testing::PlayerTest {
     AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
   }
 
-  static constexpr const char* kArrow = "Question/Card/Ask/Arrow";
   std::shared_ptr<TriviaRecorder> Tracker = std::make_shared<TriviaRecorder>();
   std::set<std::string> Seen;
 };
@@ -490,11 +497,10 @@ TEST_F(TriviaTest, AHintHelpsWithALaterGapAndAGapThatIsMissingIsLeftOut) {
   Await("the gaps", [] { return Quiz().QuestionIndex() == 1; });
   AwaitBoard();
   SolveWord(next->Words.begin()->first);
-  const float firstGap = Middle(kArrow).X;
   Await("the second gap", [&] { return &Quiz().GetCurrentQuestion() != next.get(); });
   AwaitBoard();
   Pass(1);
-  EXPECT_NE(Middle(kArrow).X, firstGap);
+  ExpectShown({}, true);
   Tap("Boosts/Hint");
   Pass(1);
   const std::string word = Engine::ToLower(Quiz().GetCurrentQuestion().Words.begin()->first);
