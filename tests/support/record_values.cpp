@@ -1,5 +1,6 @@
 #include "tests/support/record_values.h"
 
+#include <map>
 #include <stdexcept>
 
 #include "engine/object/json.h"

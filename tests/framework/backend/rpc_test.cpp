@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "QV/Rpc/Pellor/notification_service.pb.h"
