@@ -126,12 +126,15 @@ Engine::Sequence BoostItemViewModel::AnimateTo(Engine::Vec3 scale, float alpha) 
 void BoostItemViewModel::TransitionIn(float delay) {
   if (!_isTestScene && !IsUnlocked()) return;
   Host().SetActive(true);
-  _canvasGroup->BlocksRaycasts = true;
+  if (std::exchange(_hasLeft, false) && !_isTestScene) UpdateUI();
+  _canvasGroup->BlocksRaycasts = !_isUsingFadeInAnim;
   if (_isUsingFadeInAnim) {
     _canvasGroup->Alpha = 0;
     Transform().SetLocalScale(kTransitionInScale);
   }
-  _transition = AnimateTo({1, 1, 1}, _maxAlphaIndex).SetDelay(delay);
+  _transition = AnimateTo({1, 1, 1}, _maxAlphaIndex).SetDelay(delay).OnStart(Engine::Tied(this, [this] {
+    _canvasGroup->BlocksRaycasts = true;
+  }));
 }
 
 void BoostItemViewModel::TransitionOut(float totalDuration) {

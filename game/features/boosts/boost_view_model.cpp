@@ -55,7 +55,7 @@ Engine::RectTransform* BoostViewModel::GetBoostViewMode(CommodityType type) cons
 }
 
 UseBoostErrorCode BoostViewModel::UseBoost(CommodityType type) const {
-  return _gameViewModel ? _gameViewModel->UseBoost(type) : UseBoostErrorCode::UNKNOWN_ERROR;
+  return _gameViewModel && FindBoost(type) ? _gameViewModel->UseBoost(type) : UseBoostErrorCode::UNKNOWN_ERROR;
 }
 
 }  // namespace Zelkin

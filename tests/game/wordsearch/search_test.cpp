@@ -112,6 +112,20 @@ TEST_F(SearchTest, FiveLevelsAreWonAndTheSixthWaitsAsItWasLeft) {
   EXPECT_EQ(Lines().size(), 2u);
 }
 
+TEST_F(SearchTest, ABoostIsNotPaidBeforeItCanBeSeen) {
+  LoadLevel(5);
+  Model().Currency.Assign({{"bolt", 1}});
+  Await("the first boost", [&] {
+    TapAny({"Play"});
+    return TryFind("Boosts/Hint") && Visibility(Find("Boosts/Hint")) > 0;
+  });
+  Tap("Boosts/Bolt");
+  EXPECT_FALSE(Model().Currency.IsEmpty());
+  Pass(0.5);
+  Tap("Boosts/Bolt");
+  EXPECT_TRUE(Model().Currency.IsEmpty());
+}
+
 TEST_F(SearchTest, TheLastLevelsRunInAllDirectionsAndTheirEndLeadsHome) {
   std::set<WordDirection> directions;
   Load();
