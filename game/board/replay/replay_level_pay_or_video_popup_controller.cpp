@@ -11,6 +11,11 @@ void ReplayLevelPayOrVideoPopupController::Describe(Engine::TypeBuilder<ReplayLe
   type.Base<PayOrVideoPopupController>().Field("noButton", &ReplayLevelPayOrVideoPopupController::_noButton);
 }
 
+void ReplayLevelPayOrVideoPopupController::OnAwake() {
+  PayOrVideoPopupController::OnAwake();
+  _noButton->Clicked += Engine::Method<&ReplayLevelPayOrVideoPopupController::OnClosePressed>(this);
+}
+
 void ReplayLevelPayOrVideoPopupController::Init(const ReplayLevelConfig& config) {
   PayOrVideoPopupController::Init(config);
   _noButton->Host().SetActive(DoNotShowRewardedVideo());

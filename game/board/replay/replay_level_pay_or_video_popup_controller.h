@@ -28,6 +28,9 @@ class ReplayLevelPayOrVideoPopupController final : public PayOrVideoPopupControl
 
   void Init(const ReplayLevelConfig& config);
 
+ protected:
+  void OnAwake() override;
+
  private:
   Engine::Ref<Engine::Button> _noButton;  // in the place of the video and of the close button
 };

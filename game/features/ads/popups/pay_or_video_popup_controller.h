@@ -48,6 +48,7 @@ class PayOrVideoPopupController : public Engine::Component {
   static void Spawn(std::string_view path, Veltrane::ScreenCreatedCallback onCreated);
   virtual void SetButtonsCallbacksEnabled(bool enabled) { _areCallbacksEnabled = enabled; }
   virtual void CloseWithDecision(Decision decision);
+  void OnClosePressed();
   void OnAwake() override;
   void OnDestroy() override;
 
@@ -59,7 +60,6 @@ class PayOrVideoPopupController : public Engine::Component {
   bool CanPay() const;
   void UpdatePayButton();
   void OnPayPressed();
-  void OnClosePressed();
   void OnVideoPressed();
 
   void OnScreenShow(Veltrane::UIScreen& screen);
