@@ -44,7 +44,7 @@ void LoadInto(const std::string& path, Target& target, TextureLoadOptions option
     return host.GetOrAddComponent<TextureLoadController>().LoadTexture(path, target, std::move(options));
   }
 
-  if (auto* controller = host.GetComponent<TextureLoadController>()) controller->Cancel();
+  TextureLoadManager::Cancel(target);
   if (options.FromResources) {
     const auto picture = Engine::Resources::Get().Load<Engine::Picture>(path);
     if (!picture) {
@@ -69,6 +69,10 @@ void TextureLoadManager::LoadTexture(const std::string& path, Engine::RawImage& 
 void TextureLoadManager::LoadTexture(const std::string& path, Engine::SpriteRenderer& target,
                                      TextureLoadOptions options) {
   LoadInto(path, target, std::move(options));
+}
+
+void TextureLoadManager::Cancel(const Engine::Component& target) {
+  if (auto* controller = target.Host().GetComponent<TextureLoadController>()) controller->Cancel();
 }
 
 void TextureLoadManager::PreloadTexture(const std::string& path) {
@@ -97,16 +101,17 @@ void TextureLoadManager::LoadOptionalImage(Engine::Image& image, const std::stri
               {.Spinner = showSpinner, .FactorScale = 0, .OnSuccess = Engine::Tied(&image, onShown)});
 }
 
-void TextureLoadManager::LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
+bool TextureLoadManager::LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
                                                 std::span<const std::shared_ptr<Engine::Atlas>> atlases) {
-  if (spriteName.empty()) return;
+  if (spriteName.empty()) return false;
   for (const auto& atlas : atlases) {
     auto sprite = atlas ? atlas->Find(spriteName) : nullptr;
     if (!sprite) continue;
-    if (auto* controller = image.Host().GetComponent<TextureLoadController>()) controller->Cancel();
+    Cancel(image);
     image.Sprite = std::move(sprite);
-    return;
+    return true;
   }
+  return false;
 }
 
 }  // namespace Veltrane

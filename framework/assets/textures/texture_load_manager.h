@@ -41,6 +41,9 @@ class TextureLoadManager {
   static void LoadTexture(const std::string& path, Engine::RawImage& target, TextureLoadOptions options = {});
   static void LoadTexture(const std::string& path, Engine::SpriteRenderer& target, TextureLoadOptions options = {});
 
+  /// Drops the request for a target, and undoes what a failed one left: it shows what it did before.
+  static void Cancel(const Engine::Component& target);
+
   /// Fetches a picture that is not on the device yet, without showing it.
   static void PreloadTexture(const std::string& path);
 
@@ -50,8 +53,8 @@ class TextureLoadManager {
                                 const std::string& defaultAsset, std::optional<Engine::Border> sliceRect = {},
                                 Engine::Action successCallback = {});
 
-  /// Shows the sprite of the first atlas that has it; nothing changes when none does.
-  static void LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
+  /// Shows the sprite of the first atlas that has it. When none does, nothing changes and the result is false.
+  static bool LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
                                      std::span<const std::shared_ptr<Engine::Atlas>> atlases);
 };
 

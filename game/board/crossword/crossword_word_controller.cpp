@@ -120,7 +120,7 @@ bool CrosswordWordController::IsSolved() const {
 void CrosswordWordController::ResetCell(int index) {
   Tile* cell = GetPreviewTileByIndex(index);
   if (!cell) return;
-  const bool isGiven = !BoardTile(index)->IsHidden();
+  const bool isGiven = BoardTile(index)->IsLetterRevealed();
   isGiven ? cell->ShowLetter() : cell->HideLetter();
   // Typed letters look unlike given ones. On a wheel all are selected, or the word could not be made out.
   cell->ActiveSelectedBg(!isGiven || !_board->Config.LetterSelector->HasCursor());

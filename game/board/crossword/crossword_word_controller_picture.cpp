@@ -38,8 +38,9 @@ void CrosswordWordController::ShowPicture() {
   for (const auto& image : {_pictureSmallImage, _pictureBigImage}) {
     if (!image) continue;
     image->Sprite = _imageIcon;
+    const auto showIcon = Engine::Tied(image.Get(), [image] { Veltrane::TextureLoadManager::Cancel(*image); });
     Veltrane::TextureLoadManager::LoadTexture(_selectedWordData.Picture, *image,
-                                              {.Spinner = Veltrane::ShowSpinner::True});
+                                              {.Spinner = Veltrane::ShowSpinner::True, .OnError = showIcon});
   }
   ShowBigPicture();
 }
@@ -98,7 +99,10 @@ void CrosswordWordController::ScrollToSelectedRow() {
   _scrollRect->StopMovement();
   _scrollRect->Movement = Engine::ScrollMovement::Unrestricted;  // or it would spring back from above the picture
   _scrollTween.Kill();
-  _scrollTween = Engine::AnchoredMoveYTo(*_scrollRect->Content(), offset, kScrollTime);
+  _scrollTween =
+      Engine::AnchoredMoveYTo(*_scrollRect->Content(), offset, kScrollTime).OnComplete(Engine::Tied(this, [this] {
+        if (!_isPictureShown) _scrollRect->Movement = Engine::ScrollMovement::Elastic;
+      }));
 }
 
 }  // namespace Zelkin

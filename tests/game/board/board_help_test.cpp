@@ -138,6 +138,18 @@ TEST_F(BoardHelpTest, ACluesBigPictureGivesWayToADragAndToTheSettings) {
   EXPECT_FALSE(isPictureShown());
 }
 
+TEST_F(BoardHelpTest, AClueWhosePictureCannotBeHadShowsAnIconWithoutASpinner) {
+  OpenBoardOf("NAPKIN");
+  Board().LevelModel->Words.Find("NAPKIN")->Picture = "nobody";
+  SelectWord("NAPKIN");
+  Pass(1);
+  EXPECT_FALSE(TakeProblems().empty());
+  for (const char* picture : {"Thumbnail/Picture", "BigPicture/Picture"}) {
+    EXPECT_GT(Visibility(Find<Engine::Image>(picture)), 0) << picture;
+    EXPECT_FALSE(IsShown(std::string(picture) + "/Spinner(Clone)"));
+  }
+}
+
 TEST_F(BoardHelpTest, ACounterWritesDaysInWordsAndLessAsAClock) {
   OpenLevel();
   auto& counter = *Board().BoardSceneController.Host().GetComponentInChildren<CounterComponent>(true);

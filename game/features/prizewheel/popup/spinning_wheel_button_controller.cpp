@@ -71,8 +71,11 @@ void SpinningWheelButtonController::UpdateStateVisible() {
 
 void SpinningWheelButtonController::LoadIcon(const WheelTheme& theme,
                                              const std::shared_ptr<Engine::Sprite>& defaultIcon) {
-  if (theme) return Veltrane::TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelButtonIcon, *_icon, _atlases);
-  _icon->Sprite = defaultIcon;
+  if (theme) {
+    Veltrane::TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelButtonIcon, *_icon, _atlases);
+  } else {
+    _icon->Sprite = defaultIcon;
+  }
 }
 
 void SpinningWheelButtonController::OnAnimationFinished() {
