@@ -69,17 +69,25 @@ void LetterSelector::ApplyColors() {
   _lineDrawer->Color = colorOf(config.GetThemeModification("connecting_line_color"), "indigoLight");
   Engine::Color previewColor = colorOf(config.GetThemeModification("connecting_word_color"), "indigo");
 
-  if (const CustomWheel* skin = _board->Config.CustomWheel.get()) {
-    if (!skin->Image.empty() && _wheelBackground) {
-      _wheelBackground->Color = {};
-      Veltrane::TextureLoadManager::LoadTexture(skin->Image, *_wheelBackground);
-    }
-    if (skin->PreviewColor && skin->LetterColor && skin->PreviewLetterColor) {
-      _letterColors = {*skin->LetterColor, *skin->PreviewLetterColor, *skin->PreviewColor};
-      _lineDrawer->Color = previewColor = *skin->PreviewColor;
-    }
+  const CustomWheel* skin = _board->Config.CustomWheel.get();
+  if (skin && skin->PreviewColor && skin->LetterColor && skin->PreviewLetterColor) {
+    _letterColors = {*skin->LetterColor, *skin->PreviewLetterColor, *skin->PreviewColor};
+    _lineDrawer->Color = previewColor = *skin->PreviewColor;
   }
+  if (_wheelBackground) ShowPlate(skin ? skin->Image : "");
   if (_preview) _preview->SetColors(previewColor, _letterColors.SelectedText);
+}
+
+void LetterSelector::ShowPlate(const std::string& image) {
+  using Veltrane::TextureLoadManager;
+  if (!_ownPlate) _ownPlate = {_wheelBackground->Sprite, _wheelBackground->Color};
+  if (image.empty()) {
+    TextureLoadManager::Cancel(*_wheelBackground);
+    std::tie(_wheelBackground->Sprite, _wheelBackground->Color) = *_ownPlate;
+  } else {
+    _wheelBackground->Color = {};
+    TextureLoadManager::LoadTexture(image, *_wheelBackground);
+  }
 }
 
 void LetterSelector::InstantiateRandomLetters(int seed, std::u16string_view letters) {
@@ -95,7 +103,7 @@ void LetterSelector::InstantiateRandomLetters(int seed, std::u16string_view lett
 
 void LetterSelector::InstantiateLetters(std::u16string_view letters) {
   CancelInput();
-  _shuffleLocks = 0;
+  _lettersInMotion = 0;  // the former ones never arrive
   _letterBoxes = _letterCreator->InstantiateLetters(letters);
   for (const auto& box : _letterBoxes) box->SetColors(_letterColors);
   OnLetterBoxSet.Raise();
@@ -121,7 +129,7 @@ std::string LetterSelector::LetterOrder() const {
 void LetterSelector::Shuffle() {
   const auto differs = [](const auto& one, const auto& next) { return one->Text() != next->Text(); };
   const bool hasOtherOrder = std::ranges::adjacent_find(_letterBoxes, differs) != _letterBoxes.end();
-  if (_shuffleLocks > 0 || !hasOtherOrder) return;
+  if (_shuffleLocks > 0 || _lettersInMotion > 0 || !hasOtherOrder) return;
   CancelInput();
   LayInoffensively({}, [this, before = LetterOrder()] {
     do Veltrane::ListExtensions::Shuffle(_letterBoxes);
@@ -136,10 +144,10 @@ void LetterSelector::Shuffle() {
 void LetterSelector::MoveLettersIntoPlace() {
   const int count = static_cast<int>(_letterBoxes.size());
   for (int index = 0; index < count; ++index) {
-    LockShuffle();
+    ++_lettersInMotion;
     _letterBoxes[index]->ScaleToSize(_letterCreator->ComputeLetterSize(count));
     _letterBoxes[index]->MoveTo(_letterCreator->ComputeLetterPosition(index, count),
-                                Method<&LetterSelector::UnlockShuffle>(this));
+                                Method<&LetterSelector::OnLetterArrived>(this));
   }
 }
 
@@ -151,11 +159,11 @@ void LetterSelector::RemoveLetters(const std::vector<std::string>& lettersToRemo
     if (found == _letterBoxes.end()) continue;
     LetterBox* box = found->Get();
     _letterBoxes.erase(found);
-    if (isFirst) LockShuffle();
+    if (isFirst) ++_lettersInMotion;
     box->Remove(Engine::Tied(box, [this, box, closesGap = std::exchange(isFirst, false)] {
       box->Host().SetActive(false);
       if (!closesGap) return;
-      UnlockShuffle();
+      OnLetterArrived();
       MoveLettersIntoPlace();
     }));
   }
@@ -195,14 +203,16 @@ void LetterSelector::OnUpdate() {
   std::vector<TracingFinger> fingers;
   if (events && events->HasFocus()) fingers = TracingFinger::All(RectTransform());
   const auto finger = std::ranges::find(fingers, _finger, &TracingFinger::Id);
-  if (finger != fingers.end()) {
-    if (finger->IsPressed) return;  // this frame's moves led the mouse here
-    for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
-      if (move.Finger == _finger) Follow(move.Position);
-    }
-    if (!finger->IsLifted) return;
+  if (finger == fingers.end()) return CancelInput();
+  if (finger->IsPressed) return;  // this frame's moves led the mouse here
+  for (const Engine::Input::Move& move : Engine::Input::Get().Moves()) {
+    if (move.Finger == _finger) Follow(move.Position);
   }
-  if (finger != fingers.end() && !_selectedLetters.empty()) {
+  if (finger->IsLifted) InputEnd();
+}
+
+void LetterSelector::InputEnd() {
+  if (_finger && TakesInput() && !_selectedLetters.empty()) {
     _finger.reset();  // the overlay stays hidden while the letters fly
     SubmitWord();
   }
@@ -278,14 +288,15 @@ void LetterSelector::CancelInput() {
 }
 
 void LetterSelector::OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word) {
-  LetterSelectorBase::OnWordValidated(result, userWritten, word);
   using enum ZKUtils::WordValidationResult;
+  const bool wasTaken = result == InBoard && _board->IsWordAlreadyFound(word);  // the board has its own sound
+  if (wasTaken) HideTutorialHand();
+  if (_finger) return;  // a letter that came from elsewhere completed it, while the player traces another
+  LetterSelectorBase::OnWordValidated(result, userWritten, word);
   for (const auto& box : _selectedLetters) {
     if (result == Invalid) box->PlayInvalidWordAnimation();
     if (result == InBoard || result == InBonus || result == BlockedWord) box->PlayValidWordAnimation();
   }
-  const bool wasTaken = result == InBoard && _board->IsWordAlreadyFound(word);  // the board has its own sound
-  if (wasTaken) HideTutorialHand();
   if (userWritten && !wasTaken && result <= BlockedWord) Engine::Sounds::Get().Play(AudioIds::kSfxNegative);
 }
 

@@ -29,6 +29,8 @@ class LetterSelector final : public LetterSelectorBase,
   // Shuffle does nothing between these two, which may be nested
   void LockShuffle() { ++_shuffleLocks; }
   void UnlockShuffle() { --_shuffleLocks; }
+  /// Ends a drag as the lifted finger does: the word is submitted.
+  void InputEnd();
   void RemoveLetters(const std::vector<std::string>& lettersToRemove) override;
   std::string GetCurrentSelectedWord() const override;
   void StartAtSpecificTile(int tileNumber) override;
@@ -54,9 +56,12 @@ class LetterSelector final : public LetterSelectorBase,
   void OnUpdate() override;
 
   void ApplyColors();
+  /// The wheel's, in a skin's picture or in the template's look.
+  void ShowPlate(const std::string& image);
   void OnBoardVictory(float animDuration);
   std::string LetterOrder() const;
   void MoveLettersIntoPlace();
+  void OnLetterArrived() { --_lettersInMotion; }
   void ShowTutorialHand();
   void HideTutorialHand();
 
@@ -80,11 +85,12 @@ class LetterSelector final : public LetterSelectorBase,
   std::vector<Engine::Ref<LetterBox>> _letterBoxes;  // in their order on the circle
   std::vector<Engine::Ref<LetterBox>> _selectedLetters;
   LetterBox::Colors _letterColors;
+  std::optional<std::pair<std::shared_ptr<Engine::Sprite>, Engine::Color>> _ownPlate;  // the template's
   Engine::Ref<GUITutorialHandController> _tutorialHandController;
   std::optional<int> _finger;    // that drags
   std::size_t _foundBefore = 0;  // words, when it came down
   Engine::Vec3 _fingerPoint;
-  int _shuffleLocks = 0;  // letters in motion
+  int _shuffleLocks = 0, _lettersInMotion = 0;
 };
 
 }  // namespace Zelkin

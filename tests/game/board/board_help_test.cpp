@@ -284,6 +284,26 @@ TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndB
   EXPECT_EQ(Mode().CurrentLevel(), level + 1);
 }
 
+TEST_F(BoardHelpTest, ALetterThatCompletesAWordLeavesTheOneBeingTracedInThePreview) {
+  Options.Mode = "CROSSED";
+  OpenLevelOfManyWords();
+  Find("Controls").Transform().Find("PowerUps")->Host().SetActive(true);
+  Frames(2);
+  const std::string word = OpenWord(), traced = Board().GetRemainingWordsToFind()[1]->Word.substr(0, 2);
+  const std::vector<Tile*> tiles = Board().GetWordTiles(Board().LevelModel->Words.at(word));
+  for (Tile* tile : tiles) {
+    if (tile != tiles.back()) tile->ShowLetter();
+  }
+  Tap("PowerUps/Select");
+  Pass(0.3);
+  Tap(Middle(tiles.back()->Host()));
+  Trace(traced);
+  EXPECT_FALSE(Board().IsWordAlreadyFound(word)) << "its letter flies";
+  Pass(1.5);
+  EXPECT_TRUE(Board().IsWordAlreadyFound(word));
+  EXPECT_EQ(TextOf("Bubble/Word"), traced);
+}
+
 TEST_F(BoardHelpTest, AWordTutorialTakesOnlyItsWordAndThenLetsGo) {
   for (const char* mode : {"CROSSED", "UNCROSSED"}) {
     SCOPED_TRACE(mode);
