@@ -70,12 +70,13 @@ void Tile::InitForShowingCustomTile(std::shared_ptr<const CustomTile> skin, bool
 }
 
 void Tile::SetUp(std::string letter, Engine::Color hintedLetterColor, std::shared_ptr<const CustomTile> skin) {
-  _ownLetter = std::move(letter);
   letterHinted = skin ? skin->LetterColorHinted() : hintedLetterColor;
   letterWrong = CustomTile::LetterColorWrong();
-  MarkedForReveal = AwaitsLetter = RevealedCorrect = _isHinted = _isFound = _isAnimating = false;
+  MarkedForReveal = AwaitsLetter = RevealedCorrect = _isHinted = _isFound = false;
+  for (const Engine::Tween& sequence : std::exchange(_sequences, {})) sequence.Complete();
   ApplySkin(std::move(skin));
-  _letter->SetText(_ownLetter);
+  SetLetter(std::move(letter));
+  _shownNumber = 0;
   ShowPart(_number, false);
   HideLetter();
   OnResized();
@@ -109,6 +110,11 @@ const std::string& Tile::Letter() const {
   return Label().Text();
 }
 
+void Tile::SetLetter(std::string letter) {
+  _ownLetter = std::move(letter);
+  _letter->SetText(_ownLetter);
+}
+
 Engine::Label& Tile::Label() const {
   return _letter->Label();
 }
@@ -130,18 +136,18 @@ void Tile::ShowLetter() {
     _isHinted = true;
     _letter->ShowHinted();
   }
-  RemoveCollectible();
   FinalizeActivation(_ownLetter);
+  RemoveCollectible();
 }
 
 void Tile::RevealLetter(bool isActiveSfx) {
-  if (!_isFound) {
-    _letter->ShowHinted();
-    ActiveHintedBg();
-  }
+  // A found letter may be in the selected look, and a filled one need not be found
+  _isHinted = !_isFound && _letter->State() != TileLetterColorController::LetterState::Filled;
+  if (_isHinted) _letter->ShowHinted();
+  ShowPart(_hinted, _isHinted);
   RevealedCorrect = true;
-  CollectCollectible();
   FinalizeActivation(_ownLetter);
+  CollectCollectible();
   if (isActiveSfx) Engine::Sounds::Get().Play(AudioIds::kBtnClose, 0.6f);  // a word reveals several at once
 }
 
@@ -155,8 +161,8 @@ void Tile::MarkFound() {
 void Tile::RevealWord() {
   const bool wasEmpty = _background && _background->Host().IsActiveSelf();
   MarkFound();
-  DoRevealScaleAnimation(0);
   RevealLetter(true);
+  DoRevealScaleAnimation(0);
   if (wasEmpty) FadeBackgroundOut();
 }
 
@@ -167,13 +173,20 @@ void Tile::ShowWord() {
 
 void Tile::ShowFilled(Engine::Color color, const CustomTile* skin) {
   StopHighlight();
-  const bool hasFace = skin && !skin->ImageFilled().empty();
-  if (hasFace) {
+  const std::string face = skin ? skin->ImageFilled() : "";
+  if (!face.empty()) {
     _letter->Init(skin);
     _letter->ShowFilled();
-    ApplySprite(_filled, skin->ImageFilled());
   }
-  if (_filled) _filled->Color = hasFace ? Engine::Color() : color;
+  if (_filled) {
+    using Veltrane::TextureLoadManager;
+    _filled->Color = face.empty() ? color : Engine::Color();
+    if (face.empty()) {
+      TextureLoadManager::Cancel(*_filled);
+    } else if (!TextureLoadManager::LoadTextureIfNoDefault(face, *_filled, _atlas)) {
+      TextureLoadManager::LoadTexture(face, *_filled);
+    }
+  }
   SetStateTile(true, false, false);
 }
 
@@ -276,7 +289,7 @@ bool Tile::HasBonus() const {
 }
 
 void Tile::SpawnCollectible(std::shared_ptr<BaseCollectibleModel> model) {
-  if (model && _collectibleSpawner) UpdateCollectible(_collectibleSpawner->SpawnCollectible(std::move(model), *this));
+  UpdateCollectible(_collectibleSpawner ? _collectibleSpawner->SpawnCollectible(std::move(model), *this) : nullptr);
 }
 
 void Tile::TakeCollectible(ICollectible* collectible) {

@@ -63,6 +63,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
 
   /// What it shows or will show.
   const std::string& Letter() const;
+  void SetLetter(std::string letter);
   Engine::Label& Label() const;
   Engine::Vec3 Center() const { return Transform().Position(); }
   int Number() const { return _shownNumber; }
@@ -124,7 +125,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   static void SwapCollectible(Tile& first, Tile& second);
 
   // Animations; those with a result return when they end
-  bool IsAnimating() const { return _isAnimating; }
+  bool IsAnimating() const { return !_sequences.empty(); }
   /// Sequences of one tile play one after another.
   void LaunchSequence(const Engine::Tween& sequence, Engine::Action onComplete = {});
   void DoRevealScaleAnimation(float delay);
@@ -157,7 +158,7 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   void StopHighlight();
   void FadeBackgroundOut();
   void TakeCollectible(ICollectible* collectible);
-  void OnSequenceEnded();
+  void PlayNextSequence();
 
   Engine::Ref<TileLetterColorController> _letter;
   Engine::Ref<Engine::Image> _background, _filled, _wrong, _selected, _selectedCell, _selectedCellOnHold, _hinted;
@@ -174,8 +175,8 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   Engine::Ref<ICollectible> _collectible;
   std::string _ownLetter;
   int _shownNumber = 0;
-  bool _isHinted = false, _isFound = false, _isAnimating = false;
-  std::vector<Engine::Tween> _sequenceToLaunch;
+  bool _isHinted = false, _isFound = false;
+  std::vector<Engine::Tween> _sequences;  // the first one plays
   Engine::Tween _highlightSequence;
   TapHandler _onTileSelected, _onTileSelectedBackup;
 };

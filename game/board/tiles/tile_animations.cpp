@@ -38,18 +38,15 @@ void Drop(Engine::SceneObject& object, float height, float delay) {
 }  // namespace
 
 void Tile::LaunchSequence(const Engine::Tween& sequence, Engine::Action onComplete) {
-  sequence.SetTarget(*this).OnComplete(std::move(onComplete)).OnKill(Engine::Method<&Tile::OnSequenceEnded>(this));
-  if (std::exchange(_isAnimating, true)) {
-    sequence.Pause();
-    _sequenceToLaunch.push_back(sequence);
-  }
+  const Engine::Action playNext = Engine::Method<&Tile::PlayNextSequence>(this);
+  sequence.SetTarget(*this).OnComplete(std::move(onComplete)).OnComplete(playNext).OnKill(playNext).Pause();
+  _sequences.push_back(sequence);
+  PlayNextSequence();
 }
 
-void Tile::OnSequenceEnded() {
-  _isAnimating = !_sequenceToLaunch.empty();
-  if (!_isAnimating) return;
-  _sequenceToLaunch.front().Play();
-  _sequenceToLaunch.erase(_sequenceToLaunch.begin());
+void Tile::PlayNextSequence() {
+  std::erase_if(_sequences, [](const Engine::Tween& one) { return !one.IsActive() || one.IsComplete(); });
+  if (!_sequences.empty()) _sequences.front().Play();
 }
 
 void Tile::DoRevealScaleAnimation(float delay) {
