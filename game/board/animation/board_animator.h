@@ -24,6 +24,8 @@ class BoardAnimator final : public Engine::Component {
   void SetTitle(const std::string& titleKey);
   /// The action makes the tiles appear; it runs when their turn has come.
   void PlayLevelAppearAnimation(Engine::Action tileEnterAction);
+  /// What follows a title that comes first.
+  void LevelAppearAnimation();
   void PlayLevelDisappearAnimation();
   void SetCanvasAlpha(float value);
 
@@ -32,7 +34,6 @@ class BoardAnimator final : public Engine::Component {
   Engine::Event<> OnLevelAppearAnimationFinished, OnLevelIntroComplete;
 
  private:
-  void LevelAppearAnimation();
   void OnAppeared();
   void FadeElementsTo(float alpha);
 

@@ -18,14 +18,12 @@ void MessageSystemController::Describe(Engine::TypeBuilder<MessageSystemControll
 
 Engine::Tween MessageSystemController::Animate(const std::string& msgKey, const std::vector<std::string>& parameters,
                                                Engine::Color backgroundColor, float appearTime) {
-  constexpr float kPadding = 100, kPopTime = 0.5f, kFadeTime = 0.2f;
+  constexpr float kPopTime = 0.5f, kFadeTime = 0.2f;
   Host().SetActive(true);
   Veltrane::LocalizeTextKey text(msgKey);
   for (const std::string& parameter : parameters) text.AddParam(parameter, parameter);  // a number stands for itself
   _messageLabel->SetLocalizedTextKey(std::move(text));
-
-  _messageBackground->RectTransform().SetSize(Engine::Axis::Horizontal,
-                                              _messageLabel->Label().PreferredWidth() + kPadding);
+  UpdateTextSize();
   _messageBackground->Color = backgroundColor;
   _messageContainer->Alpha = 1;
   _messageContainer->Transform().SetLocalScale({0, 0, 0});
@@ -37,6 +35,12 @@ Engine::Tween MessageSystemController::Animate(const std::string& msgKey, const 
                  .Wait(appearTime)
                  .Append(Engine::FadeTo(*_messageContainer, 0, kFadeTime))
                  .Call(Engine::Tied(this, [this] { Host().SetActive(false); }));
+}
+
+void MessageSystemController::UpdateTextSize() {
+  constexpr float kPadding = 100;
+  _messageBackground->RectTransform().SetSize(Engine::Axis::Horizontal,
+                                              _messageLabel->Label().PreferredWidth() + kPadding);
 }
 
 }  // namespace Zelkin

@@ -24,6 +24,8 @@ class MessageSystemController : public Engine::Component {
   /// The parameters are text keys too. The result ends with the banner.
   Engine::Tween Animate(const std::string& msgKey, const std::vector<std::string>& parameters,
                         Engine::Color backgroundColor, float appearTime);
+  /// Makes the background as wide as the text.
+  void UpdateTextSize();
 
  private:
   Engine::Ref<Engine::Image> _messageBackground;

@@ -108,7 +108,7 @@ bool TextKeyboard::IsSpelling() const {
 
 void TextKeyboard::OnClick_KeyButton(KeyboardKeyPressResponse response) {
   _keyTime = Engine::Time::UnscaledNow();
-  if (!CanType() && !ActiveInputField) return;
+  if (_board && !CanType() && !ActiveInputField) return;
   Engine::Sounds::Get().Feel(Engine::Haptic::Selection);
   for (const auto& [id, state] : kSwitchKeys) {
     if (response.Id == id) return SetKeysAndLabels(state);
@@ -167,7 +167,7 @@ void TextKeyboard::ShowWord() {
 
 std::string TextKeyboard::GetCurrentSelectedWord() const {
   std::u16string letters = _word.Cells();
-  std::erase(letters, TypedWord::kEmpty);
+  std::ranges::replace(letters, TypedWord::kEmpty, u' ');
   return Engine::ToUtf8(letters);
 }
 

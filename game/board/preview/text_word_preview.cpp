@@ -123,6 +123,7 @@ Tween TextWordPreview::FlyToBonusButton() {
   if (!_bonusWordsButton || !_travelingWordPrefab) return {};
   TravelingBonusWord& word = Engine::Instantiate(*_travelingWordPrefab, &Transform());
   word.Setup(*_textField);
+  word.Host().SetActive(true);
   word.OnComplete += Engine::Method<&TextWordPreview::OnBonusWordFlyArrived>(this);
   word.TravelTo(_bonusWordsButton->Position(), true);
   return Engine::Sequence().Wait(word.Flight().AppearTime() + word.Flight().TravelTime());

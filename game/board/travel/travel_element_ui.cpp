@@ -86,6 +86,7 @@ Engine::Transform* TravelElementUI::PlayFx(const Engine::Ref<Engine::Transform>&
 void TravelElementUI::TravelTo(Vec3 destination, std::vector<Vec3> waypoints) {
   ++_flights;
   _phase.Kill();
+  EndTravelFx();
   const Vec3 origin = Transform().Position();
   _path = std::move(waypoints);
   if (_path.empty()) {
@@ -123,12 +124,21 @@ void TravelElementUI::StartArrival() {
   OnArrivalStart.Raise(_arrivalTime);
   PlayFx(_arrivalFXPrefab, _arrivalTime);
   ClearTrail();
+  EndTravelFx();
+  _phase = Engine::Sequence().Wait(_arrivalTime).OnComplete(EndPhase(OnArrivalEnd, nullptr));
+}
+
+void TravelElementUI::EndTravelFx() {
   if (_travelFX && _destroyTravelFXOnArrival) {
     Engine::Destroy(&_travelFX->Host());
   } else if (_travelFX) {
     for (auto* particles : _travelFX->Host().GetComponentsInChildren<Engine::ParticleSystem>()) particles->Stop();
   }
-  _phase = Engine::Sequence().Wait(_arrivalTime).OnComplete(EndPhase(OnArrivalEnd, nullptr));
+}
+
+void TravelElementUI::SetMeshlineColor(std::vector<Engine::Color> colors) {
+  _trailColors = std::move(colors);
+  if (_trailLine) _trailLine->Path.SetColors(_trailColors);
 }
 
 void TravelElementUI::ClearTrail() {

@@ -39,6 +39,8 @@ class TravelElementUI final : public Engine::UiComponent {
   void UpdateTravelTime(float time) { _travelTime = time; }
   void SetPathControlPointAndPathType(PathControlPoint point, TravelPathType pathType);
   void ClearTrail();
+  /// Of the trail, from its tail to its head.
+  void SetMeshlineColor(std::vector<Engine::Color> colors);
 
   Engine::Event<float> OnAppearStart, OnTravelStart, OnArrivalStart;  // with the phase's seconds
   Engine::Event<> OnAppearEnd, OnTravelEnd, OnArrivalEnd;
@@ -47,6 +49,7 @@ class TravelElementUI final : public Engine::UiComponent {
  private:
   void StartTravel();
   void StartArrival();
+  void EndTravelFx();
   /// Raises the end of a phase and starts the next, unless a handler began another flight.
   Engine::Action EndPhase(const Engine::Event<>& ended, void (TravelElementUI::*next)());
   Engine::Transform* PlayFx(const Engine::Ref<Engine::Transform>& prefab, float lifeTime);

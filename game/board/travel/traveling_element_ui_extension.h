@@ -22,6 +22,7 @@ class TravelingElementUIExtension : public Engine::UiComponent {
   void TravelTo(Engine::Vec3 destination, bool destroyOnFinish) { TravelTo(destination, {}, destroyOnFinish); }
   void TravelTo(Engine::Vec3 destination, std::vector<Engine::Vec3> waypoints, bool destroyOnFinish);
   TravelElementUI& Flight() const { return Host().Need<TravelElementUI>(); }
+  void SetMeshlineColor(std::vector<Engine::Color> colors) { Flight().SetMeshlineColor(std::move(colors)); }
 
   bool DestroyOnFinish = false;
   Engine::Event<> OnComplete, OnStartArrival;

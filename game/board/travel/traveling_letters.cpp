@@ -28,8 +28,9 @@ void TravelingLetter::ShowLetterOf(Tile& tile, Engine::Vec2 size) {
 void TravelingLetter::PlayArrivalTileFx() const {
   constexpr float kEndParticlesLifeTime = 1;
   if (!_tile || !_tile->FxContainer) return;
-  TransformFxExtension::InstantiateFx(_tile->FxContainer.Get(), _arrivalTileFxPrefab.Get(), kEndParticlesLifeTime,
-                                      true);
+  auto* fx = TransformFxExtension::InstantiateFx(_tile->FxContainer.Get(), _arrivalTileFxPrefab.Get(),
+                                                 kEndParticlesLifeTime, true);
+  if (fx) fx->SetPosition(Transform().Position());
 }
 
 void TravelingLetter::OnTravelEnd() {

@@ -65,11 +65,12 @@ void WordsDefinitionsScroll::ChangePage(int destinyPage) {
 
 void WordsDefinitionsScroll::OnLateUpdate() {
   RecyclingList::OnLateUpdate();
-  if (VisibleCount() == 1) SetPage(Visible()[0]->Index());
+  if (VisibleCount() == 1 && Visible()[0]->Index() != _currentPageIndex) SetPage(Visible()[0]->Index());
 }
 
 void WordsDefinitionsScroll::SetPage(int page) {
-  if (std::exchange(_currentPageIndex, page) != page) OnPageChanged.Raise(page);
+  _currentPageIndex = page;
+  OnPageChanged.Raise(page);
 }
 
 }  // namespace Zelkin

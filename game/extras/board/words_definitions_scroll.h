@@ -26,7 +26,7 @@ class WordsDefinitionsScroll final : public Engine::RecyclingList {
 
   /// Fill it before the list starts.
   std::vector<DictionaryWordData> WordsDefinitions;
-  /// By a call or by a swipe, once the page has come to rest.
+  /// After each call, and after a swipe to another page, once the page has come to rest.
   Engine::Event<int> OnPageChanged;
 
   void NextPage() { ChangePage(_currentPageIndex + 1); }

@@ -743,8 +743,10 @@ TEST_F(BoardTest, DISABLED_AThousandWordsTypedAfterWrongOnesAreTaken) {
         story += '<';
       } else if (isFluent && random.Range(0, 2)) {
         Pass(1.5);
-        const std::size_t shown = Board().Config.LetterSelector->GetCurrentSelectedWord().size();
-        EXPECT_TRUE(isFound() || shown + missing(word).size() == word.size()) << "left letters behind: " << story;
+        std::string shown = Board().Config.LetterSelector->GetCurrentSelectedWord();
+        std::erase(shown, ' ');
+        EXPECT_TRUE(isFound() || shown.size() + missing(word).size() == word.size())
+            << "left letters behind: " << story;
       }
     }
     if (!isFound()) type(word);
