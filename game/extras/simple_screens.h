@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <vector>
 
 #include "framework/ui/screens/ui_screen.h"
@@ -33,6 +34,25 @@ class WSShopController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<WSShopController>& type);
   void OnPressClose();
+};
+
+namespace WordSearch {
+enum class ScreenType { SCREEN_HOME = 0, SCREEN_GAME = 1 };
+}
+
+/// A screen that is no part of the stack, and is told what it shows.
+class BaseScreenViewModel : public Engine::Component {
+ public:
+  static void Describe(Engine::TypeBuilder<BaseScreenViewModel>& type) { type.Base<Engine::Component>(); }
+
+  std::vector<std::any> Data;
+
+  virtual WordSearch::ScreenType Type() const = 0;
+  virtual void Show(std::vector<std::any> data) {
+    Data = std::move(data);
+    Host().SetActive(true);
+  }
+  virtual void Hide() { Host().SetActive(false); }
 };
 
 /// Marks the main screen; it has no behaviour.

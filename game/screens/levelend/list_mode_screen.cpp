@@ -3,6 +3,7 @@
 #include "framework/core/services/services.h"
 #include "framework/tutorial/contracts.h"
 #include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/util/log/guarded.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/tracking/tracking_manager.h"
 #include "game/screens/levelend/won_level.h"
@@ -66,11 +67,13 @@ bool ListModeScreen::OnBackKey() {
 
 // Winning
 
-void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words) {
+void ListModeScreen::OnLevelWon(const LevelFigures& figures, std::vector<std::string> words,
+                                const Engine::Action& onPaid) {
   IsScreenReady = false;
   _trackingManager->LevelEnd(_level, _level, figures.TimePlayed, !_isResumed, figures.InvalidCombinations,
                              figures.BonusWords, figures.TotalCombinations, static_cast<int>(words.size()));
   WonLevel::Complete(_level, PlayedMode().RewardOf(_level));
+  Veltrane::RunGuarded(onPaid);
   // Without an owner: a screen that comes over the game would end it.
   _levelEnd = Engine::Routines::Get().Start(ShowLevelEndScreen(std::move(words)));
 }
@@ -91,11 +94,8 @@ void ListModeScreen::OnStackGameplayTutorialStarted() {
   ShowTutorialHand();
 }
 
-void ListModeScreen::OnWordFound() {
-  if (_isTutorialActive) ForceCompleteStackGameplayTutorial();
-}
-
 void ListModeScreen::ForceCompleteStackGameplayTutorial() {
+  if (!_isTutorialActive) return;
   HideTutorialHand();
   auto* tutorials = Services::Get().Resolve<Veltrane::ITutorialManager>();
   for (const char* name : _tutorials) {

@@ -34,8 +34,9 @@ class ListModeScreen : public Engine::Component,
   bool OnBackKey() override;
 
   // The tutorials that teach to find a word
-  /// Shows how to trace one; at each of their steps. Each word found from then on completes one of them.
+  /// Shows how to trace one; at each of their steps.
   void OnStackGameplayTutorialStarted();
+  /// A word was found: completes the next of them if they have started.
   void ForceCompleteStackGameplayTutorial();
   /// Removes the hand, and what it points at is as before.
   void OnTutorialEnded() { HideTutorialHand(); }
@@ -66,8 +67,8 @@ class ListModeScreen : public Engine::Component,
   // What the game reports
   void TrackLevelStart(bool isResumed, std::size_t wordCount);
   void OnGameTransitionInComplete();
-  void OnWordFound();
-  void OnLevelWon(const LevelFigures& figures, std::vector<std::string> words);
+  /// Once the level is paid, and before it leaves, `onPaid` runs.
+  void OnLevelWon(const LevelFigures& figures, std::vector<std::string> words, const Engine::Action& onPaid = {});
 
  private:
   void OnScreenShown(Veltrane::UIScreen& screen);

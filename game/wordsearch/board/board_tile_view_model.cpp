@@ -44,14 +44,19 @@ void BoardTileViewModel::UpdateUI(bool isInit) {
   _pulse.Complete();
   _pulse = Engine::Sequence()
                .Append(ScaleTo(letter, kTilePulseScale, 0.25f).SetEase(Ease::InQuart))
+               .Call(Method<&BoardTileViewModel::ShowLetter>(this))
                .Wait(0.2f)
                .Append(ScaleTo(letter, 1, 0.3f))
                .Join(ColorTo(*_characterText, CLEARED_COLOR, 0.3f));
 }
 
+void BoardTileViewModel::ShowLetter() {
+  _characterText->SetText(Engine::ToUtf8(Engine::ToUpper(_boardTileModel->GetCharacter(false))));
+}
+
 void BoardTileViewModel::Redraw() {
   const TileDisplayType type = _boardTileModel->DisplayType();
-  _characterText->SetText(Engine::ToUtf8(Engine::ToUpper(_boardTileModel->GetCharacter(false))));
+  ShowLetter();
   _characterText->Look.OutlineWidth = _isSelected ? _selectedOutline : 0;
   _characterText->Color = _isSelected                        ? SELECTING_COLOR
                           : type == TileDisplayType::HINTED  ? HINTED_COLOR

@@ -46,6 +46,7 @@ class BoardTileViewModel final : public Engine::Component {
  private:
   void OnDisplayTypeChanged();
   void Redraw();
+  void ShowLetter();
   void FlyToTarget(const Engine::Label& wordText, std::size_t index);
 
   Engine::Ref<Engine::Label> _characterText;

@@ -48,8 +48,8 @@ void BoardViewModel::OnFingerReleased() {
   const Engine::Ref<ConnectLine> line = std::exchange(_connectingLineViewModel, nullptr);
   if (line->OnFingerReleased(status, *selection.GetLastTile())) _solvedConnectLineViewModels.push_back(line);
   selection.OnFingerReleased(status);
-  OnUpdateSelectedLetters.Raise("", 0);
   OnFingerReleasedEvent.Raise(word, status, tiles);
+  OnUpdateSelectedLetters.Raise("", 0);
   _gamePlayModel->CheckLevelStatus();
 }
 

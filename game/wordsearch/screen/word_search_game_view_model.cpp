@@ -59,11 +59,12 @@ void WordSearchGameViewModel::OnUpdate() {
 }
 
 void WordSearchGameViewModel::OnGameStatusChanged(WordSearch::GameStatus status) {
-  const std::shared_ptr<BaseGamePlayModel> finished = std::exchange(_gamePlayModel, nullptr);
-  if (!finished) return;
+  if (!_gamePlayModel) return;
   LogI("GameStatus=== WIN");
+  _gamePlayModel->OnGameStatusChangeEvent.Clear();  // a level is won once
+  _listeners.OnGameEnd(status, *_gamePlayModel);
   Board().OnGameEnd();
-  _listeners.OnGameEnd(status, *finished);
+  _gamePlayModel = nullptr;
 }
 
 Routine WordSearchGameViewModel::TransitionOut() {
@@ -86,7 +87,8 @@ void WordSearchGameViewModel::OnBoostViewTransitionInComplete() {
 }
 
 std::optional<WSRLevelProgressDataModel> WordSearchGameViewModel::SaveProgress() const {
-  return _gamePlayModel ? std::optional(_gamePlayModel->Save()) : std::nullopt;
+  const bool isInPlay = _gamePlayModel && _gamePlayModel->Status() != WordSearch::GameStatus::WIN;
+  return isInPlay ? std::optional(_gamePlayModel->Save()) : std::nullopt;
 }
 
 UseBoostErrorCode WordSearchGameViewModel::UseBoost(CommodityType type) {

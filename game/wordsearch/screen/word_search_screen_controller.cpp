@@ -4,6 +4,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "framework/core/services/services.h"
 #include "game/features/progress/player_model_providers.h"
+#include "game/model/wordsearch/wsr_level_model.h"
 #include "game/wordsearch/board/board_view_model.h"
 #include "game/wordsearch/rules/base_game_play_model.h"
 
@@ -85,7 +86,7 @@ void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectAct
                                                   const WordSearch::TileViews&) {
   if (status != ConnectActionStatus::CORRECT_WORD) return;
   Save(true);
-  OnWordFound();
+  ForceCompleteStackGameplayTutorial();
 }
 
 // Winning
@@ -93,12 +94,14 @@ void WordSearchScreenController::OnFingerReleased(const std::string&, ConnectAct
 void WordSearchScreenController::OnWordSearchGameEndEvent(WordSearch::GameStatus status,
                                                           const WordSearch::BaseGamePlayModel& gamePlayModel) {
   std::vector<std::string> words;
-  for (const auto& word : gamePlayModel.Board().Words) words.push_back(Engine::ToUpper(word->Word()));
+  for (const std::string& word : gamePlayModel.LevelDataModel().WordList) {
+    // An update may have added words to a level that was begun before.
+    if (gamePlayModel.HasThisWord(word)) words.push_back(Engine::ToUpper(word));
+  }
   OnLevelWon({.TimePlayed = static_cast<std::int64_t>(gamePlayModel.TimePlayed()),
               .InvalidCombinations = gamePlayModel.TotalInvalidCombinations(),
               .TotalCombinations = gamePlayModel.TotalCombination()},
-             std::move(words));
-  OnGameEnd.Raise(status, gamePlayModel, WordSearch::GameType::WORD_SEARCH);
+             std::move(words), [&] { OnGameEnd.Raise(status, gamePlayModel, WordSearch::GameType::WORD_SEARCH); });
 }
 
 Engine::Routine WordSearchScreenController::TransitionOut() {

@@ -50,7 +50,7 @@ void WSScreenControllerBase::OnBoardChange() {
 }
 
 void WSScreenControllerBase::OnFoundWord(ConnectActionStatus status, const std::string&) {
-  if (status == ConnectActionStatus::CORRECT_WORD) OnWordFound();
+  if (status == ConnectActionStatus::CORRECT_WORD) ForceCompleteStackGameplayTutorial();
 }
 
 void WSScreenControllerBase::OnWordStackGameEndEvent() {

@@ -29,10 +29,10 @@ class SearchTest : public Testing::SearchPlayerTest {
         ->WordSearchModel()
         ->OldSearchLevelProgress;
   }
-  /// Gives a level eight words of the test's own.
+  /// Gives a level eight words of the test's own, which are not in alphabetical order.
   static void SetWords(int level, int boardSize = 8) {
     WSRLevelModel& row = *PuzzleGeneratorManager::GenerateLevelDataModel(level);
-    row.WordList = {"ant", "bee", "cow", "dog", "elk", "fox", "gnu", "hen"};
+    row.WordList = {"hen", "ant", "bee", "cow", "dog", "elk", "fox", "gnu"};
     row.BoardWidth = row.BoardHeight = boardSize;
   }
   static std::vector<ConnectLine*> Lines() { return Grid().Host().GetComponentsInChildren<ConnectLine>(); }
@@ -140,6 +140,8 @@ TEST_F(SearchTest, TheLastLevelsRunInAllDirectionsAndTheirEndLeadsHome) {
     FindAllWords();
     Type("<Escape>");  // refused while the board leaves
     AwaitTop("level_end");
+    Pass(1);
+    EXPECT_EQ(TextOf("level_end/Column/Card/Words"), "HEN ANT BEE COW DOG ELK FOX GNU");
     byBackKey ? Type("<Escape>") : TapOnTo("home");
     ExpectHome();
     EXPECT_TRUE(Mode().NoMoreLevels());
