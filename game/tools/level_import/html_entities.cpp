@@ -20,10 +20,11 @@ constexpr std::string_view kLatin1Names =
     "igrave iacute icirc iuml eth ntilde ograve oacute ocirc otilde ouml divide oslash ugrave uacute ucirc uuml yacute "
     "thorn yuml";
 
-constexpr std::pair<std::string_view, char32_t> kPunctuation[] = {
+constexpr std::pair<std::string_view, char32_t> kOtherNames[] = {
     {"amp", '&'},      {"lt", '<'},       {"gt", '>'},        {"quot", '"'},     {"apos", '\''},
     {"ndash", 0x2013}, {"mdash", 0x2014}, {"lsquo", 0x2018},  {"rsquo", 0x2019}, {"ldquo", 0x201C},
-    {"rdquo", 0x201D}, {"bull", 0x2022},  {"hellip", 0x2026}, {"euro", 0x20AC},  {"trade", 0x2122}};
+    {"rdquo", 0x201D}, {"bull", 0x2022},  {"hellip", 0x2026}, {"euro", 0x20AC},  {"trade", 0x2122},
+    {"OElig", 0x152},  {"oelig", 0x153},  {"Scaron", 0x160},  {"scaron", 0x161}, {"Yuml", 0x178}};
 
 /// 0 for what is no entity.
 char32_t CodeOf(std::string_view name) {
@@ -34,7 +35,7 @@ char32_t CodeOf(std::string_view name) {
     const auto [end, error] = std::from_chars(name.data() + (isHex ? 2 : 1), last, code, isHex ? 16 : 10);
     return error == std::errc() && end == last && code <= 0x10FFFF ? code : 0;
   }
-  for (const auto& [known, code] : kPunctuation) {
+  for (const auto& [known, code] : kOtherNames) {
     if (known == name) return code;
   }
   const std::vector<std::string_view> latin1 = Engine::Split(kLatin1Names, ' ');

@@ -44,7 +44,8 @@ std::string WSMainWordItemViewModel::LetterAt(int index) const {
 }
 
 Engine::Label& WSMainWordItemViewModel::SlotLetter(int index) const {
-  return *Engine::Ref(_slots[static_cast<std::size_t>(index)]->Host().GetComponentInChildren<Engine::Label>(true));
+  const Engine::Transform& slot = *_slots[static_cast<std::size_t>(index)];
+  return *Engine::Ref(slot.Child(0).Host().GetComponentInChildren<Engine::Label>(true));
 }
 
 void WSMainWordItemViewModel::Init(std::string word, const std::vector<int>& boltIndex, State state) {
@@ -65,9 +66,8 @@ void WSMainWordItemViewModel::UpdateUI(const std::vector<int>& boltIndex) {
   if (_state != State::HIGHLIGHT) return;
   for (const int index : boltIndex) {
     if (!HasSlot(index)) continue;
-    Engine::Label& letter = SlotLetter(index);
-    letter.Host().SetActive(true);
-    letter.SetText(LetterAt(index));
+    _slots[static_cast<std::size_t>(index)]->Child(0).Host().SetActive(true);
+    SlotLetter(index).SetText(LetterAt(index));
   }
 }
 
@@ -127,13 +127,14 @@ Routine WSMainWordItemViewModel::OnWordHighlightAnim(Vec3 startPosition, std::ve
 }
 
 void WSMainWordItemViewModel::GlowWord() {
-  if (!_revealVFX || !_revealVFX_Glow_Img) return;
+  if (!_revealVFX) return;
+  HideGlow();
+  _revealVFX->SetActive(true);
+  if (!_revealVFX_Glow_Img) return;
   Engine::Image& glow = *_revealVFX_Glow_Img;
   Engine::TweensOf(&glow).Kill();
   glow.SetAlpha(0);
   glow.RectTransform().SetSize(BackgroundSize() + Engine::Vec2{40, 40});
-  HideGlow();
-  _revealVFX->SetActive(true);
   Engine::Sequence()
       .Append(Engine::FadeTo(glow, 1, 0.3f).SetEase(Ease::OutBounce))
       .Append(Engine::FadeTo(glow, 0, 0.4f))

@@ -17,10 +17,11 @@ void WSConnectingWordViewModel::OnUpdateSelectedLetters(const std::string& lette
 
 void WSConnectingWordViewModel::Show(const std::string& letters) {
   _wordText->SetText(letters);
-  UpdateBackgroundRect({letters.empty() ? 0 : _wordText->PreferredWidth() + BACKGROUND_PADDING, BACKGROUND_HEIGHT});
+  UpdateBackgroundRect({letters.empty() ? 0 : _wordText->PreferredWidth() + BACKGROUND_PADDING, _backgroundSize.Y});
 }
 
 void WSConnectingWordViewModel::UpdateBackgroundRect(Engine::Vec2 size) {
+  _backgroundSize = size;
   _backgroundRectTransform->SetSize(size);
   _backgroundRectTransform->Host().SetActive(size.X > 0);
 }

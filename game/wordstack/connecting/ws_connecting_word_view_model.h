@@ -35,6 +35,7 @@ class WSConnectingWordViewModel final : public Engine::Component {
   Engine::Ref<Engine::Label> _wordText;
   Engine::Ref<Engine::RectTransform> _backgroundRectTransform;
   Engine::Ref<Engine::SceneObject> _bonusWordsButton;
+  Engine::Vec2 _backgroundSize{0, BACKGROUND_HEIGHT};
 };
 
 }  // namespace Zelkin

@@ -28,10 +28,12 @@ void CrosswordBoardViewModel::Describe(Engine::TypeBuilder<CrosswordBoardViewMod
 std::shared_ptr<const LevelModel> CrosswordBoardViewModel::ParseLayout(const std::string& crossedLayout) {
   try {
     const AttrDic layout = Veltrane::JsonAttrParser::SimpleParse(crossedLayout).AsDic();
-    for (const Veltrane::Attr& letter : layout["letters"].AsList()) {
-      if (letter.ToValue<std::string>().empty()) LogE("ERROR: Level contains null or empty letters");
-    }
     const auto board = std::make_shared<LevelModel>(AttrDic{{"data", AttrDic{{"board", layout["board"]}}}}, 0);
+    for (const Veltrane::Attr& letter : layout["letters"].AsList()) {
+      board->Letters += Engine::ToUtf16(letter.ToValue<std::string>())[0];  // 0 for an empty text
+      if (LevelModel::IsEmpty(board->Letters.back())) LogE("ERROR: Level contains null or empty letters");
+    }
+    board->OriginalLetters = board->Letters;
     if (!board->Words.empty()) return board;
     LogE("The crossword of a word stack has no words");
   } catch (const std::exception& broken) {

@@ -26,6 +26,8 @@ class CrosswordBoardViewModel final : public Engine::UiComponent, public ICrosse
                    const std::vector<Engine::Ref<WSLetterTileViewModel>>& destroyedLetters);
   void PlayTileDisappearAnimation();
 
+  /// Null for a broken layout.
+  const LevelModel* Layout() const { return _layout.get(); }
   /// None for a word that is not in the crossword.
   std::vector<Tile*> GetWordTiles(const std::string& word) const;
   bool IsBoardTileEmpty(int row, int column) const override;

@@ -58,6 +58,7 @@ void WSLetterBoardViewModel::Describe(Engine::TypeBuilder<WSLetterBoardViewModel
 void WSLetterBoardViewModel::Init(WordStackGameManager& rules, Listeners listeners) {
   _wordStackGameManager = &rules;
   _listeners = std::move(listeners);
+  CleanUpBoard();
   BuildTiles(rules.LetterBoardManager().LetterList());
   PlayAnimDropDownGemsOnStart();
 }
@@ -233,8 +234,9 @@ Routine WSLetterBoardViewModel::DropDownGemsOnStart() {
     entrances.push_back(_tiles[cell]->DropDownOnStartup(_shift, _tiles.Width()));
   }
   co_yield MoveTiles(std::move(entrances));
+  _state = PuzzleBoardState::SWAPPABLE;
   _listeners.OnBoardTransitionInComplete();
-  ProcessPuzzleActions();
+  if (_state == PuzzleBoardState::SWAPPABLE) ProcessPuzzleActions();  // else a boost plays already
 }
 
 Routine WSLetterBoardViewModel::DestroyGems(WSPuzzleActionModel action) {
@@ -259,6 +261,7 @@ Routine WSLetterBoardViewModel::DropGems(std::vector<WSMove> moves) {
 }
 
 Routine WSLetterBoardViewModel::ShuffleGems(WSPuzzleActionModel action) {
+  if (action.SwapGems.empty()) co_return;
   auto before = _tiles;
   _tiles = {action.BoardSize.X, action.BoardSize.Y};
   for (const WSMove& move : action.SwapGems) _tiles[move.To] = std::exchange(before[move.From], nullptr);

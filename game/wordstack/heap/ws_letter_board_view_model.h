@@ -52,7 +52,7 @@ class WSLetterBoardViewModel final : public Engine::UiComponent, public Engine::
   /// The selected letters during a drag. At the release: no letters, what the word turned out to be, and the word.
   Engine::Event<const std::string&, ConnectActionStatus, const std::string&> OnUpdateSelectedLetters;
 
-  /// Builds the tiles of a level and lets them come in. Call CleanUpBoard first: the last level's must be gone.
+  /// Builds the tiles of a level, in place of the last one's, and lets them come in.
   void Init(WordStackGameManager& rules, Listeners listeners);
   /// Queues the actions.
   void OnLetterBoardChange(WSPuzzleActions actions);

@@ -101,8 +101,9 @@ void WordStackGameManager::OnBonusWord(const std::string& word, const std::vecto
 }
 
 void WordStackGameManager::OnBoardChange(WSPuzzleActions actions) {
-  if (GetRemainWords().empty()) {
+  if (_state != GameState::WIN && GetRemainWords().empty()) {
     _score += Global(KeyConstants::SCORE_PER_COMPLETE_LEVEL);
+    _gameModeManager->GetPlayerWordStackModelByTheme()->Score = _score;
     actions.push_back({.Type = PuzzleActionType::WIN});
     _state = GameState::WIN;
   }

@@ -120,8 +120,10 @@ void WSLetterBoardManager::OnFoundWord(const std::string& word, std::span<const 
   }
   MoveHints([this](Vec2Int cell) { return _letterList.Has(cell) ? cell : kNoCell; });
 
-  WSPuzzleActions actions;
-  if (!destroy.Gems.empty()) actions.push_back(std::move(destroy));
+  Settle(destroy.Gems.empty() ? WSPuzzleActions() : WSPuzzleActions{std::move(destroy)});
+}
+
+void WSLetterBoardManager::Settle(WSPuzzleActions actions) {
   if (!_wordStackGameManager.GetRemainWords().empty()) {
     actions.push_back(DropGemDown());
     if (IsOutOfMove()) actions.push_back(LeaveDeadEnd());
@@ -143,13 +145,23 @@ WSPuzzleActionModel WSLetterBoardManager::DropGemDown() {
     }
     if (to.Y > 0 || x == 0) to = {to.X + 1, 0};  // an empty first column never closes up
   }
-  _letterList = std::move(settled);
   falls.insert(falls.end(), slides.begin(), slides.end());
+  return MoveLetters(std::move(settled), std::move(falls));
+}
+
+void WSLetterBoardManager::SwapTile(Vec2Int tile1, Vec2Int tile2) {
+  WSLetterGrid board = _letterList;
+  std::swap(board[tile1], board[tile2]);
+  _onBoardChange({MoveLetters(std::move(board), {{tile1, tile2}, {tile2, tile1}})});
+}
+
+WSPuzzleActionModel WSLetterBoardManager::MoveLetters(WSLetterGrid board, std::vector<WSMove> moves) {
+  _letterList = std::move(board);
   MoveHints([&](Vec2Int cell) {
-    const auto move = std::ranges::find(falls, cell, &WSMove::From);
-    return move == falls.end() ? cell : move->To;
+    const auto move = std::ranges::find(moves, cell, &WSMove::From);
+    return move == moves.end() ? cell : move->To;
   });
-  return {.Type = PuzzleActionType::LETTER_DROP_DOWN, .SwapGems = std::move(falls), .BoardSize = {Width(), Height()}};
+  return {.Type = PuzzleActionType::LETTER_DROP_DOWN, .SwapGems = std::move(moves), .BoardSize = {Width(), Height()}};
 }
 
 void WSLetterBoardManager::MoveHints(const std::function<Vec2Int(Vec2Int)>& place) {

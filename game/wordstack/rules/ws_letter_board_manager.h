@@ -39,6 +39,10 @@ class WSLetterBoardManager {
   // Changes; all but Shuffle report their actions to the callback
   /// The owner has counted the word as found already.
   void OnFoundWord(const std::string& word, std::span<const Engine::Vec2Int> selectedTilesPos);
+  /// Lets letters fall and columns close up. While words remain, one of them can be read then.
+  void DropLetterDownAndFillBoard() { Settle({}); }
+  /// Exchanges what two cells hold, and leaves the rest as it is.
+  void SwapTile(Engine::Vec2Int tile1, Engine::Vec2Int tile2);
   /// Null, with the heap unchanged, when no other one could be built.
   std::optional<WSPuzzleActionModel> Shuffle(std::span<const std::string> words);
   /// Marks the first letter of a readable word that had no hint yet.
@@ -70,7 +74,11 @@ class WSLetterBoardManager {
   WSLetterGrid BuildFirstBoard(const WSLevelProgressDataModel* oldProgress) const;
   void RestoreHints(const std::vector<WSHintDataModel>& hints);
   std::optional<WSSearchWordInfoModel> FindFirst(std::span<const std::string> words) const;
+  /// Reports these actions and those that follow from them.
+  void Settle(WSPuzzleActions actions);
   WSPuzzleActionModel DropGemDown();
+  /// Takes a heap in which some letters have moved.
+  WSPuzzleActionModel MoveLetters(WSLetterGrid board, std::vector<WSMove> moves);
   /// Cannot fail: where Shuffle does, the words are laid in rows.
   WSPuzzleActionModel LeaveDeadEnd();
   /// Takes another heap of the same letters, and says which letter went where.

@@ -200,11 +200,16 @@ TEST_F(StackScreenTest, ALevelThatIsStartedAnewIsThereOnce) {
   StackPlayer().OldStackLevelProgress.reset();
   StackScreen()->StartGame();
   AwaitHeap();
-  const auto tiles = StackScreen()->Host().GetComponentsInChildren<WSLetterTileViewModel>();
-  EXPECT_EQ(std::ssize(tiles), Heap().GetLetterCount());
+  const auto countTiles = [] {
+    return std::ssize(StackScreen()->Host().GetComponentsInChildren<WSLetterTileViewModel>());
+  };
+  EXPECT_EQ(countTiles(), Heap().GetLetterCount());
   const std::int64_t time = StackScreen()->ViewModel().Save()->TimePlayed;
   Pass(5);
   EXPECT_EQ(StackScreen()->ViewModel().Save()->TimePlayed, time + 5);
+  Heap().Init(Rules(), {});
+  AwaitHeap();
+  EXPECT_EQ(countTiles(), Heap().GetLetterCount());
 }
 
 TEST_F(StackScreenTest, ATutorialHasOneHandWhoseLiftEndsWithIt) {
