@@ -8,6 +8,7 @@
 #include "game/modes/board_modes.h"
 #include "game/modes/standard_end_level_popup_handler.h"
 #include "game/screens/levelend/won_level.h"
+#include "game/trivia/screens/trivia_mode_handlers.h"
 
 namespace Zelkin {
 
@@ -51,7 +52,9 @@ void StandardEndLevelSaveHandler::OnLevelCompleted(const LevelModel& levelModel)
 
 std::shared_ptr<WheelModeManager> StandardGameModeFactory::CreateGameModeManager(
     const LevelModel& levelModel, BaseBoardController& baseBoardController) {
-  if (levelModel.SharedData->Type == LevelType::DAILY_PUZZLE) return nullptr;
+  const LevelType type = levelModel.SharedData->Type;
+  if (type == LevelType::DAILY_PUZZLE) return nullptr;
+  if (type == LevelType::TRIVIA) return TriviaGameModeFactory().CreateGameModeManager(levelModel, baseBoardController);
   return std::make_shared<ClassicWheelModeManager>(baseBoardController);
 }
 

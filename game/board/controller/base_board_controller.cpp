@@ -229,7 +229,7 @@ Routine BaseBoardController::OnWordFound(WordData word) {
     if (_wordsBeingRevealed == 0) LevelWin();  // else the word that ends last does
   } else if (LevelCompleteValidator.GetLevelCompleteStatus() == LevelCompleteStatus::NOT_COMPLETE) {
     SaveProgress();  // what lay on its tiles is collected
-    HighlightLastWord();
+    OnWordsLeft();
   } else if (_wordsBeingRevealed == 0) {
     Zelkin::BaseBoardAnimationManager& animations = *BaseBoardAnimationManager;
     co_yield animations.DoOrTimeout(animations.WaitForBoardAnimations(), "wait-anims-step-completed");

@@ -136,6 +136,8 @@ class BaseBoardController : public BoardContext {
   virtual void OnEnterLevel();
   virtual void UpdateSavedLevelDataWithWord(const std::string& word);
   virtual void OnLastTileCompleteRevealAnim(const WordData&) {}
+  /// A found word was revealed, and others are left.
+  virtual void OnWordsLeft() { HighlightLastWord(); }
   /// A step of the level is complete, but not the level.
   virtual void OnNextQuestion() {}
   virtual void OnPowerupCompleteWords(const std::vector<std::string>&, Tile&) {}

@@ -20,7 +20,11 @@ bool BaseBoardController::SuperHintPowerUp(const Engine::Transform& origin) {
 }
 
 bool BaseBoardController::HintAllLetters(const Engine::Transform& origin) {
-  return HintTiles(static_cast<int>(BuildTilesSelectableByPowerUps().size()), origin, HintAction::Hint);
+  const std::vector<Tile*> tiles = LetterTiles();
+  if (!_isPlaying) {  // letters that were on their way when the level ended never arrive
+    for (Tile* tile : tiles) tile->MarkedForReveal &= tile->IsLetterRevealed();
+  }
+  return HintTiles(static_cast<int>(tiles.size()), origin, HintAction::Hint);
 }
 
 bool BaseBoardController::HintTiles(int count, const Engine::Transform& origin, HintAction action) {
@@ -67,7 +71,7 @@ Engine::Routine BaseBoardController::DoHint(Engine::Ref<Tile> tile, Engine::Ref<
                                             float delay, HintAction action,
                                             Engine::Ref<TravelingLetterHint> letterTemplate) {
   if (delay > 0) co_yield Engine::Routine::Seconds{delay};
-  if (!tile) co_return;
+  if (!tile || (action == HintAction::HintAndReveal && !_isPlaying)) co_return;
   const Engine::Action reveal = Engine::Tied(this, [this, tile, action] {
     if (tile) RevealTileAndCheckWords(*tile, action);
   });

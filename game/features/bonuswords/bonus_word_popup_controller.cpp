@@ -9,7 +9,8 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "game/features/bonuswords/bonus_word_manager.h"
 #include "game/model/config/bonus_word_rewards_collection_config.h"
-#include "game/model/inventory/player_inventory_provider.h"
+#include "game/model/config/game_data_proxy.h"
+#include "game/model/economy/game_economy_config.h"
 #include "game/model/words/word_validation.h"
 
 namespace Zelkin {
@@ -47,10 +48,12 @@ void BonusWordPopupController::Init(const GameplayWordQuestions& wordStackGameMa
   const BonusWordRewardData* tier = manager.CurrentBonusWordData();
   _tier->SetActive(tier != nullptr);
   if (!tier) return;
+  GameEconomyConfig& economy = *Services::Get().Resolve<GameDataProxy>()->Config()->Economy;
   for (const Veltrane::CurrencyValue& value : tier->Rewards->Currency) {
-    const auto icon = Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(value.Currency.Id());
-    if (!icon) continue;
-    _rewardImage->Sprite = icon;
+    const GameCurrencyConfig* currency = economy.TryGetCurrencyReward(value.Currency.Id());
+    if (!currency) continue;
+    _rewardImage->Sprite = currency->Icon();
+    _rewardImage->SetEnabled(_rewardImage->Sprite != nullptr);
     _rewardAmount->SetText(Engine::ToText(value.Amount));
   }
   _slider->SetValue(manager.BonusWordProgress());

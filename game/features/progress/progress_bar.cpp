@@ -69,6 +69,10 @@ void ProgressBarWithSeparators::UpdateValue(float newValue) {
   if (_completedBar) _completedBar->SetActive(showsCompleted);
 }
 
+void ProgressBarWithSeparators::SetSeparatorsActive(bool active) {
+  _separatorsContainer->Host().SetActive(active);
+}
+
 void ProgressBarWithSeparators::ClearSeparatorsAndRewards() {
   for (const auto& container : {_rewardsContainer, _separatorsContainer}) {
     if (!container) continue;

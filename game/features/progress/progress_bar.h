@@ -46,6 +46,7 @@ class ProgressBarWithSeparators final : public ProgressBar {
   /// `separators` is the number of sections. Marks of an earlier call stay.
   void Init(int currentValue, int maxValue, int baseValue, int separators);
   void UpdateValue(float newValue) override;
+  void SetSeparatorsActive(bool active);
   void ClearSeparatorsAndRewards();
 
  private:
@@ -59,6 +60,7 @@ class ProgressBarWithReward final : public ProgressBar {
  public:
   static void Describe(Engine::TypeBuilder<ProgressBarWithReward>& type);
 
+  using ProgressBar::Init;
   void Init(int currentValue, int maxValue, std::shared_ptr<Veltrane::CurrencyReward> reward, int baseValue = 0);
   void InitWithoutGivingReward(int currentValue, int maxValue, int baseValue = 0);
   using ProgressBar::SetValueAnimated;

@@ -58,6 +58,20 @@ struct Bracketed {
   std::vector<std::string> Words, Between;
 };
 
+/// How many characters the player sees: neither tags nor line breaks.
+int64_t ShownLength(std::string_view text) {
+  int64_t length = 0;
+  for (std::size_t at = 0; at < text.size();) {
+    const std::size_t end = text[at] == '<' ? text.find('>', at) : text.npos;
+    if (end != text.npos) {
+      at = end + 1;
+    } else {
+      length += Engine::NextLetter(text, at) != U'\n';
+    }
+  }
+  return length;
+}
+
 std::string Solved(const std::string& word) {
   return Engine::Format("<color={0}>{1}</color>", kSolvedColor, word);
 }
@@ -156,7 +170,7 @@ class TriviaMaker {
 
     for (std::size_t step = 0; step < text.Words.size(); ++step) {
       const std::string& word = text.Words[step];
-      const auto gap = static_cast<int64_t>(Engine::Length16(text.Before(step)));
+      const int64_t gap = ShownLength(text.Before(step));
       Json::Members extra{{"question_title", ask},
                           {"final_text", text.With(step, Solved(word))},
                           {"gap_index", Json::List{gap, gap + std::ssize(word) - 1}}};

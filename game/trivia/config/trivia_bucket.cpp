@@ -1,5 +1,6 @@
 #include "game/trivia/config/trivia_bucket.h"
 
+#include "engine/object/record.h"
 #include "framework/data/attr/attr.h"
 #include "game/trivia/config/trivia_level_model.h"
 
@@ -11,6 +12,16 @@ TriviaBucket TriviaBucket::Parse(const Veltrane::Attr& row) {
     if (const auto type = ParseTriviaType(name.ToString())) bucket.TriviaTypes.push_back(*type);
   }
   return bucket;
+}
+
+void TriviaBucket::Describe(Engine::TypeBuilder<TriviaBucket>& type) {
+  type.Field("Id", &TriviaBucket::Id)
+      .Field("LevelDifficulties", &TriviaBucket::LevelDifficulties)
+      .Field("TriviaTypes", &TriviaBucket::TriviaTypes);
+}
+
+std::string TriviaBucket::ToString() const {
+  return Engine::WriteRecord(*this);
 }
 
 TriviaBucketCollection::TriviaBucketCollection(const Veltrane::Attr& rows) {

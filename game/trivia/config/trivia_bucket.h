@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/type.h"
 #include "game/model/player/trivia_type.h"
 
 namespace Veltrane {
@@ -15,6 +16,9 @@ namespace Zelkin {
 struct TriviaBucket {
   /// A type that is unknown is left out.
   static TriviaBucket Parse(const Veltrane::Attr& row);
+  static void Describe(Engine::TypeBuilder<TriviaBucket>& type);
+  /// As JSON.
+  std::string ToString() const;
 
   std::string Id;
   std::vector<int> LevelDifficulties;

@@ -1,8 +1,11 @@
 #include "game/trivia/progress/trivia_bucket_manager.h"
 
 #include "engine/math/random.h"
+#include "framework/core/services/services.h"
 #include "framework/util/log/log.h"
 #include "game/features/milestones/feature_milestones_manager.h"
+#include "game/features/prizewheel/spinning_wheel_manager.h"
+#include "game/features/prizewheel/spinning_wheel_model.h"
 #include "game/model/config/game_config.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/modes/game_mode_manager.h"
@@ -66,6 +69,14 @@ const TriviaBucket* TriviaBucketManager::ActiveBucket() const {
 int TriviaBucketManager::BucketIndex() const {
   const TriviaBucketCollection* buckets = Buckets();
   return buckets && buckets->Count() > 0 ? Player().Level() % buckets->Count() : 0;
+}
+
+bool TriviaBucketManager::HasTicketsToSpin() const {
+  const Milestone current = FeatureMilestonesManager ? FeatureMilestonesManager->GetCurrentMilestone() : nullptr;
+  if (!current) return false;
+  const auto& wheels = *Veltrane::Services::Get().Resolve<ISpinningWheelManager>();
+  const WheelTheme theme = wheels.Model()->GetTheme(current->SpinningWheelId);
+  return theme && wheels.CanSpin(theme);
 }
 
 const char* TriviaBucketManager::WhyNoRoundCanStart() const {

@@ -38,6 +38,8 @@ class TriviaBucketManager final : public Engine::Object {
   const TriviaBucket* ActiveBucket() const;
   /// The rounds won, modulo the number of buckets.
   int BucketIndex() const;
+  /// The player holds the ticket of the current milestone's wheel.
+  bool HasTicketsToSpin() const;
 
   /// Empty, with an error in the log, when the configuration allows no round.
   std::vector<std::shared_ptr<TriviaLevelModel>> GenerateLevelsForActiveBucket();

@@ -101,6 +101,10 @@ void TriviaBoardController::TrackQuestionEnd(BoardResult result) {
   _trackingManager.TrackQuestionEnd(Question(), result, QuestionIndex(), _bucketManager.ActiveBucket());
 }
 
+void TriviaBoardController::OnWordsLeft() {
+  if (!WordFoundAnimPlaying() && std::exchange(_endsAfterWord, false)) EndByTime();
+}
+
 void TriviaBoardController::OnNextQuestion() {
   if (std::exchange(_endsAfterWord, false)) return EndByTime();
   LevelModel = _steps[++_currentStep];

@@ -63,6 +63,7 @@ class TriviaBoardController final : public NormalBoardController {
   /// A question is won with its last word, and the last question wins the round: whatever comes after that, it counts.
   void CountWin(const WordData& word);
   void TrackQuestionEnd(BoardResult result);
+  void OnWordsLeft() override;
   void OnNextQuestion() override;
   void EndByTime();
   void DoEndLevel();

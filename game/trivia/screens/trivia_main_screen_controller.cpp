@@ -272,6 +272,7 @@ void TriviaMainScreenController::OnQuestionsPressed() {
   screens.Hide(&Screen(), true, false);  // the board shows it again when it closes
   screens.PushAndShow(_boardScreen.Get(), true, [handlers](UIScreen& board) {
     board.Host().Need<BoardSceneController>().Init<TriviaBoardController>(handlers, 0);
+    if (auto* activator = board.Host().GetComponent<TopBarActivator>()) activator->ShowButtonBack = true;
   });
 }
 

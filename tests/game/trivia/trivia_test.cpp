@@ -26,6 +26,7 @@
 #include "framework/util/phone/phone_side.h"
 #include "framework/util/text/string_utils.h"
 #include "framework/util/time/time_utils.h"
+#include "game/board/rules/wheel_mode_manager.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/features/ads/rewarded/rewarded_ads_manager.h"
 #include "game/features/milestones/feature_milestones_manager.h"
@@ -33,11 +34,13 @@
 #include "game/features/prizewheel/wheel/spinning_wheel_controller.h"
 #include "game/model/config/game_data_proxy.h"
 #include "game/model/player/game_model.h"
+#include "game/modes/standard_mode_handlers.h"
 #include "game/trivia/config/trivia_config.h"
 #include "game/trivia/progress/trivia_bucket_manager.h"
 #include "game/trivia/progress/trivia_tracking_manager.h"
 #include "game/trivia/round/trivia_board_controller.h"
 #include "game/trivia/round/trivia_level_provider.h"
+#include "game/trivia/round/trivia_questions_panel_controller.h"
 #include "game/trivia/screens/trivia_main_screen_controller.h"
 #include "game/tutorials/actions/word_conditions.h"
 #include "tests/support/game/online_game_test.h"
@@ -125,10 +128,12 @@ class TriviaTest : public Testing::PlayerTest {
     EXPECT_EQ(Visibility(arrow) > 0, hasArrow) << shown;
     if (!hasArrow) return;
     const auto& question = Find<Engine::Label>("Question/Card/Ask");
-    const std::size_t gap = question.Text().find('_'), end = question.Text().find_first_not_of('_', gap);
+    const auto& letters = question.Layout().Letters();
+    const auto isGap = [](const auto& letter) { return letter.Code == U'_'; };
+    const auto gap = std::ranges::find_if(letters, isGap), end = std::find_if_not(gap, letters.end(), isGap);
     const float place = arrow.Transform().Position().X;
-    EXPECT_GT(place, question.LetterCorners(gap).LowerLeft.X) << shown;
-    EXPECT_LT(place, question.LetterCorners(end - 1).UpperRight.X) << shown;
+    EXPECT_GT(place, question.LetterCorners(gap - letters.begin()).LowerLeft.X) << shown;
+    EXPECT_LT(place, question.LetterCorners(end - letters.begin() - 1).UpperRight.X) << shown;
   }
 
   void Answer() {
@@ -525,6 +530,34 @@ TEST_F(TriviaTest, TimeThatEndsWhileAWordIsShownWaitsForIt) {
   Tap("TriviaPayOrVideoPopup/Panel/Pay");
   Settle();
   Answer();
+}
+
+TEST_F(TriviaTest, AnAnswerOfTwoWordsIsTimedToItsEndAndThenShownWhole) {
+  Launch();
+  const AttrDic config = BuiltInConfig();
+  for (const Attr& row : config["trivia"]["trivia"].AsList()) {
+    row.AsDic().Set(
+        "data", JsonAttrParser::SimpleParse(
+                    R"({"letters": ["C", "O", "W", "P", "I", "G"], "board": [["C", "O", "W", "", "P", "I", "G"]]})"));
+  }
+  Buckets().Config().SetConfig(config);
+  OpenEvent();
+  Play();
+  EXPECT_EQ(&StandardGameModeFactory().CreateGameModeManager(*Quiz().LevelModel, Quiz())->View().TilesBackLayer(),
+            &Quiz().Panel().BackBoard())
+      << "where the questions are played by the rules of the other boards' bundle";
+
+  Quiz().SuperHintPowerUp(Find("Boosts/Hint").Transform());
+  Quiz().ShowReplayTimePopup(nullptr, nullptr);  // while its letters fly, or wait for their turn
+  AwaitObject("TriviaPayOrVideoPopup/Panel/Pay");
+  const auto shown = [] { return TextOf(Quiz().Panel().BackBoard().Host()); };
+  EXPECT_EQ(shown(), "C O W P I G");
+  Tap("TriviaPayOrVideoPopup/Panel/Pay");
+  Settle();
+  AwaitBoard();
+  SolveWord("COW");
+  LetTheTimePass();
+  EXPECT_EQ(shown(), "C O W P I G");
 }
 
 class TriviaAdsTest : public Testing::OnlineGameTest<TriviaTest> {

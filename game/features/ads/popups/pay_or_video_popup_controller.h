@@ -4,6 +4,7 @@
 
 #include "framework/economy/currency/currency_value.h"
 #include "framework/marketing/ads/ad_placement.h"
+#include "framework/ui/screens/actions/back_key_handler.h"
 #include "framework/ui/screens/ui_screen.h"
 #include "game/model/player/ads_source.h"
 
@@ -22,7 +23,7 @@ class SimpleResourceWidget;
 
 /// Offers something for a price or a rewarded video, and reports the player's choice once. The back key is locked
 /// meanwhile. Features derive their own popups from it.
-class PayOrVideoPopupController : public Engine::Component {
+class PayOrVideoPopupController : public Engine::Component, public Veltrane::IBackKeyHandler {
  public:
   enum class Decision { Close = 0, PayResource = 1, WatchVideo = 2 };
   struct Config {
@@ -43,6 +44,8 @@ class PayOrVideoPopupController : public Engine::Component {
   bool DoNotShowRewardedVideo() const;
   /// For a template's way to the shop, where the back key must work.
   void OnPlayerNotEnoughResources();
+  /// Refused also once that has released the key: whoever opened the popup waits for a decision.
+  bool OnBackKey() override { return false; }
 
  protected:
   static void Spawn(std::string_view path, Veltrane::ScreenCreatedCallback onCreated);

@@ -67,16 +67,8 @@ UIScreen* SpinningWheelPopupController::LoadPrefab() {
 }
 
 void SpinningWheelPopupController::Open(SpinningWheelTrackingOpenSource openingSource) {
-  const auto visible = std::make_shared<std::vector<Engine::Ref<UIScreen>>>();
-  Screens().PushScreenOperation([visible] {  // in its turn: others may still be coming, or leaving
-    for (UIScreen* screen : Screens().ScreenStack()) {
-      if (screen->IsActiveAndEnabled() && !screen->IsTransitioningOut()) visible->emplace(visible->begin(), screen);
-    }
-  });
-  Screens().PushAndShowHideAll(LoadPrefab(), false, true, [openingSource, visible](UIScreen& screen) {
-    WheelPopup& popup = screen.Host().Need<WheelPopup>();
-    popup._hiddenScreens = *visible;
-    popup.Init(openingSource);
+  Screens().PushAndShowHideAll(LoadPrefab(), false, true, [openingSource](UIScreen& screen) {
+    screen.Host().Need<WheelPopup>().Init(openingSource);
   });
 }
 
@@ -90,6 +82,11 @@ void SpinningWheelPopupController::OnAwake() {
 }
 
 void SpinningWheelPopupController::Init(SpinningWheelTrackingOpenSource openingSource) {
+  for (UIScreen* screen : Screens().ScreenStack()) {
+    if (screen->IsActiveAndEnabled() && !screen->IsTransitioningOut()) {
+      _hiddenScreens.emplace(_hiddenScreens.begin(), screen);
+    }
+  }
   _video->Init(*_manager);
   _tracking->TrackOpenUI(openingSource);
 

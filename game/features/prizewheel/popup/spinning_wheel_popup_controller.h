@@ -39,6 +39,7 @@ class SpinningWheelPopupController final : public Engine::Component,
   /// Hides all other screens; closing shows them again.
   static void Open(SpinningWheelTrackingOpenSource openingSource);
 
+  /// When the screen was created, and before the others are hidden: closing brings back what is visible now.
   void Init(SpinningWheelTrackingOpenSource openingSource);
 
   SpinningWheelController& WheelController() const;

@@ -21,14 +21,17 @@ void SpinningWheelThemeController::Describe(Engine::TypeBuilder<SpinningWheelThe
 }
 
 void SpinningWheelThemeController::UpdateTheme(const WheelTheme& theme) {
-  if (std::exchange(_currentTheme, theme) == theme) return;
+  const bool isNew = std::exchange(_currentTheme, theme) != theme;
   TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelBackground, *_wheelBackgroundImage, _wheelAtlas);
   TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelCenter, *_centerImage, _wheelAtlas);
   TextureLoadManager::LoadTextureIfNoDefault(theme->AssetWheelSelector, *_wheelSelectorImage, _wheelAtlas);
-  for (const auto& image : _decoBasic) LoadDecoration(theme->AssetWheelDecorationBasic, image);
-  LoadDecoration(theme->AssetWheelDecorationTopLeft, _decoTopLeftImage);
-  LoadDecoration(theme->AssetWheelDecorationBottomRight, _decoBottomRightImage);
-  LoadDecoration(theme->AssetWheelDecorationUnderWheel, _decorUnderWheel);
+  const auto decorate = [&](const std::string& name, const Engine::Ref<Engine::Image>& image) {
+    if (isNew || !image->Host().IsActiveSelf()) LoadDecoration(name, image);  // its download may have failed
+  };
+  for (const auto& image : _decoBasic) decorate(theme->AssetWheelDecorationBasic, image);
+  decorate(theme->AssetWheelDecorationTopLeft, _decoTopLeftImage);
+  decorate(theme->AssetWheelDecorationBottomRight, _decoBottomRightImage);
+  decorate(theme->AssetWheelDecorationUnderWheel, _decorUnderWheel);
 }
 
 void SpinningWheelThemeController::LoadDecoration(const std::string& name, const Engine::Ref<Engine::Image>& image) {
