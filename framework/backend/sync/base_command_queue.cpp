@@ -25,6 +25,7 @@ void BaseCommandQueue::Init() {
 
 void BaseCommandQueue::Dispose() {
   Stop();
+  _sendFinish.clear();
   Reset();
   _autoSync = nullptr;
   if (!_appEvents) return;
@@ -60,15 +61,12 @@ void BaseCommandQueue::Send(Engine::Action finish) {
 
 void BaseCommandQueue::SendIfRequested() {
   if (!PendingSend() || !CanSend()) return;
-  // A tutorial may have switched syncing off since.
-  const bool isEnabled = std::exchange(_autoSyncEnabled, std::exchange(_isSyncRequested, false));
-  SendNow(std::exchange(_sendFinish, {}));
-  _autoSyncEnabled = isEnabled;
+  SendNow(std::exchange(_isSyncRequested, false), std::exchange(_sendFinish, {}));
 }
 
-void BaseCommandQueue::ForgetRequests() {
-  _sendFinish.clear();
+void BaseCommandQueue::EndRequests() {
   _isSyncRequested = false;
+  for (const Engine::Action& action : std::exchange(_sendFinish, {})) RunGuarded(action);
 }
 
 void BaseCommandQueue::SendAtOnce() {
@@ -87,12 +85,12 @@ void BaseCommandQueue::OnGameWillRestart() {
     SendLast();
   }
   Reset();
-  _autoSyncEnabled = wasEnabled;
+  _autoSyncEnabled |= wasEnabled;  // a callback may have switched it on again
 }
 
 std::optional<google::protobuf::Any> BaseCommandQueue::SaveSnapshot() const {
   std::optional<Any> snapshot;
-  if (_autoSyncEnabled) RunGuarded([&] { snapshot = _autoSync(); });
+  RunGuarded([&] { snapshot = _autoSync(); });
   return snapshot;
 }
 

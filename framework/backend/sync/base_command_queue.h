@@ -46,20 +46,21 @@ class BaseCommandQueue : public Engine::Object, public ICommandQueue, public IUp
  protected:
   static constexpr int StartPriority = -1000;  // the game's own handlers may still add commands
 
-  /// One send for all that were asked for; `finish` has their callbacks.
-  virtual void SendNow(std::vector<Engine::Action> finish) = 0;
+  /// One send for all that were asked for, with the player's state if one of them wants it; `finish` has their callbacks.
+  virtual void SendNow(bool withState, std::vector<Engine::Action> finish) = 0;
   virtual bool CanSend() const { return true; }
   /// Restarts it when it runs: a new interval counts from now on.
   void StartTimer();
   void SendIfRequested();
   /// For moments after which no frame may end.
   void SendAtOnce();
-  void ForgetRequests();
+  /// Ends the sends that were asked for and have not begun. They may ask for others, so a reset does this last.
+  void EndRequests();
 
   virtual void OnWillGoBackground() = 0;
   /// Sends what is left before a restart resets the queue. Called with automatic sync off, and only when it ran.
   virtual void SendLast() = 0;
-  /// Has the player saved, and gives the state to sync; null when automatic sync is off, has nothing to say, or failed.
+  /// Has the player saved, and gives the state to sync; null when there is nothing to sync, or that failed.
   std::optional<Any> SaveSnapshot() const;
 
   IAppEvents* _appEvents = nullptr;

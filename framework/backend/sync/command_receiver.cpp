@@ -49,6 +49,7 @@ bool CommandReceiver::Receive(const Rpc::Packet_PushCommand& command) {
   const auto* factory = _registeredCommands.Find(command.name());
   if (!factory) return false;
   const std::unique_ptr<STCCommand> created = (*factory)->Create(command);
+  if (!created) throw std::logic_error("The factory made no command of \"" + command.name() + "\"");
   _onCommandExecuted(*created);
   created->Exec();
   return true;

@@ -12,7 +12,7 @@ void LocalCommandQueue::Describe(Engine::TypeBuilder<LocalCommandQueue>& type) {
 
 void LocalCommandQueue::Reset() {
   _commands.clear();
-  ForgetRequests();
+  EndRequests();
 }
 
 void LocalCommandQueue::Add(std::shared_ptr<Command> cmd, Finished callback) {
@@ -20,11 +20,15 @@ void LocalCommandQueue::Add(std::shared_ptr<Command> cmd, Finished callback) {
 }
 
 int LocalCommandQueue::Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) {
-  return static_cast<int>(std::erase_if(_commands, filter));
+  const std::size_t before = _commands.size();
+  for (std::size_t at = before; at-- > 0;) {
+    if (filter(_commands[at])) _commands.erase(_commands.begin() + static_cast<std::ptrdiff_t>(at));
+  }
+  return static_cast<int>(before - _commands.size());
 }
 
-void LocalCommandQueue::SendNow(std::vector<Engine::Action> finish) {
-  SaveSnapshot();
+void LocalCommandQueue::SendNow(bool withState, std::vector<Engine::Action> finish) {
+  if (withState) SaveSnapshot();
   // What a callback adds waits for the next send.
   for (const PackedCommand& packed : std::exchange(_commands, {})) packed.OnFinished(nullptr, nullptr);
   for (const Engine::Action& action : finish) RunGuarded(action);

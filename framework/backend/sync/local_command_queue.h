@@ -18,10 +18,10 @@ class LocalCommandQueue final : public BaseCommandQueue {
   void Add(std::shared_ptr<Command> cmd, Finished callback = {}) override;
   int Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) override;
   void Flush() override {}
-  void SendDue() override { SendNow({}); }
+  void SendDue() override { SendNow(AutoSyncEnabled(), {}); }
 
  private:
-  void SendNow(std::vector<Engine::Action> finish) override;
+  void SendNow(bool withState, std::vector<Engine::Action> finish) override;
   void OnWillGoBackground() override { SendAtOnce(); }
   void SendLast() override { SendAtOnce(); }
 

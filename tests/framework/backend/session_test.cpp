@@ -99,6 +99,19 @@ TEST_F(SessionTest, AQueueWithoutServerTakesANewIntervalWithEachStart) {
   EXPECT_EQ(saves, 4) << "the timer of a running queue goes on";
 }
 
+TEST_F(SessionTest, SyncingStaysOnWhereACallbackHasSwitchedItOnAgain) {
+  for (const char* services : {R"({"sync": {"useEmpty": true}})", "{}"}) {
+    Start(services);
+    auto& queue = Get<ICommandQueue>();
+    for (const bool restarts : {false, true}) {
+      queue.SetAutoSyncEnabled(false);
+      queue.Send([&queue] { queue.SetAutoSyncEnabled(true); });
+      restarts ? AppEvents().TriggerGameWillRestart() : Frames();
+      EXPECT_TRUE(queue.AutoSyncEnabled()) << services << restarts;
+    }
+  }
+}
+
 TEST_F(SessionTest, ALoginBeginsASessionOnTheServersClock) {
   Start();
   Server.OnLogin([](auto& response) {
@@ -308,6 +321,27 @@ TEST_F(SessionTest, TheJournalKnowsAModelThatCameBackAsDoubles) {
   EXPECT_TRUE(knows(R"({"id":1234567890123456789})"));
 }
 
+TEST_F(SessionTest, ARefusalThatCannotBeReadConfirmsNothing) {
+  StartLoggedIn();
+  SendPacket();
+  Server.Answer<Rpc::Packet_Request, Rpc::Packet_Response>(
+      "/qv.rpc.tarquil.PacketService/Packet", [](auto& request, auto& response) {
+        auto& data = *response.add_data();
+        data.set_pid(request.data().pid());
+        for (const auto& command : request.data().commands()) {
+          auto& answer = *data.add_commands();
+          answer.set_id(command.common_data().id());
+          answer.mutable_response()->PackFrom(Rpc::Packet_Command_Error());
+          answer.mutable_response()->set_value("\xFF");
+        }
+      });
+  Queue().CommandError() += [this](Command& command, const Error&, const auto*) { Hear(command.Name()); };
+  Model = R"({"level":2})";
+  SendPacket();
+  EXPECT_EQ(TakeHeard(), "sync");
+  EXPECT_TRUE(Get<SyncJournal>().Contains(AttrDic{{"level", 1}}));
+}
+
 TEST_F(SessionTest, ALostAnswerBringsTheSamePacketAgain) {
   StartLoggedIn();
   AddCommand("claim");
@@ -416,6 +450,27 @@ TEST_F(SessionTest, ARestartLetsTheLastPacketEndButNotAfterAChangeOfAccount) {
   AppEvents().TriggerGameWillRestart();
   EXPECT_EQ(LogIn(), "");
   EXPECT_EQ(TakePackets(), "");
+}
+
+TEST_F(SessionTest, ARestartOutOfACallbackSendsWhatWasAddedBefore) {
+  StartLoggedIn();
+  const Engine::Action restart = [this] {
+    AddCommand("late");
+    AppEvents().TriggerGameWillRestart();
+  };
+  Get<ICommandReceiver>().RegisterCommand("restart", [restart](STCCommand&) { restart(); });
+  for (const std::string moment : {"answer", "push", "finish", "failure"}) {
+    if (moment == "answer") {
+      Queue().Add(std::make_shared<CustomCommand>("first", AnyExtensions::FromJson("{}")),
+                  [restart](const google::protobuf::Any*, const Error*) { restart(); });
+    }
+    if (moment == "push") Server.PushCommand("restart");
+    if (moment == "failure") Server.Script("Packet", {.Failure = RpcException(RpcStatusCode::Unavailable, "cut")});
+    Queue().Send(moment.starts_with("f") ? restart : nullptr);
+    ASSERT_TRUE(Await([&] { return TakeHeard() == "late"; })) << moment;
+    ASSERT_EQ(LogIn(), "");
+  }
+  EXPECT_EQ(TakeProblems().size(), 1u);
 }
 
 TEST_F(SessionTest, EventsWaitForASessionAndKeepTheirNumbers) {

@@ -69,8 +69,8 @@ void CommandQueue::Reset() {
   _pendingAcks.clear();
   _sending = false;
   _isLeaving = false;
-  ForgetRequests();
   std::exchange(_cancellationTokenSource, {}).Cancel();
+  EndRequests();
 }
 
 void CommandQueue::OnWillGoBackground() {
@@ -94,11 +94,12 @@ void CommandQueue::SendWhatWaits() {
 }
 
 void CommandQueue::SyncBeforeRestart() {
-  if (IsRunning()) AddSyncCommand();
+  if (IsRunning() && AutoSyncEnabled()) AddSyncCommand();
 }
 
 void CommandQueue::SendLast() {
   if (!_userService->OwnsSession()) return;
+  if (!_sendingPacket) _sending = false;  // its answer is being handled, and a callback restarts the game
   _isLeaving = true;
   SendAtOnce();
   Engine::FileWriter::Get().Wait();
@@ -124,6 +125,7 @@ bool CommandQueue::TryAdd(std::shared_ptr<Command> cmd, Finished callback) {
 int CommandQueue::Remove(const Engine::Callback<bool(const PackedCommand&)>& filter) {
   int removed = _currentPacket ? _currentPacket->Remove(filter) : 0;
   for (const PacketPtr& packet : _fullPackets) removed += packet->Remove(filter);
+  if (removed > 0) _lastAutoSyncDataHash.reset();  // the state may have been among them
   return removed;
 }
 
@@ -156,17 +158,15 @@ CommandQueue::PacketPtr CommandQueue::PrepareNextPacket(bool withPing) {
 }
 
 void CommandQueue::SendDue() {
-  AddSyncCommand();
-  if (!_sending) (void)RunSend(true, {});
+  if (AutoSyncEnabled()) AddSyncCommand();
+  if (!_sending) (void)RunSend(true, false, {});
 }
 
-Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> finish) {
+Engine::Task<> CommandQueue::RunSend(bool isTimer, bool withState, std::vector<Engine::Action> finish) {
   const Engine::CancellationToken token = _cancellationTokenSource.Token();
   _sending = true;
-  if (!isTimer) {
-    AddSyncCommand();
-    co_await DoSend(_sendingPacket);
-  }
+  if (withState) AddSyncCommand();
+  if (!isTimer) co_await DoSend(_sendingPacket);
   bool mayRepeat = isTimer;
   for (std::size_t left = _fullPackets.size() + 1; left > 0; --left) {
     // Behind a packet that has just failed, all others would fail as well.
@@ -175,9 +175,8 @@ Engine::Task<> CommandQueue::RunSend(bool isTimer, std::vector<Engine::Action> f
     const PacketPtr next = PrepareNextPacket(isTimer);
     co_await DoSend(next);
   }
+  if (!token.IsCancelled()) _sending = false;  // before the callbacks: one may restart the game, which sends once more
   for (const Engine::Action& action : finish) RunGuarded(action);
-  if (token.IsCancelled()) co_return;
-  _sending = false;
   if (_isLeaving) SendIfRequested();
 }
 
@@ -253,7 +252,12 @@ void CommandQueue::ValidateCommandResponse(const PackedCommand& packed, const Rp
   RunGuarded([&] { CommandResponse().Raise(command, &response); });
 
   Error error;
-  if (Rpc::Packet_Command_Error refusal; response.UnpackTo(&refusal)) {
+  if (response.Is<Rpc::Packet_Command_Error>()) {
+    Rpc::Packet_Command_Error refusal;
+    if (!response.UnpackTo(&refusal)) {
+      refusal.Clear();
+      refusal.set_message("The refusal cannot be read");
+    }
     error = Error(refusal.code(), refusal.message());
     error.ClientMsg = refusal.client_message();
     error.ClientLocalize = refusal.client_localize();

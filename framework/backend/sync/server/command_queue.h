@@ -61,7 +61,9 @@ class CommandQueue final : public BaseCommandQueue {
   void SendWhatWaits();
   void SyncBeforeRestart();
   void SendLast() override;
-  void SendNow(std::vector<Engine::Action> finish) override { (void)RunSend(false, std::move(finish)); }
+  void SendNow(bool withState, std::vector<Engine::Action> finish) override {
+    (void)RunSend(false, withState, std::move(finish));
+  }
   bool CanSend() const override { return !_sending; }
 
   bool TryAdd(std::shared_ptr<Command> cmd, Finished callback);
@@ -69,7 +71,7 @@ class CommandQueue final : public BaseCommandQueue {
   PacketPtr PrepareNextPacket(bool withPing);
 
   /// A timer's send may be a ping. One that was asked for goes on with the next packet when it had to repeat one.
-  Engine::Task<> RunSend(bool isTimer, std::vector<Engine::Action> finish);
+  Engine::Task<> RunSend(bool isTimer, bool withState, std::vector<Engine::Action> finish);
   Engine::Task<> DoSend(PacketPtr packet);
   Engine::Task<Rpc::Packet_Response> StartCall(Packet& packet);
 
