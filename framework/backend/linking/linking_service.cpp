@@ -189,9 +189,9 @@ void LinkingService::EndLinking(const Record& info, bool isLinked) {
   }
   // The player may have signed in with another account meanwhile. One that failed is not tried again.
   const Accounts current = AccountsOf(*info->Link);  // empty after a logout that is not reported yet
-  const bool hasOther = !current.empty() && current != sent;
-  if (info->Link->State() == LinkState::Connected && (isLinked || hasOther))
-    OnLinkStateChanged(info, LinkState::Connected);
+  const bool isConnected = info->Link->State() == LinkState::Connected;
+  if (isConnected && !current.empty() && current != sent) return OnLinkStateChanged(info, LinkState::Connected);
+  if (isLinked) FireAndForget(UpdateLinkData(info, !isConnected));
 }
 
 void LinkingService::AskNext() {

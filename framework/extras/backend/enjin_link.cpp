@@ -5,10 +5,12 @@
 
 namespace Veltrane {
 
-DefaultEnjinLinkDataProvider::DefaultEnjinLinkDataProvider() : _user{"123456789", "Enjin User", "testtoken", nullptr} {
+DefaultEnjinLinkDataProvider::DefaultEnjinLinkDataProvider()
+    : _user{"123456789", "Enjin User", "testtoken", std::make_shared<Rpc::User_Link_Info>()} {
   for (char digit = '1'; digit <= '5'; ++digit) {
     const std::string token(9, static_cast<char>(digit - '1' + 'a'));
-    _friends.push_back({std::string(9, digit), std::string("Enjin Test Friend ") + digit, token, nullptr});
+    _friends.push_back({std::string(9, digit), std::string("Enjin Test Friend ") + digit, token,
+                        std::make_shared<Rpc::User_Link_Info>()});
   }
 }
 
@@ -26,7 +28,7 @@ void EnjinLink::Login(ErrorDelegate cbk) {
 }
 
 const EnjinUser* EnjinLink::GetEnjinUser(const User& user) const {
-  return FindAccount(user, &_enjinLinkDataProvider->User(), _enjinLinkDataProvider->Friends());
+  return FindAccount(user, &GetUser(), Friends());
 }
 
 void EnjinLink::UpdateUser(User& user) {
@@ -34,13 +36,13 @@ void EnjinLink::UpdateUser(User& user) {
 }
 
 void EnjinLink::UpdateLocalUser(LocalUser& user) {
-  const EnjinUser& own = _enjinLinkDataProvider->User();
+  const EnjinUser& own = GetUser();
   if (State() == LinkState::Connected) AddOwnAccount(user, own.UserId, own.Name);
 }
 
 void EnjinLink::AddLinkData(Rpc::User_Link_Request& request) {
   if (!HasData()) return;
-  const EnjinUser& own = _enjinLinkDataProvider->User();
+  const EnjinUser& own = GetUser();
   auto& data = *request.mutable_enjin();
   data.set_external_id(own.UserId);
   data.set_user_name(own.Name);
@@ -52,14 +54,14 @@ void EnjinLink::AddLinkData(Rpc::User_Link_Request& request) {
 }
 
 void EnjinLink::GetFriendsData(std::vector<UserAccount>& accounts) {
-  AppendAccounts(_enjinLinkDataProvider->Friends(), accounts);
+  AppendAccounts(Friends(), accounts);
 }
 
 void EnjinLink::UpdateUserPhoto(std::shared_ptr<User> user, std::uint32_t photoSize, ErrorDelegate cbk) {
   if (user->GetExternalId(Provider()).value_or("").empty()) return cbk(nullptr);
   const Engine::Color magenta{1, 0, 1, 1};
   const int edge = std::max(static_cast<int>(photoSize), 1);
-  const auto original = _enjinLinkDataProvider->DefaultPhoto();
+  const auto original = DefaultPhoto();
   const auto photo = original ? original->Scaled(edge, edge) : std::make_shared<Engine::Picture>(edge, edge, magenta);
   const Error outcome = SavePhoto(*user, *photo, "EnjinLinkPhotosCacheFolder", photoSize);
   cbk(&outcome);

@@ -50,10 +50,15 @@ class EnjinLink final : public BaseLink {
   void Login(ErrorDelegate cbk) override;
   void Logout() override { SetState(LinkState::Disconnected); }
   void ForceStateChange(LinkState state) { SetState(state); }
+  void OnStateChanged(LinkState state) { SetState(state); }
+
+  const EnjinUser& GetUser() const { return _enjinLinkDataProvider->User(); }
+  const std::vector<EnjinUser>& Friends() const { return _enjinLinkDataProvider->Friends(); }
+  std::shared_ptr<Engine::Picture> DefaultPhoto() const { return _enjinLinkDataProvider->DefaultPhoto(); }
 
   void UpdateUser(User& user) override;
   void UpdateLocalUser(LocalUser& user) override;
-  bool HasData() const override { return !_enjinLinkDataProvider->User().UserId.empty(); }
+  bool HasData() const override { return !GetUser().UserId.empty(); }
   void AddLinkData(Rpc::User_Link_Request& request) override;
   void GetFriendsData(std::vector<UserAccount>& accounts) override;
   void UpdateUserPhoto(std::shared_ptr<User> user, std::uint32_t photoSize, ErrorDelegate cbk) override;

@@ -2,6 +2,7 @@
 #include "engine/draw/picture.h"
 #include "engine/object/console.h"
 #include "engine/object/text.h"
+#include "framework/backend/channel/grpc_connection_manager.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/backend/linking/facebook/facebook_link.h"
 #include "framework/backend/linking/facebook/facebook_sdk.h"
@@ -193,6 +194,25 @@ TEST_F(LinkingTest, AnAccountThatConnectsOfflineOrWhileAnotherIsBeingLinkedIsLin
   }
   for (const char* id : {"second", "third"})
     EXPECT_TRUE(Await([&] { return Server.Owner({Link::FACEBOOK, id}) == self; })) << id;
+}
+
+TEST_F(LinkingTest, OneRequestLinksAnAccountThoughItsProviderOrThePlayerHasSignedOutMeanwhile) {
+  MoreBindings = [](IBindingContainer& container) {
+    Bind<IGoogle>(container).ToSingle<EmptyGoogle>();
+    Bind<ILink>(container).ToMethod([] { return std::make_shared<GooglePlayLink>(true); });
+  };
+  Server.SetOwner({Link::ENJIN, "111111111"}, 1);
+  Begin();
+  Get<EnjinLink>().Login(nullptr);
+  Get<EnjinLink>().Logout();
+  EXPECT_TRUE(Await([&] { return Witness->Linked == 1; }));
+  EXPECT_EQ(Friends(), "");
+
+  Get<IGoogle>().Login(nullptr, true);
+  Get<IUserServiceInternal>().SetUser(nullptr);
+  EXPECT_TRUE(Await([&] { return Witness->Linked == 2; }));
+  Get<IGRPCConnectionManager>().WaitForCalls(std::chrono::seconds(20));
+  EXPECT_EQ(Server.TakeRequests("Link").size(), 2u);
 }
 
 TEST_F(LinkingTest, FriendsGetNamesAndPhotosAndOutlastAnotherProvider) {
@@ -440,6 +460,13 @@ TEST_F(LinkingTest, FacebookRequestsComeBackWithTheirResults) {
   EXPECT_EQ(StringUtils::DictToString(query.FlatParams()), "ids[0]='7' ids[1]='8' ids[2][a&b]='x y' ");
   EXPECT_TRUE(facebook.HasPermissions({"email"}));
   EXPECT_FALSE(facebook.HasPermissions({"email", "likes"}));
+}
+
+TEST(ProviderRecords, TakeTheirValuesInTheOrderOfTheirMakers) {
+  const GameCenterAchievement achievement{"id", 100, 5, false, "Title", "Not yet", "Done"};
+  EXPECT_EQ(achievement.AchievedDescription, "Done");
+  const GoogleLeaderboard leaderboard{"id", "Title", 1};
+  EXPECT_EQ(leaderboard.UserScore, 1);
 }
 
 TEST_F(LinkingTest, ThePlatformsLinksDescribeTheirAccounts) {

@@ -23,7 +23,7 @@ class BaseLoginButtonLabel : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<BaseLoginButtonLabel>& type);
   /// Throws std::out_of_range for what is no state.
-  std::string GetLabelForState(LoginButtonState state) const;
+  virtual std::string GetLabelForState(LoginButtonState state) const;
 
  protected:
   struct Keys {
@@ -95,7 +95,7 @@ class LoginController : public Engine::Asset {
 template <class T>
 class LoginLogoutController : public LoginController<T> {
  public:
-  void Logout() {
+  virtual void Logout() {
     if (T* service = this->ThirdPartyLoginService()) service->Logout(&LoginLogoutController::DefaultCallback);
   }
   void SwitchConnection() {

@@ -185,6 +185,7 @@ void EnjinFacebook::QueryGraph(FacebookGraphQuery req, FacebookGraphQueryDelegat
 }
 
 void EnjinFacebook::SendAppRequest(FacebookAppRequest req, FacebookAppRequestDelegate cbk) {
+  req.RequestCancelled = false;  // it may have been, the last time
   if (!IsConnected()) return cbk(req, &kNotLoggedIn);
   auto filters = req.Filters;
   if (req.Filter == FacebookAppRequest::FilterType::AppUsers) filters.emplace_back(AppUsersValue);

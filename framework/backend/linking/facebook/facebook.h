@@ -9,9 +9,9 @@ namespace Veltrane {
 struct FacebookUser {
   std::string UserId;
   std::string Name;
+  bool UsesApp = false;
   std::string AccessToken;  // only the player's own; it goes to the backend and into no log
   std::string PhotoUrl;     // empty for the default silhouette
-  bool UsesApp = false;
 
   bool operator==(const FacebookUser& other) const { return UserId == other.UserId; }
   std::string ToString() const {

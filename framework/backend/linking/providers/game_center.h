@@ -46,8 +46,8 @@ struct GameCenterAchievement {
   int Points = 0;
   bool Hidden = false;
   std::string Title;
-  std::string AchievedDescription;
   std::string UnachievedDescription;
+  std::string AchievedDescription;
 
   bool IsUnlocked() const { return Percent >= 100; }
   std::string ToString() const;

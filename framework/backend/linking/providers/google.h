@@ -50,9 +50,9 @@ struct GoogleLeaderboard {
 
   std::string Id;
   std::string Title;
+  std::int64_t UserScore = 0;
   bool FriendsOnly = false;
   bool PlayerCentered = false;
-  std::int64_t UserScore = 0;
   TimeScope Scope = TimeScope::Today;
   std::vector<GoogleLeaderboardScoreEntry> Scores;
 };
