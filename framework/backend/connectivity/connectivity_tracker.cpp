@@ -81,7 +81,7 @@ void ConnectivityTracker::OnGameWillRestart() {
 
 void ConnectivityTracker::OnGameWasLoaded() {
   if (_sessionWatcher->Session() != SessionMode::Online) return;
-  for (const SessionData& session : _history) {
+  for (const SessionData& session : std::vector(_history)) {  // a copy: the first that is accepted clears the list
     _eventTracker->TrackSystemEvent(EventNameOfflineSession, session.ToAttr(),
                                     Method<&ConnectivityTracker::OnTracked>(this));
   }

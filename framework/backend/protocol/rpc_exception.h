@@ -56,7 +56,7 @@ class RpcException : public std::runtime_error {
 /// How services that report by exceptions hand the protocol's error on.
 class RpcErrorException : public std::runtime_error {
  public:
-  RpcErrorException(const Rpc::Error& error, RpcStatusCode statusCode);
+  explicit RpcErrorException(const Rpc::Error& error, RpcStatusCode statusCode = RpcStatusCode::Unknown);
   const Rpc::Error& GrpcError() const { return *_error; }
 
   RpcStatusCode StatusCode;

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/files/resources.h"
+#include "engine/frame/loop.h"
 #include "framework/core/tooling/editor_attributes.h"
 
 namespace Veltrane {
@@ -15,7 +16,13 @@ void EnvironmentSettings::Describe(Engine::TypeBuilder<EnvironmentSettings>& typ
 }
 
 std::shared_ptr<EnvironmentSettings> EnvironmentSettings::Instance() {
-  return Engine::Resources::Get().Load<EnvironmentSettings>(ResourcePath);
+  struct Loaded : Engine::Object {
+    std::shared_ptr<EnvironmentSettings> Settings;
+  };
+  // Kept when the resources are refreshed: a tool may have changed the host.
+  auto& settings = Engine::Loop::Current().Part<Loaded>().Settings;
+  if (!settings) settings = Engine::Resources::Get().Load<EnvironmentSettings>(ResourcePath);
+  return settings;
 }
 
 bool EnvironmentSettings::UpdateEnvironmentUrl() {

@@ -4,21 +4,15 @@ namespace Veltrane {
 
 void CancellationTokenGRPCInterceptor::OnCallStart(const CallData& call, CallContext& context) {
   Engine::CancellationSource source;
-  const bool hasRequestStream =
-      call.Type == CallType::AsyncClientStreaming || call.Type == CallType::AsyncDuplexStreaming;
   const Engine::Action cancel = [source]() mutable { source.Cancel(); };
-  _calls[call.Id] = {context.Options.Token, cancel, hasRequestStream ? 2 : 1};
+  _calls[call.Id] = {context.Options.Token, cancel};
   context.Options.Token.Register(cancel);
   context = context.WithCancellationToken(source.Token());
 }
 
-void CancellationTokenGRPCInterceptor::OnError(const CallData& call, const RpcException&) {
-  if (const auto linked = _calls.find(call.Id); linked != _calls.end()) linked->second.EndsLeft = 1;
-}
-
 void CancellationTokenGRPCInterceptor::OnCallEnd(const CallData& call) {
   const auto linked = _calls.find(call.Id);
-  if (linked == _calls.end() || --linked->second.EndsLeft > 0) return;
+  if (!call.HasEnded || linked == _calls.end()) return;
   linked->second.CallersToken.Unregister(linked->second.Cancel);
   _calls.erase(linked);
 }

@@ -19,11 +19,9 @@ class CancellationTokenGRPCInterceptor final : public GRPCInterceptor, public ID
   struct LinkedCall {
     Engine::CancellationToken CallersToken;
     Engine::Action Cancel;
-    int EndsLeft = 1;  // the end of a request stream is not yet that of its call
   };
 
   void OnCallStart(const CallData& call, CallContext& context) override;
-  void OnError(const CallData& call, const RpcException& failure) override;
   void OnCallEnd(const CallData& call) override;
 
   std::unordered_map<std::string, LinkedCall> _calls;

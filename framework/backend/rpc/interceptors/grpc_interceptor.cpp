@@ -44,7 +44,11 @@ class GRPCInterceptor::Hooks : public std::enable_shared_from_this<Hooks> {
     });
     if (call.RequestStream) {
       call.RequestStream = std::make_shared<GRPCWrappedClientStreamWriter>(
-          call.RequestStream, [self](const RpcMessage& message) { self->Run(&GRPCInterceptor::OnRequest, message); },
+          call.RequestStream,
+          [self](const RpcMessage& message) {
+            self->Run(&GRPCInterceptor::OnRequest, message);
+            return RpcMessagePtr();
+          },
           [self] { self->Run(&GRPCInterceptor::OnCallEnd); });
     }
     if (call.ResponseStream) {
@@ -80,12 +84,11 @@ class GRPCInterceptor::Hooks : public std::enable_shared_from_this<Hooks> {
     End();
   }
   void End() {
-    if (!std::exchange(_hasEnded, true)) Run(&GRPCInterceptor::OnCallEnd);
+    if (!std::exchange(_data.HasEnded, true)) Run(&GRPCInterceptor::OnCallEnd);
   }
 
   Engine::Ref<GRPCInterceptor> _interceptor;
   CallData _data;
-  bool _hasEnded = false;
 };
 
 class GRPCInterceptor::Stage final : public CallInvoker {

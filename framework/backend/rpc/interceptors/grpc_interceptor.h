@@ -20,8 +20,9 @@ enum class GRPCInterceptorPriorities {
 /// One call, as one interceptor sees it.
 struct CallData {
   CallType Type;
-  std::string Name;  // the method's full name
-  std::string Id;    // pairs the hooks of this call; every interceptor has its own
+  std::string Name;       // the method's full name
+  std::string Id;         // pairs the hooks of this call; every interceptor has its own
+  bool HasEnded = false;  // not yet when only the request stream was completed
 };
 
 /// A stage that every backend call passes. Bind it under this class to have it in the chain.

@@ -29,18 +29,19 @@ class GRPCWrappedAsyncStreamReader final : public IAsyncStreamReader {
   Engine::Action _onStreamEnd;
 };
 
-/// The same for a request stream.
+/// The same for a request stream, whose messages may be replaced.
 class GRPCWrappedClientStreamWriter final : public IClientStreamWriter {
  public:
-  using OnMessage = Engine::Callback<void(const RpcMessage&)>;
+  /// Null to send the message as it is.
+  using OnMessage = Engine::Callback<std::shared_ptr<const RpcMessage>(const RpcMessage&)>;
 
   GRPCWrappedClientStreamWriter(std::shared_ptr<IClientStreamWriter> inner, OnMessage onMessage,
                                 Engine::Action onStreamEnd)
       : _inner(std::move(inner)), _onMessage(std::move(onMessage)), _onStreamEnd(std::move(onStreamEnd)) {}
 
   Engine::Task<> WriteAsync(const RpcMessage& message) override {
-    _onMessage(message);
-    return _inner->WriteAsync(message);
+    const auto replacement = _onMessage(message);
+    return _inner->WriteAsync(replacement ? *replacement : message);
   }
   Engine::Task<> CompleteAsync() override {
     Engine::Task<> completed = _inner->CompleteAsync();

@@ -389,10 +389,8 @@ class NativeChannel final : public GRPCChannel {
       _network.Post(
           [this, results, response, failure = call->Failure(), headers = call->Headers(), trailers = call->Trailers()] {
             --_unaryCalls;
-            if (response) {
-              results->Headers.SetResult(headers);
-              results->OnMessage(response);
-            }
+            if (response || !headers.empty()) results->Headers.SetResult(headers);
+            if (response) results->OnMessage(response);
             results->OnFinished(failure, trailers);
           });
       _network.End(*call);
