@@ -1,12 +1,14 @@
 #include "framework/backend/events/server/app_source_extension.h"
 
+#include "framework/platform/network/uri.h"
 #include "framework/util/text/string_utils.h"
 
 namespace Veltrane {
 
 AttrDic VeltraneEventTrackerAppSourceExtension::ToEventTrackerOriginData(const AppSource& source) {
   const auto name = [&] {
-    if (source.Url() && StringUtils::QueryToDictionary(*source.Url()).contains(FacebookUrlParam)) return FacebookSource;
+    const auto link = Uri::TryParse(source.Url().value_or(""));
+    if (link && StringUtils::QueryToDictionary(link->Query()).contains(FacebookUrlParam)) return FacebookSource;
     switch (source.Origin()) {
       case AppSourceOrigin::LocalNotification:
         return "local";

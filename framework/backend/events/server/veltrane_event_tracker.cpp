@@ -35,6 +35,11 @@ AttrDic SectionOf(AttrDic& data, const char* key) {
   return data[key].AsDic();
 }
 
+/// The dictionary of a record. The tracker completes it, so an empty one is not shared by the record's events.
+AttrDic DataOf(const auto& operation) {
+  return operation.AdditionalData.Count() > 0 ? operation.AdditionalData : AttrDic();
+}
+
 }  // namespace
 
 void VeltraneEventTracker::Describe(Engine::TypeBuilder<VeltraneEventTracker>& type) {
@@ -191,7 +196,7 @@ void VeltraneEventTracker::TrackEvent(const std::string& eventName, AttrDic data
 }
 
 void VeltraneEventTracker::TrackFunnel(const FunnelOperation& op) {
-  AttrDic data = op.AdditionalData;
+  AttrDic data = DataOf(op);
   data.Set("funnel", AttrDic{{"step", op.Step}, {"type", op.Type}, {"auto_completed", op.AutoCompleted}});
   op.System ? TrackSystemEvent(EventNameFunnel, data) : TrackEvent(EventNameFunnel, data);
 }
@@ -202,7 +207,7 @@ void VeltraneEventTracker::TrackLevelUp(int lvl, AttrDic data) {
 }
 
 void VeltraneEventTracker::TrackResource(const ResourceOperation& op) {
-  AttrDic data = op.AdditionalData;
+  AttrDic data = DataOf(op);
   AttrDic operation = SectionOf(data, "operation");
   operation.Set("category", op.Category);
   operation.Set("subcategory", op.Subcategory);
