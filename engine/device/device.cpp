@@ -22,9 +22,14 @@ namespace {
 constexpr const char* UniqueIdKey = "device.id";
 constexpr float UsualDpi = 96;
 
+/// Of the system; empty if absent. The firmware's own names may hold any bytes.
+std::string ReadText(const char* file) {
+  return RepairUtf8(ReadFile(file).value_or(""));
+}
+
 /// The value after "name<separator>" in a file of such lines; empty if absent.
 std::string LineOf(const char* file, std::string_view name, char separator) {
-  const std::string text = ReadFile(file).value_or("");
+  const std::string text = ReadText(file);
   for (const std::string_view line : Split(text, '\n')) {
     const std::size_t at = line.find(separator);
     if (at != std::string_view::npos && Trim(line.substr(0, at)) == name) return std::string(Trim(line.substr(at + 1)));
@@ -33,8 +38,8 @@ std::string LineOf(const char* file, std::string_view name, char separator) {
 }
 
 std::string ReadModel() {
-  const std::string maker(Trim(ReadFile("/sys/class/dmi/id/sys_vendor").value_or("")));
-  const std::string model(Trim(ReadFile("/sys/class/dmi/id/product_name").value_or("")));
+  const std::string maker(Trim(ReadText("/sys/class/dmi/id/sys_vendor")));
+  const std::string model(Trim(ReadText("/sys/class/dmi/id/product_name")));
   return model.empty() ? "Computer" : model.starts_with(maker) ? model : maker + " " + model;
 }
 

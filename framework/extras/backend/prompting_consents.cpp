@@ -4,6 +4,7 @@
 #include "engine/files/preferences.h"
 #include "framework/platform/locale/text/localize_text_key.h"
 #include "framework/ui/alert/alert_view.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/phone/main_thread_listener.h"
 
 namespace Veltrane {
@@ -41,13 +42,14 @@ void EnjinAdTrackingConsent::ResetStatus() {
 }
 
 Engine::Task<> EnjinAdTrackingConsent::Request(Engine::CancellationToken token) {
+  if (_question.IsOpen()) throw std::logic_error(AlertQuestion::BusyMessage);
   const bool isFirst = _status == StatusType::NotDetermined;
   const Engine::Task<int> answer =
       _question.Ask(*_alert, "IDFA", isFirst ? "Please allow tracking" : "Please change your tracking setting",
                     {isFirst ? "Deny" : "Cancel", isFirst ? "Allow" : "Settings"}, token);
   const int button = co_await answer;
   SetStatus(button == 1 ? StatusType::Authorized : StatusType::Denied);
-  NotifyListeners(_status);
+  RunGuarded([&] { NotifyListeners(_status); });
 }
 
 void AppleAdTrackingConsent::Describe(Engine::TypeBuilder<AppleAdTrackingConsent>& type) {

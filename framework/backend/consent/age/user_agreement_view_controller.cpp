@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/backend/consent/user_agreement_urls.h"
+#include "framework/util/log/guarded.h"
 
 namespace Veltrane {
 
@@ -40,9 +41,9 @@ void UserAgreementViewController::OnAwake() {
 
 void UserAgreementViewController::OnStart() {
   _closeButton->Host().SetActive(Skippable);
-  // Not read back from the slider, where 53 would turn into 52.
-  SetAge(std::clamp(DefaultAge, 0, MaxAge));
-  _slider->SetValueQuietly(static_cast<float>(_age) / SliderScale);
+  const int age = std::clamp(DefaultAge, 0, MaxAge);
+  _slider->SetValue(static_cast<float>(age) / SliderScale);
+  SetAge(age);  // not as the slider has it, where 53 turns into 52
 }
 
 void UserAgreementViewController::OnSliderValueChanged(float value) {
@@ -56,8 +57,11 @@ void UserAgreementViewController::SetAge(int age) {
 }
 
 void UserAgreementViewController::OnResult(bool accepted) {
-  Remove();
-  if (Delegate) Delegate->OnResult(accepted, _age);
+  const Engine::Ref self = this;
+  RunGuarded([&] {
+    if (Delegate) Delegate->OnResult(accepted, _age);
+  });
+  if (self) Remove();
 }
 
 Engine::Task<UserAgreementPopupResult> UserAgreementDelegate::ShowPopup(UserAgreementPopupConfig config,

@@ -7,7 +7,7 @@ namespace Veltrane {
 Engine::Task<int> AlertQuestion::Ask(const IAlertView& prototype, std::string title, std::string message,
                                      std::vector<std::string> buttons, const Engine::CancellationToken& token) {
   if (token.IsCancelled()) return {};
-  if (!_answer.IsDone()) return Engine::Task<int>::FromFailure(std::make_exception_ptr(std::logic_error(BusyMessage)));
+  if (IsOpen()) return Engine::Task<int>::FromFailure(std::make_exception_ptr(std::logic_error(BusyMessage)));
 
   const Engine::TaskSource<int> answer;
   const std::shared_ptr<IAlertView> alert = prototype.Clone();

@@ -17,6 +17,7 @@ class AlertQuestion {
   /// The index of the pressed button. Cancelling closes the alert. Fails while an earlier one is open.
   Engine::Task<int> Ask(const IAlertView& prototype, std::string title, std::string message,
                         std::vector<std::string> buttons, const Engine::CancellationToken& token);
+  bool IsOpen() const { return !_answer.IsDone(); }
 
  private:
   Engine::Task<int> _answer;
