@@ -38,6 +38,7 @@ void PortraitMenuControl::Describe(Engine::TypeBuilder<PortraitMenuControl>& typ
       .Field("screenTransitionCurve", &PortraitMenuControl::_screenTransitionCurve)
       .Required(&PortraitMenuControl::_gameEventDispatcher)
       .Operation("GoTo", static_cast<void (PortraitMenuControl::*)(int)>(&PortraitMenuControl::GoTo))
+      .Operation("GoToItem", static_cast<void (PortraitMenuControl::*)(ItemIdentifier)>(&PortraitMenuControl::GoTo))
       .Operation("GoToAllowSame", &PortraitMenuControl::GoToAllowSame)
       .Operation("StepPage", &PortraitMenuControl::StepPage);
 }
@@ -100,18 +101,17 @@ void PortraitMenuControl::UpdateSelection(int index, bool immediate) {
 
 // ---------------------------------------------------------------- pages
 
-bool PortraitMenuControl::PageIsSmallerThanRefAspectRatio() {
+bool PortraitMenuControl::PageIsSmallerThanRefAspectRatio() const {
   const auto* scaler = Host().GetComponentInParent<Engine::CanvasScaler>();
   const Engine::Vec2 reference = scaler ? scaler->ReferenceResolution : Engine::CanvasScaler::kReference;
   const Engine::Vec2 screen = Engine::View::Get().Size();
-  _pageWidth = reference.Y * screen.X / screen.Y;
-  return _pageWidth > reference.X;
+  return reference.Y * screen.X / screen.Y > reference.X;
 }
 
 void PortraitMenuControl::FitPages() {
-  PageIsSmallerThanRefAspectRatio();  // a narrower screen needs the new width just as much
+  const float width = _scrollRect->Viewport().Width();
   for (const SwipyMenuItem& item : _items)
-    Engine::RectTransform::Of(&item.Page->Transform())->SetSize(Engine::Axis::Horizontal, _pageWidth);
+    Engine::RectTransform::Of(&item.Page->Transform())->SetSize(Engine::Axis::Horizontal, width);
   Engine::Layouts::Get().Rebuild(*_content);
   _scrollRect->SetHorizontalNormalizedPosition(PositionOf(_selected < 0 ? Count() / 2 : _selected));
 }

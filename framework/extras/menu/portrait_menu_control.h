@@ -63,7 +63,7 @@ class PortraitMenuControl final : public Engine::UiComponent, public Engine::IRe
   /// Of a button that is not selected.
   float ButtonPreferredWidth();
   /// The screen is wider than the canvas's reference.
-  bool PageIsSmallerThanRefAspectRatio();
+  bool PageIsSmallerThanRefAspectRatio() const;
   void UpdateIconPositions();
 
   void OnResized() override;
@@ -104,7 +104,7 @@ class PortraitMenuControl final : public Engine::UiComponent, public Engine::IRe
   std::vector<SwipyMenuItem> _items;
   Engine::Curve _buttonSizeCurve, _screenTransitionCurve;
 
-  float _barWidth = -1, _selectedWidth = 0, _unselectedWidth = 0, _pageWidth = 0;
+  float _barWidth = -1, _selectedWidth = 0, _unselectedWidth = 0;
   int _selected = -1;
   Engine::Routine _pageAnimation, _barAnimation;
   std::optional<ShowRequiredCurrencyEvent> _pendingRequest;

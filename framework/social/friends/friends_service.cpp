@@ -119,11 +119,11 @@ std::vector<const google::protobuf::Descriptor*> FriendsService::PayloadTypes() 
 
 void FriendsService::OnPellorNotification(const Pellor::Notification& notification) {
   const google::protobuf::Any& payload = notification.payload();
-  if (NewFriendNotification added; payload.UnpackTo(&added)) {
+  if (NewFriendNotification added; Unpack(payload, added)) {
     NewFriendReceived.Raise(added.friend_());
-  } else if (RemovedFriendNotification removed; payload.UnpackTo(&removed)) {
+  } else if (RemovedFriendNotification removed; Unpack(payload, removed)) {
     RemovedFriendReceived.Raise(removed.user_id());
-  } else if (NewInvitationNotification invited; payload.UnpackTo(&invited)) {
+  } else if (NewInvitationNotification invited; Unpack(payload, invited)) {
     NewInvitationReceived.Raise(invited.invitation());
   }
 }

@@ -69,7 +69,7 @@ class MarkovGenerator {
   }
 
  protected:
-  MarkovGenerator(MarkovStrategy<TPhrase, TUnigram> strategy, const std::vector<TPhrase>& training)
+  MarkovGenerator(MarkovStrategy<TPhrase, TUnigram> strategy, const std::vector<TPhrase>& training = {})
       : _strategy(std::move(strategy)) {
     for (const TPhrase& phrase : training) _strategy.Learn(phrase);
   }

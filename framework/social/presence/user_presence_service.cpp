@@ -52,9 +52,9 @@ std::vector<const google::protobuf::Descriptor*> UserPresenceService::PayloadTyp
 
 void UserPresenceService::OnPellorNotification(const Pellor::Notification& notification) {
   const google::protobuf::Any& payload = notification.payload();
-  if (PresenceRpc::OnlineStateChangedNotification state; payload.UnpackTo(&state)) {
+  if (PresenceRpc::OnlineStateChangedNotification state; Unpack(payload, state)) {
     UserOnlineStateChanged.Raise({state.user_id(), state.update_ts().seconds(), state.online()});
-  } else if (PresenceRpc::PresenceChangedNotification change; payload.UnpackTo(&change) && change.has_presence()) {
+  } else if (PresenceRpc::PresenceChangedNotification change; Unpack(payload, change) && change.has_presence()) {
     UserPresenceUpdated.Raise(change.presence());
   }
 }

@@ -43,7 +43,11 @@ class IUserProfile {
   virtual const std::optional<std::string>& Name() const = 0;
   virtual const std::optional<std::string>& PortraitId() const = 0;
   virtual std::int64_t Trophies() const = 0;
-  virtual const ProfileSync& Sync() const = 0;
+  /// A profile that does not keep it loses what the player changes while the backend cannot be asked.
+  virtual const ProfileSync& Sync() const {
+    static const ProfileSync none;
+    return none;
+  }
   /// Throws std::invalid_argument without a name; an empty one will do.
   virtual ProfileRpc::UserProfile ToGrpc() const = 0;
 };

@@ -1,6 +1,9 @@
 #include "framework/social/service/social_push_service.h"
 
+#include <google/protobuf/any.pb.h>
+
 #include "framework/core/appevents/app_events.h"
+#include "framework/data/attr/forms/any_extensions.h"
 
 namespace Veltrane {
 
@@ -22,6 +25,12 @@ void SocialPushService::OnGameWasLoaded() {
 
 void SocialPushService::OnGameWillRestart() {
   for (const auto* type : PayloadTypes()) _notificationService->UnregisterFromNotification(type, this);
+}
+
+bool SocialPushService::Unpack(const google::protobuf::Any& payload, google::protobuf::Message& message) {
+  if (AnyExtensions::GetTypeName(payload.type_url()) != message.GetTypeName()) return false;
+  if (!payload.UnpackTo(&message)) throw std::invalid_argument("The push cannot be read: " + message.GetTypeName());
+  return true;
 }
 
 }  // namespace Veltrane

@@ -14,6 +14,8 @@ class SocialPushService : public SocialService, public IPellorNotificationListen
 
  protected:
   virtual std::vector<const google::protobuf::Descriptor*> PayloadTypes() const = 0;
+  /// False for a payload of another type. Throws for one of this type that cannot be read.
+  static bool Unpack(const google::protobuf::Any& payload, google::protobuf::Message& message);
   virtual void OnGameWillRestart();
 
  private:

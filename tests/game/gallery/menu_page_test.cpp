@@ -54,6 +54,8 @@ struct MenuPageTest : Testing::GameTest {
       EXPECT_NEAR(Middle("Bar/" + name + "Icon").X, Middle("Bar/Buttons/" + name).X, 0.5) << name;
       if (!isShown) continue;
       EXPECT_NEAR(Middle("Pages/Content/" + name).X, At(0.5f).X, 0.5);
+      EXPECT_NEAR(Find<Engine::RectTransform>("Pages/Content/" + name).Width(),
+                  Find<Engine::RectTransform>("menu/Pages").Width(), 0.5);
       EXPECT_NEAR(Middle("Bar/Marker/Handle").X, Middle("Bar/Buttons/" + name).X, 0.5);
     }
     return page;
@@ -88,8 +90,10 @@ TEST_F(MenuPageTest, FlicksDragsAndTapsAlwaysEndOnAPage) {
   Drag(At(0.3f), At(0.7f), 4);
   EXPECT_EQ(RestingPage(), 0) << "a flick beyond the end during a move";
 
-  Engine::View::Get().Resize(400, 300);
-  EXPECT_EQ(RestingPage(), 0);
+  for (const auto& [width, height] : {std::pair(400, 300), {1080, 2520}}) {
+    Engine::View::Get().Resize(width, height);
+    EXPECT_EQ(RestingPage(), 0);
+  }
 }
 
 TEST_F(MenuPageTest, SwitchingDragsOffEndsTheOneUnderWay) {

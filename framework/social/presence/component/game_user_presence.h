@@ -11,7 +11,7 @@ struct PresenceData {
   static constexpr const char* kPresenceDataKey = "presenceData";
 
   PresenceData(int state, std::string stringData) : State(state), StringData(std::move(stringData)) {}
-  explicit PresenceData(const PresenceRpc::PresenceData& message) { Set(message); }
+  PresenceData(const PresenceRpc::PresenceData& message) { Set(message); }
 
   int State = 0;
   std::string StringData;
