@@ -61,6 +61,7 @@ std::shared_ptr<Object> ReadAsset(const Type& type, const ContentFile& file, con
                         document.Line);
     }
     if (asset->Name.empty()) asset->Name = path.substr(path.rfind('/') + 1);
+    asset->File = file.Where.string();
     asset->OnLoaded();
     made = std::move(object);
   });

@@ -14,6 +14,7 @@ class Asset : public Object {
   static void Describe(TypeBuilder<Asset>&) {}
 
   std::string Name;
+  std::string File;  // where it was read from; empty for one made in code
 
   /// Called once, when all its fields are there.
   virtual void OnLoaded() {}

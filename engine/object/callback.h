@@ -110,9 +110,7 @@ class Callback<Result(Args...)> {
     using Declaring = OwnerOf<decltype(Function)>;  // the class that has the method, whatever Target is
     using Owner = std::conditional_t<std::is_void_v<Declaring>, Target, Declaring>;
     _target.Bind(const_cast<std::remove_const_t<Owner>*>(static_cast<Owner*>(method.Self)), Identity(method.Self));
-    _call = [](void* self, Pass<Args>... args) -> Result {
-      return static_cast<Result>(std::invoke(Function, *static_cast<Owner*>(self), std::forward<Args>(args)...));
-    };
+    _call = &CallMethod<Function, Owner>;  // so whatever Target is, the same method is the same callback
   }
 
   template <class Closure>
@@ -173,6 +171,10 @@ class Callback<Result(Args...)> {
     }
   }
 
+  template <auto Function, class Owner>
+  static Result CallMethod(void* self, Pass<Args>... args) {
+    return static_cast<Result>(std::invoke(Function, *static_cast<Owner*>(self), std::forward<Args>(args)...));
+  }
   template <class Closure>
   static Result CallClosure(void* self, Pass<Args>... args) {
     return static_cast<Result>((*static_cast<Closure*>(self))(std::forward<Args>(args)...));

@@ -212,7 +212,7 @@ struct ServiceSlot<S*> {
   static constexpr bool AsList = false;
   static S* Cast(std::span<Object* const> services) {
     if (services.empty() || !services[0]) return nullptr;
-    if (S* service = dynamic_cast<S*>(services[0])) return service;
+    if (S* service = CastTo<S>(services[0])) return service;
     throw std::bad_cast();
   }
   static bool IsFilled(S* member) { return member != nullptr; }

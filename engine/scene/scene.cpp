@@ -307,17 +307,21 @@ std::shared_ptr<SceneOperation> Scenes::LoadAsync(std::string_view name, LoadSce
 }
 
 std::shared_ptr<SceneOperation> Scenes::UnloadAsync(std::string_view name) {
-  if (!Find(name)) return nullptr;
-  auto operation = LoadAsync(name);
-  operation->_unloads = true;
+  Scene* scene = Find(name);
+  return scene ? UnloadAsync(*scene) : nullptr;
+}
+
+std::shared_ptr<SceneOperation> Scenes::UnloadAsync(Scene& scene) {
+  auto operation = LoadAsync(scene.Name);
+  operation->_unloaded = std::static_pointer_cast<Scene>(scene.shared_from_this());
   return operation;
 }
 
 void Scenes::RunOperations() {
   if (_operations.empty()) return;
   const std::shared_ptr<SceneOperation> operation = _operations.front();
-  const auto isUnread = [](const auto& load) { return !load->_unloads && load->_progress < 0.9f; };
-  if (isUnread(operation) || (!operation->AllowSceneActivation && !operation->_unloads)) {
+  const auto isUnread = [](const auto& load) { return !load->_unloaded && load->_progress < 0.9f; };
+  if (isUnread(operation) || (!operation->AllowSceneActivation && !operation->_unloaded)) {
     // Scenes behind one that is held back are read too, so that several can be made ready and activated together.
     const auto unread = std::find_if(_operations.begin(), _operations.end(), isUnread);
     if (unread == _operations.end()) return;
@@ -328,10 +332,10 @@ void Scenes::RunOperations() {
   _operations.pop_front();
   if (operation->_content) {
     Open(operation->_name, *operation->_content, operation->_mode);
-  } else if (!operation->_unloads) {
+  } else if (!operation->_unloaded) {
     Load(operation->_name, operation->_mode);
-  } else if (Scene* scene = Find(operation->_name)) {
-    Drop(std::static_pointer_cast<Scene>(scene->shared_from_this()));
+  } else if (!operation->_unloaded->IsDestroyed()) {
+    Drop(operation->_unloaded);
   }
   operation->_progress = 1;
   operation->_done = true;

@@ -44,7 +44,7 @@ class SceneOperation : public AsyncOperation {
   std::string _name;
   std::shared_ptr<const SceneObject> _content;  // null: the file of that name
   LoadSceneMode _mode = LoadSceneMode::Single;
-  bool _unloads = false;
+  std::shared_ptr<Scene> _unloaded;  // null for a load
   bool _done = false;
   float _progress = 0;
 };
@@ -69,6 +69,7 @@ class Scenes : public Object {
                                             LoadSceneMode mode);
   /// Null when no such scene is loaded.
   std::shared_ptr<SceneOperation> UnloadAsync(std::string_view name);
+  std::shared_ptr<SceneOperation> UnloadAsync(Scene& scene);
   /// The name of a scene by its index; empty if out of range.
   std::string NameOf(std::size_t index) const;
 
@@ -77,6 +78,7 @@ class Scenes : public Object {
   /// Where new objects go.
   Scene& Active();
   void SetActive(Scene& scene);
+  bool IsActive(std::string_view name) const { return _active && _active->Name == name; }
   Scene* Find(std::string_view name) const;
   const std::vector<std::shared_ptr<Scene>>& Loaded() const { return _scenes; }
 

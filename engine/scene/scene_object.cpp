@@ -87,9 +87,10 @@ void SceneObject::Inject() {
   for (const auto& component : wanting) component->Inject();
 }
 
-Component& SceneObject::AddComponent(const Type& type) {
+Component& SceneObject::AddComponent(const Type& type, bool isService) {
   const auto component = std::dynamic_pointer_cast<Component>(type.Create ? type.Create() : nullptr);
   if (!component) throw std::invalid_argument(Format("{0} is no component that can be made", type.Name));
+  component->_isInjected = isService;
   Add(component);
   return *component;
 }

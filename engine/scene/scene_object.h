@@ -53,8 +53,8 @@ class SceneObject : public Object {
     Add(component);
     return *component;
   }
-  /// By class name, at run time. Throws for what is no component.
-  Component& AddComponent(const Type& type);
+  /// By class name, at run time. Throws for what is no component. A service gets its own services from whoever adds it.
+  Component& AddComponent(const Type& type, bool isService = false);
   template <class T>
   T* GetComponent() const {
     for (const auto& component : _components) {

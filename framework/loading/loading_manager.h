@@ -57,6 +57,7 @@ class LoadingManager final : public Engine::Object,
 
   void StartLoading() override;
   void SetGameOperationsSource(Engine::Callback<Operations()> source) override { _gameOperationsSource = source; }
+  const Engine::Callback<Operations()>& GameOperationsSource() const { return _gameOperationsSource; }
   Engine::Event<>& LoadingBeginsEvent() override { return _loadingBegins; }
   Engine::Event<float>& ProgressChangedEvent() override { return _progressChanged; }
   Engine::Event<const std::string&>& MessageChangedEvent() override { return _messageChanged; }
@@ -72,6 +73,8 @@ class LoadingManager final : public Engine::Object,
   /// May be called long after loading has ended.
   void OnLoginError(const Error& error) override;
   void OnNewGenericData(const Rpc::User_Login_GenericData& data) override;
+  /// Of the last login; null before.
+  const std::shared_ptr<const Rpc::User_Login_GenericData>& GenericData() const { return _genericData; }
   void ConfirmLink(ILink& link, Rpc::User_Link_Type type, const Rpc::User_Link_Info& data,
                    Engine::Callback<void(Rpc::User_Link_Decision)> callback) override;
   void OnDecisionFailed(const Engine::Action& retry) override;

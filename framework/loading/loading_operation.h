@@ -37,6 +37,7 @@ class LoadingOperation final : public Engine::Object, public ILoadingOperation {
   void Start() override;
   void Update(float elapsed) override { _currentTimeProgress += elapsed; }
   bool HasFinished() const override { return _hasFinished; }
+  void SetHasFinished(bool hasFinished) { _hasFinished = hasFinished; }
   void Finish() { _hasFinished = true; }
 
  private:

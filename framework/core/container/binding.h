@@ -97,6 +97,9 @@ class Binding final : public BindingBase {
   /// A plain T is made of whatever converts to it: a float of 2, a std::string of a literal.
   template <class Value>
   using Given = std::conditional_t<Engine::Boxed<T>, T, Value>;
+  /// Not deduced from the argument, which may be a closure or null.
+  template <class Implementation>
+  using SetupOf = std::type_identity_t<Engine::Callback<void(IResolutionContainer&, Implementation&)>>;
 
  public:
   using BindingBase::BindingBase;
@@ -125,14 +128,13 @@ class Binding final : public BindingBase {
 
   /// Uses a factory, which returns a shared pointer, a raw pointer to a shared object, or a plain value.
   template <class Method, class Implementation = typename ResultOf<Given<std::invoke_result_t<Method>>>::Type>
-  void ToMethod(Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
+  void ToMethod(Method factory, SetupOf<Implementation> setup = {}) {
     ToMethodWithRequiredInstantResolution([factory](IResolutionContainer&) { return factory(); }, setup);
   }
   /// Like ToMethod, but the factory receives the container, to resolve services it needs immediately.
   template <class Method,
             class Implementation = typename ResultOf<Given<std::invoke_result_t<Method, IResolutionContainer&>>>::Type>
-  void ToMethodWithRequiredInstantResolution(
-      Method factory, Engine::Callback<void(IResolutionContainer&, Implementation&)> setup = {}) {
+  void ToMethodWithRequiredInstantResolution(Method factory, SetupOf<Implementation> setup = {}) {
     _isInjected = !Engine::Boxed<T>;
     Define(
         ResolutionType::Method, BindingKey::Create<Implementation>(),

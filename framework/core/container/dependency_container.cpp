@@ -143,14 +143,14 @@ int DependencyContainer::ResolveList(const BindingKey& key, std::vector<Instance
   int count = 0;
   if (const auto* found = _bindings.Find(key)) {
     const Bindings records = *found;
-    int priority = 0;
+    std::optional<int> priority;
     Engine::FirstFailure failure;  // one that cannot be created keeps none of the others from it
     for (const auto& data : records) {
-      if (count > 0 && data->Priority != priority) break;
+      if (priority && data->Priority != *priority) break;
+      if (data->State == BindingStateType::Resolving) continue;  // being created further up the stack
+      priority = data->Priority;
       failure.Guard([&] {
         TryResolve(data);
-        if (data->State != BindingStateType::Resolved) return;  // being created further up the stack
-        priority = data->Priority;
         ++count;
         const Instance instance = HandOut(*data);
         if (list) list->push_back(instance);
@@ -197,6 +197,7 @@ void DependencyContainer::TryResolve(const std::shared_ptr<BindingData>& data) {
   } else {
     data->State = BindingStateType::Resolved;
     if (const auto* found = _decorators.Find(data->Key)) {
+      ++_completions;  // a service that a wrapper asks for may have a listener that fails, which does not spoil the wrapper
       try {
         const auto decorators = *found;
         for (const auto& decorator : decorators) {
@@ -209,6 +210,7 @@ void DependencyContainer::TryResolve(const std::shared_ptr<BindingData>& data) {
         failure = std::current_exception();
         _failures.emplace(data->Instance.get(), failure);
       }
+      --_completions;
     }
   }
   Engine::FirstFailure first;
@@ -238,7 +240,6 @@ bool DependencyContainer::IsCreating(Engine::Object& object) const {
 }
 
 void DependencyContainer::Complete() {
-  if (_pendingBindings.empty()) return;
   Engine::FirstFailure failure;
   ++_completions;
   for (const auto& data : std::exchange(_pendingBindings, {})) {  // setups may resolve further services

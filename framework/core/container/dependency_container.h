@@ -130,7 +130,7 @@ class DependencyContainer final : public IResolutionContainer,
   std::unordered_map<const Engine::Object*, std::exception_ptr> _failures;  // setup failures, by instance
   Engine::FirstFailure _listenerFailure;                                    // of this request
   int _resolvingBindingsCount = 0;
-  int _completions = 0;  // nested calls of Complete
+  int _completions = 0;  // calls that a failing listener must not end, nested
   DependencyInjector _injector;
   Fallback _resolveFallback;
   std::unordered_set<std::shared_ptr<Engine::Object>> _fallbackInstances;

@@ -50,12 +50,6 @@ void DependencyInjector::Inject(IResolutionContainer& container, Engine::Object*
   const Type& type = Type::Of(*instance);
   Check(type);
   _listeners.Call(&IInjectionListener::BeforeInject, *instance);
-  void* self = type.Address(instance);
-  EachLevel(type, self, [&](const Type& level, void* owner) {
-    for (const Type::Dependency& dependency : level.Dependencies) {
-      if (!dependency.IsFilled(owner)) Fill(container, dependency, owner, *instance);
-    }
-  });
 
   // Arguments are resolved for all initializers before the first one runs.
   struct Call {
@@ -64,7 +58,10 @@ void DependencyInjector::Inject(IResolutionContainer& container, Engine::Object*
     std::vector<std::shared_ptr<void>> Arguments;
   };
   std::vector<Call> calls;
-  EachLevel(type, self, [&](const Type& level, void* owner) {
+  EachLevel(type, type.Address(instance), [&](const Type& level, void* owner) {
+    for (const Type::Dependency& dependency : level.Dependencies) {
+      if (!dependency.IsFilled(owner)) Fill(container, dependency, owner, *instance);
+    }
     for (const Type::Initializer& initializer : level.Initializers) {
       Call& call = calls.emplace_back(Call{&initializer, owner, {}});
       for (const Type::Dependency& argument : initializer.Arguments) {

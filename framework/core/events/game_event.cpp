@@ -17,7 +17,7 @@ void GameEventData::LogMismatch(const std::type_info& wanted) const {
 }
 
 void GameEventListenerList::Unregister() {
-  for (const auto& listener : std::exchange(_listeners, {})) {
+  for (const auto& listener : _listeners) {  // they stay: an event that is being raised still reaches them
     if (_dispatcher) _dispatcher->Unregister(listener.get());
   }
 }

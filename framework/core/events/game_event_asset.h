@@ -9,7 +9,8 @@ namespace Veltrane {
 
 class GameEventAssetListener;
 
-/// Represents an event class in content files, and forwards its events to listeners in the scenes.
+/// Represents an event class in content files, and forwards its events to listeners in the scenes. Those read from one
+/// file share their listeners: when loading begins again, scenes get new ones, and the dispatcher keeps the old.
 class GameEventAsset final : public Engine::Asset, public IGameEventListener {
  public:
   static void Describe(Engine::TypeBuilder<GameEventAsset>& type);
@@ -19,9 +20,14 @@ class GameEventAsset final : public Engine::Asset, public IGameEventListener {
   void OnEvent(GameEventData data) override;
   void Register(GameEventAssetListener* listener);
   void Unregister(GameEventAssetListener* listener);
+  void OnLoaded() override;
+  /// Both stand for the same file, or are the same.
+  bool IsSame(const GameEventAsset& other) const { return _eventListeners == other._eventListeners; }
 
  private:
-  std::vector<Engine::Ref<GameEventAssetListener>> _eventListeners;
+  using Listeners = std::vector<Engine::Ref<GameEventAssetListener>>;
+  struct ListenersByFile;
+  std::shared_ptr<Listeners> _eventListeners = std::make_shared<Listeners>();
 };
 
 class IGameEventsGroup {
@@ -60,7 +66,7 @@ class GameEventAssetListener final : public Engine::Component {
   void OnDisable() override;
 
  private:
-  const Signal* FindSignal(const GameEventAsset* asset) const;
+  const Signal* FindSignal(const GameEventAsset& asset) const;
 
   std::vector<Signal> _signals;
 };

@@ -22,7 +22,7 @@ Routine WaitForOperation(std::shared_ptr<Engine::SceneOperation> operation, bool
 
 Routine ReplaceScenesAsync(SceneLoader::Names names) {
   constexpr const char* kTemporary = "temp_loading_scene";  // holds objects created during the switch
-  const SceneLoader::Names former = SceneLoader::GetLoadedSceneNames();
+  const SceneLoader::LoadedScenes former = SceneLoader::GetLoadedScenes();
   Scenes::Get().SetActive(Scenes::Get().Create(kTemporary));
   co_yield SceneLoader::UnloadScenesAsync(former, true);
   co_yield SceneLoader::LoadScenesAsync(names);
@@ -81,9 +81,11 @@ Routine SceneLoader::LoadBehindLoadingScene(std::shared_ptr<LoadingSceneGroup> g
   while (!_allowStartUnloading) co_yield Routine::NextFrame{};
 
   SetSceneActive(loadingScene);
-  Names former = GetLoadedSceneNames();
-  std::erase(former, loadingScene);
-  for (const SceneField& kept : group->ScenesToKeep()) std::erase(former, kept.SceneName());
+  LoadedScenes former = GetLoadedScenes();
+  std::erase_if(former, [&](const auto& scene) {
+    return scene->Name == loadingScene ||
+           std::ranges::count(group->ScenesToKeep(), scene->Name, &SceneField::SceneName) > 0;
+  });
   co_yield UnloadScenesAsync(former, true);
   SetProgress(0.2f);
 
@@ -111,6 +113,7 @@ SceneLoader::Names SceneLoader::GetLoadedSceneNames() {
 }
 
 void SceneLoader::SetSceneActive(const std::string& sceneName) {
+  if (Scenes::Get().IsActive(sceneName)) return;
   if (Engine::Scene* scene = Scenes::Get().Find(sceneName)) Scenes::Get().SetActive(*scene);
 }
 
@@ -148,9 +151,9 @@ Routine SceneLoader::FinishSceneLoading(Operations operations) {
   for (const auto& operation : operations) co_yield WaitForOperation(operation, true, true);
 }
 
-Routine SceneLoader::UnloadScenesAsync(Names names, bool waitForDone) {
+Routine SceneLoader::UnloadScenesAsync(LoadedScenes scenes, bool waitForDone) {
   Operations operations;
-  for (const std::string& name : names) operations.push_back(Scenes::Get().UnloadAsync(name));
+  for (const auto& scene : scenes) operations.push_back(Scenes::Get().UnloadAsync(*scene));
   if (waitForDone) co_yield FinishSceneLoading(operations);
 }
 

@@ -36,6 +36,7 @@ class SceneLoader final : public Engine::Object, public ISceneLoader {
  public:
   using Names = std::vector<std::string>;
   using Operations = std::vector<std::shared_ptr<Engine::SceneOperation>>;
+  using LoadedScenes = std::vector<std::shared_ptr<Engine::Scene>>;
 
   static void Describe(Engine::TypeBuilder<SceneLoader>& type);
 
@@ -55,7 +56,7 @@ class SceneLoader final : public Engine::Object, public ISceneLoader {
   void LoadingFinished() { _finishedLoading.Raise(); }
 
   // Building blocks of Load
-  static std::vector<std::shared_ptr<Engine::Scene>> GetLoadedScenes() { return Engine::Scenes::Get().Loaded(); }
+  static LoadedScenes GetLoadedScenes() { return Engine::Scenes::Get().Loaded(); }
   static Names GetLoadedSceneNames();
   static void SetSceneActive(const std::string& sceneName);
   static Engine::Routine LoadSceneAsync(std::string sceneName, Engine::LoadSceneMode mode, bool allowSceneActivation,
@@ -66,7 +67,7 @@ class SceneLoader final : public Engine::Object, public ISceneLoader {
   static Operations StartLoadingScenes(const Names& names);
   static Engine::Routine WaitForSceneLoading(Operations operations);
   static Engine::Routine FinishSceneLoading(Operations operations);
-  static Engine::Routine UnloadScenesAsync(Names names, bool waitForDone);
+  static Engine::Routine UnloadScenesAsync(LoadedScenes scenes, bool waitForDone);
 
  private:
   Engine::Routine LoadGroup(std::shared_ptr<SceneGroup> group);

@@ -71,6 +71,7 @@ Engine::SceneObject& EnjinSceneObjectBinding::Make(IResolutionContainer& contain
   Engine::SceneObject* parent = nullptr;
   if (!_root && !(_bound && _parentTag == _key.Tag))
     parent = Veltrane::Resolve<Engine::SceneObject>(container, _parentTag);
+  if (parent && parent->IsDestroyed()) parent = nullptr;
   const auto* original = dynamic_cast<const Engine::SceneObject*>(_template.get());
   Engine::SceneObject& object =
       original && !original->IsDestroyed() ? Engine::Instantiate(*original) : Engine::SceneObject::New();
@@ -141,7 +142,7 @@ Engine::Component& EnjinComponentBindingBase::Make(IResolutionContainer& contain
   for (const auto& component : host->Components()) {
     if (Engine::Type::Of(*component).Is(_type)) return *component;
   }
-  return host->AddComponent(_type);
+  return host->AddComponent(_type, true);
 }
 
 void EnjinComponentBindingBase::OnResolved(IResolutionContainer& container, Engine::Object* instance) {

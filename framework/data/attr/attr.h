@@ -63,6 +63,8 @@ template <AttrPlain T>
 auto ToHeld(const T& value) {
   if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
     return static_cast<WholeFor<T>>(value);
+  } else if constexpr (std::is_pointer_v<T>) {
+    return value ? std::string_view(value) : std::string_view();
   } else if constexpr (std::is_convertible_v<const T&, std::string_view>) {
     return std::string_view(value);
   } else {
@@ -370,7 +372,7 @@ T Attr::ToValue() const {
 template <Detail::AttrPlain T>
 bool Attr::operator==(const T& value) const {
   if constexpr (std::is_convertible_v<const T&, std::string_view>) {
-    return ToValue<std::string>() == std::string_view(value);
+    return ToValue<std::string>() == Detail::ToHeld(value);
   } else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
     return ToValue<Detail::WholeFor<T>>() == value;
   } else {

@@ -174,10 +174,11 @@ bool CurrencySet::Cap() {
 
 bool CurrencySet::CapValues(const CurrencyReference* only) {
   bool changed = false;
-  for (CurrencyValue value : std::vector(_values)) {
-    if (only && value.Currency != *only) continue;
-    value.CapAmount();
-    changed |= SetValueInternal(value.Currency, value.Amount);
+  for (auto value = _values.begin(); value != _values.end();) {  // by itself: a stored list may repeat an id
+    const bool isCut = (!only || value->Currency == *only) && value->IsOverflowing();
+    if (isCut) value->CapAmount();
+    changed |= isCut;
+    value = isCut && value->Amount == 0 ? _values.erase(value) : value + 1;
   }
   NotifyIf(changed);
   return changed;

@@ -13,7 +13,7 @@ namespace Veltrane {
 /// The player's wallet, or its provider, is not there.
 class CurrencyException : public std::runtime_error {
  public:
-  using runtime_error::runtime_error;
+  explicit CurrencyException(const std::string& message = "") : runtime_error(message) {}
 };
 
 /// Amounts by currency, in the order in which they came: the player's wallet, a price, a prize.

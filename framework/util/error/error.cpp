@@ -7,11 +7,14 @@ namespace Veltrane {
 namespace {
 constexpr char Separator = ':';
 
-/// Removes and returns the text before the first separator, skipping the separator and the space after it.
+/// Removes and returns the text before the first separator, skipping the separator and the character after it.
 std::string_view TakePart(std::string_view& text) {
   const std::size_t end = std::min(text.find(Separator), text.size());
   const std::string_view part = text.substr(0, end);
-  text.remove_prefix(std::min(end + 2, text.size()));
+  text.remove_prefix(std::min(end + 1, text.size()));
+  std::size_t skipped = 0;
+  if (!text.empty()) Engine::NextLetter(text, skipped);
+  text.remove_prefix(skipped);
   return part;
 }
 }  // namespace

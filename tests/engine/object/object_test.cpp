@@ -34,6 +34,8 @@ TEST(Events, HandlersAreComparedByMethodAndObject) {
   event += Method<&Listener::Hear>(one.get());
   event += Method<&Listener::Hear>(other.get());
   event -= Method<&Listener::Hear>(one.get());
+  event += Method<&IListener::Hear>(one.get());
+  event -= Method<&IListener::Hear>(face);  // of the same object, whichever class it is seen as
   event += Method<&IListener::Hear>(face);
   event.Raise(1);
   EXPECT_EQ(one->Heard, std::vector{1});

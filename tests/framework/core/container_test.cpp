@@ -94,13 +94,13 @@ TEST_F(ContainerTest, OneObjectIsSharedUnderItsAliasesAndListenersHearOfIt) {
         story += "tracker ";
         return std::make_shared<Undescribed>();
       },
-      Engine::Callback<void(IResolutionContainer&, Undescribed&)>());
+      [](IResolutionContainer&, Undescribed&) { story += "ready "; });
   Bind<Foo>(Container).ToSingle<Foo>([](IResolutionContainer&, Foo&) { story += "setup "; });
   Bind<IFoo>(Container).ToLookup<Foo>();
   Bind<bool>(Container, "debug").ToInstance(true);
   EXPECT_NE(Resolve<Foo>(Container), nullptr);
   ASSERT_EQ(heard.size(), 1u);
-  EXPECT_EQ(Story(), "setup tracker ");
+  EXPECT_EQ(Story(), "setup tracker ready ");
   EXPECT_TRUE(*Resolve<bool>(Container, "debug"));
   Bind<float>(Container, "scale").ToInstance(2);
   EXPECT_EQ(*Resolve<float>(Container, "scale"), 2);

@@ -119,6 +119,11 @@ TEST_F(LaunchServicesTest, TemplatesRaiseAndHearEvents) {
   again.Strokes = 1;
   Services::Get().Resolve<IGameEventDispatcher>()->Raise(again);
   EXPECT_EQ(ear.Heard, 3);
+
+  Engine::Resources::Get().Refresh();  // as when loading begins again: the dispatcher keeps the asset that it has
+  Scenes::Get().Load("tower");
+  Frames();
+  EXPECT_EQ(Scenes::Get().FindComponent<Ear>()->Heard, 3);
 }
 
 TEST_F(LaunchServicesTest, TemplatesRaiseTheEventsThatTheFrameworkHas) {

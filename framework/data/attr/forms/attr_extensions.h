@@ -2,6 +2,7 @@
 
 #include <any>
 
+#include "engine/object/callback.h"
 #include "framework/data/attr/attr.h"
 
 namespace google::protobuf {
@@ -12,8 +13,7 @@ namespace Veltrane {
 
 class AttrExtensions {
  public:
-  template <class Action>
-  static void DoIfNotNull(const Attr& data, const Action& action) {
+  static void DoIfNotNull(const Attr& data, const Engine::Callback<void(const Attr&)>& action) {
     if (!data.IsNone()) action(data);
   }
 
