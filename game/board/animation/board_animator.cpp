@@ -27,7 +27,7 @@ void BoardAnimator::SetTitle(const std::string& titleKey) {
 }
 
 void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
-  _tileEnterAction = std::move(tileEnterAction);
+  _tileEnterAction = tileEnterAction ? std::move(tileEnterAction) : [] {};
   SetCanvasAlpha(0);
   if (_title && _title->Host().IsActive()) {
     if (_titleComesFirst)

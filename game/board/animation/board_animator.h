@@ -22,7 +22,7 @@ class BoardAnimator final : public Engine::Component {
 
   /// Of the level that appears next; empty for none.
   void SetTitle(const std::string& titleKey);
-  /// The action makes the tiles appear; it runs when their turn has come.
+  /// The action makes the tiles appear; it runs when their turn has come. There may be none.
   void PlayLevelAppearAnimation(Engine::Action tileEnterAction);
   /// What follows a title that comes first.
   void LevelAppearAnimation();

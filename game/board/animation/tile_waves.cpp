@@ -15,8 +15,9 @@ int RowOfTile(const Tile* tile) {
 
 }  // namespace
 
-float TileWaves::Appear(const std::vector<Tile*>& tiles, int rows, float columnDelay, AppearDirection direction) {
+float TileWaves::Appear(std::vector<Tile*> tiles, int rows, float columnDelay, AppearDirection direction) {
   constexpr float kAllRowsDelay = 0.5f;
+  std::erase(tiles, nullptr);
   if (tiles.empty()) return 0;
   const auto [top, bottom] = std::ranges::minmax(tiles, {}, RowOfTile);
   const float rowDelay = kAllRowsDelay / static_cast<float>(std::max(1, rows));

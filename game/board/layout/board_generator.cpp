@@ -47,11 +47,14 @@ void BoardGenerator::GenerateBoard() {
 }
 
 void BoardGenerator::FollowArea() {
+  const bool scrolls = ScrollingGrid() != nullptr;
+  if (scrolls) _collectibles.LineUp();
   if (_board.TileList.empty() || TileParent().Size() == _area) return;
   Engine::TweensOf("TileShake").Complete();  // or they would end in their former places
   CalculateBoardSizes();
+  if (scrolls) return;
   for (const Engine::Ref<Tile>& tile : _board.TileList) {
-    if (tile && tile->Transform().Parent() == &TileParent()) Place(*tile);
+    if (tile) Place(*tile);
   }
   _collectibles.LineUp();
 }
@@ -117,7 +120,7 @@ void BoardGenerator::Place(Tile& tile) const {
 Engine::Vec2 BoardGenerator::GetTilePosition(const Tile& tile) const {
   const auto [row, column] = tile.BoardPosition;
   return {_margin.X + (FinalSize.X + static_cast<float>(_board.Config.TileSeparation)) * static_cast<float>(column),
-          -_margin.Y - (FinalSize.Y + _verticalSeparation) * static_cast<float>(row)};
+          -_margin.Y - RowDistance() * static_cast<float>(row)};
 }
 
 bool BoardGenerator::CanDisplayTile(int row, int column) const {

@@ -37,13 +37,16 @@ class BoardGenerator final : public OnBaseBoardStartInitManager {
 
   /// Replaces the board's tiles by those of `Level`.
   void GenerateBoard();
-  /// Sizes and places the tiles anew when the area has changed since the last time, as with a resized window.
+  /// Sizes and places the tiles anew when the area has changed since the last time, as with a resized window. Where they
+  /// scroll, their collectibles follow them.
   void FollowArea();
 
   Engine::RectTransform& TileParent() const;
   /// Its centre in the area.
   Engine::Vec2 GetTilePosition(const Tile& tile) const;
   float LineHeight() const;
+  /// Between the centres of two, which may be further apart than a line is high.
+  float RowDistance() const { return FinalSize.Y + _verticalSeparation; }
   void SetMargins(float x, float y) { _margin = {x, y}; }
   void ResetMargins() { _margin = {}; }
 

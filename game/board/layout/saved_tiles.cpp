@@ -34,6 +34,22 @@ void LoadBoardState(const SavedLevelModel& saved, const TileGrid& board, const L
   }
 }
 
+namespace {
+
+/// Laying a level out brings its own resources back, and those that are strewn over each new board.
+void RestoreResource(const SavedTileInfo& saved, Tile& tile) {
+  if (tile.HasCollectible() && tile.CollectibleType() != CollectibleType::RESOURCE) return;
+  if (saved.CanSpawnResource()) {
+    tile.SpawnCollectible(
+        std::make_shared<ResourceCollectibleModel>(saved.ResourceType, saved.ResourceAmount, tile.BoardPosition));
+    if (tile.HasCollectible()) tile.Collectible()->SetRemainingTries(saved.CollectibleRemainingTries);
+  } else if (saved.Type != CollectibleType::RESOURCE) {
+    tile.RemoveCollectible();
+  }
+}
+
+}  // namespace
+
 void SetCollectibles(const SavedLevelModel& saved, const TileGrid& board, BoardCollectibles& boardCollectibles,
                      std::vector<CollectibleData> collectibles) {
   const auto isSquirrel = [](const CollectibleData& data) {
@@ -42,8 +58,8 @@ void SetCollectibles(const SavedLevelModel& saved, const TileGrid& board, BoardC
   for (const auto& tiles : board) {
     for (const Engine::Ref<Tile>& tile : tiles) {
       const SavedTileInfo* info = tile ? saved.InfoAt(tile->BoardPosition) : nullptr;
-      if (!info || !info->HasCollectible) continue;
-      if (info->Type == CollectibleType::SQUIRREL) {
+      if (!info) continue;
+      if (info->HasCollectible && info->Type == CollectibleType::SQUIRREL) {
         const auto found = std::ranges::find_if(collectibles, isSquirrel);
         if (found == collectibles.end()) continue;
         if (found->Position != tile->BoardPosition) {
@@ -51,9 +67,8 @@ void SetCollectibles(const SavedLevelModel& saved, const TileGrid& board, BoardC
           found->Collectible->SetRemainingTries(info->CollectibleRemainingTries);
         }
         collectibles.erase(found);
-      } else if (!tile->HasCollectible() && info->CanSpawnResource()) {
-        tile->SpawnCollectible(
-            std::make_shared<ResourceCollectibleModel>(info->ResourceType, info->ResourceAmount, tile->BoardPosition));
+      } else {
+        RestoreResource(*info, *tile);
       }
     }
   }

@@ -22,7 +22,8 @@ struct CollectibleData {
 void UpdateBoardState(SavedLevelModel& saved, const TileGrid& board);
 /// Restores the tiles.
 void LoadBoardState(const SavedLevelModel& saved, const TileGrid& board, const LevelModel& level);
-/// Puts squirrels back where they were, spawns saved resources, and removes the listed collectibles that are left.
+/// Puts squirrels back where they were, leaves just the saved resources, and removes the listed collectibles that are
+/// left.
 void SetCollectibles(const SavedLevelModel& saved, const TileGrid& board, BoardCollectibles& boardCollectibles,
                      std::vector<CollectibleData> collectibles = {});
 

@@ -30,7 +30,7 @@ void ICollectible::SetTile(Zelkin::Tile* tile) {
 void ICollectible::Disable() {
   Hide();
   Listen(false);
-  if (_tile && _tile->Collectible() == this) _tile->RemoveCollectible();
+  if (_tile && _tile->Collectible() == this) _tile->TakeCollectible(nullptr);
 }
 
 void ICollectible::SetRemainingTries(int tries) {

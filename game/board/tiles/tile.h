@@ -120,6 +120,8 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   void SpawnCollectible(std::shared_ptr<BaseCollectibleModel> model);
   /// Disables the one it has and takes another, or null.
   void UpdateCollectible(ICollectible* collectible);
+  /// The same without disabling the one it has.
+  void TakeCollectible(ICollectible* collectible);
   void RemoveCollectible() { UpdateCollectible(nullptr); }
   void CollectCollectible();
   static void SwapCollectible(Tile& first, Tile& second);
@@ -157,7 +159,6 @@ class Tile final : public Engine::UiComponent, public Engine::IResizeListener {
   void FinalizeActivation(const std::string& letter);
   void StopHighlight();
   void FadeBackgroundOut();
-  void TakeCollectible(ICollectible* collectible);
   void PlayNextSequence();
 
   Engine::Ref<TileLetterColorController> _letter;

@@ -15,10 +15,12 @@
 #include "framework/platform/locale/text/localized_text_mesh.h"
 #include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "game/board/animation/base_board_animation_manager.h"
+#include "game/board/animation/board_animator.h"
 #include "game/board/controller/crossword_board_controller.h"
 #include "game/board/crossword/crossword_word_controller.h"
 #include "game/board/handlers/standard_handlers.h"
 #include "game/board/input/letter_selector_base.h"
+#include "game/board/layout/tiles_modifier.h"
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/tiles/collectible.h"
 #include "game/board/tiles/collectible_spawner.h"
@@ -475,6 +477,22 @@ class Coin final : public ICollectible {
   static void Describe(Engine::TypeBuilder<Coin>& type) { type.Base<ICollectible>(); }
   CollectibleType Type() const override { return CollectibleType::RESOURCE; }
   void OnCollecting() override { OnCollectingFinished(); }
+  void Disable() override {
+    ++Ends;
+    ICollectible::Disable();
+  }
+  int Ends = 0;
+};
+
+/// Strews coins over each new board.
+struct CoinStrewer final : Engine::Object, BaseTilesModifier {
+  bool CanModifyTiles(const std::vector<Tile*>&, GameType, const LevelModel&) override { return true; }
+  void ModifyTilesImpl(const std::vector<Tile*>& tiles, const LevelModel&) override {
+    for (Tile* tile : GetValidTilesToPlaceCollectibles(tiles)) {
+      tile->SpawnCollectible(
+          std::make_shared<ResourceCollectibleModel>(Veltrane::CurrencyReference("gold"), 7, tile->BoardPosition));
+    }
+  }
 };
 
 TEST_F(BoardTest, StrewnResourcesLieOnLettersAndComeBackWithTheLevel) {
@@ -486,13 +504,37 @@ TEST_F(BoardTest, StrewnResourcesLieOnLettersAndComeBackWithTheLevel) {
   Board().Collectibles.SpawnResourcesOnRandomTiles(999, {{"type", "gold"}, {"amount", 3}});
   ASSERT_EQ(coins().size(), letters);
 
+  coins().front()->SetRemainingTries(5);
   coins().back()->SetRemainingTries(1);
   Board().ValidateWord("XQ");
   EXPECT_EQ(coins().size(), letters - 1);
 
+  for (int visit = 0; visit < 2; ++visit) {
+    Board().BoardSceneController.LoadLevel();
+    ASSERT_EQ(coins().size(), letters - 1);
+    EXPECT_EQ(dynamic_cast<const ResourceCollectibleModel*>(coins()[0]->Model())->Amount, 3);
+    EXPECT_EQ(coins()[0]->RemainingTries(), 4);
+    Veltrane::Bind<ITilesModifier>(Veltrane::Services::Get().Container()).ToInstance(std::make_shared<CoinStrewer>());
+  }
+}
+
+TEST_F(BoardTest, CollectiblesStayOnTilesThatScroll) {
+  Options.Mode = "QUARRICK";
+  OpenLevelOfManyWords();
+  const auto coin = Engine::SceneObject::NewTemplate("Coin");
+  Board().Config.CollectibleSpawner->CollectiblePrefabs = {&coin->AddComponent<Coin>()};
+  Board().Collectibles.SpawnResourcesOnRandomTiles(999, {{"type", "gold"}, {"amount", 3}});
+  Board().SaveProgress();
   Board().BoardSceneController.LoadLevel();
-  ASSERT_EQ(coins().size(), letters - 1);
-  EXPECT_EQ(dynamic_cast<const ResourceCollectibleModel*>(coins()[0]->Model())->Amount, 3);
+  AwaitBoard();
+  for (const int word : {0, Board().RemainingWords() - 1}) {
+    SelectWord(OpenWord(word));
+    Pass(1);
+    for (const ICollectible* view : Board().Collectibles.GetAllCollectibles(CollectibleType::RESOURCE)) {
+      ASSERT_LT((Middle(view->Host()) - Middle(view->Tile()->Host())).Length(), 1) << word;
+      ASSERT_EQ(view->RectTransform().Size(), view->Tile()->RectTransform().Size());
+    }
+  }
 }
 
 TEST_F(BoardTest, ACollectibleMovesShrinksAwayWithItsLastTryOrIsCollected) {
@@ -526,6 +568,7 @@ TEST_F(BoardTest, ACollectibleMovesShrinksAwayWithItsLastTryOrIsCollected) {
   EXPECT_EQ(count(), 2);
   Pass(0.2);
   EXPECT_EQ(count(), 1);
+  EXPECT_EQ(dynamic_cast<Coin&>(moved).Ends, 1);
 
   other.OnCollecting();
   EXPECT_EQ(count(), 0);
@@ -555,6 +598,10 @@ TEST_F(BoardTest, AModeCanFindTilesRevealOneAndPlayTheVictoryWave) {
   Pass(3);
   EXPECT_FLOAT_EQ(letter.LocalScale().X, resting);
   SolveWord(OpenWord());
+
+  Board().Config.BoardAnimator->PlayLevelAppearAnimation({});  // it brings its tiles in by itself
+  Pass(1);
+  EXPECT_EQ(Visibility(Find("Column/Controls")), 1);
 }
 
 TEST_F(BoardTest, TheHandlersKnowTheLastLevelAndChangeTheMusic) {
