@@ -27,7 +27,10 @@ void BoardTextFeedbackController::Describe(Engine::TypeBuilder<BoardTextFeedback
 
 void BoardTextFeedbackController::Init(IWordValidator& wordValidator) {
   _textFeedbackController->Init();
-  wordValidator.OnWordValidated() += Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
+  const auto listener = Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
+  if (_wordValidator) _wordValidator->OnWordValidated() -= listener;
+  _wordValidator = &wordValidator;
+  wordValidator.OnWordValidated() += listener;
 }
 
 void BoardTextFeedbackController::OnWordValidated(WordValidationResult result, bool, const std::string&) {

@@ -18,6 +18,7 @@ class BoardTextFeedbackController final : public Engine::Component {
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
 
   Engine::Ref<TextFeedbackController> _textFeedbackController;
+  IWordValidator* _wordValidator = nullptr;
   int _selectMessageId = TextFeedbackController::kInvalidMessageId;
 };
 

@@ -64,7 +64,11 @@ void HintManager::ActivateHint() {
   _currentState = State::ACTIVE;
   _timer = 0;
   if (!_arrow) _arrow = &Engine::Instantiate(*_views.ArrowPrefab, _views.HintLayer.Get());
-  if (!_views.Target->Host().IsActive()) return DeactivateHint(DeactivationType::IMMEDIATE);
+  _arrow->Host().SetActive(true);
+  if (!_views.Target->Host().IsActive()) {
+    _arrow->HideNow();  // or it would be seen to leave
+    return DeactivateHint(DeactivationType::STANDARD);
+  }
   _arrow->PointAt(*_views.Target);
   HintActivated.Raise();
 }

@@ -31,9 +31,15 @@ void BoardPowerUps::Describe(Engine::TypeBuilder<BoardPowerUps>& type) {
 
 void BoardPowerUps::Init(BaseBoardController& board) {
   _board = &board;
-  board.OnTileRevealed += Method<&BoardPowerUps::EnableButtons>(this);
-  board.OnStartLevel += Method<&BoardPowerUps::EnableButtons>(this);  // the last hint may never have arrived
+  if (_blockingImage) _blockingImage->Host().SetActive(false);
+  board.OnTileRevealed += Method<&BoardPowerUps::EnableUI>(this);
+  board.OnStartLevel += Method<&BoardPowerUps::StopSelectingLetter>(this);  // a replay begins without an end
+  board.OnStartLevel += Method<&BoardPowerUps::EnableUI>(this);             // the last hint may never have arrived
   board.OnEndLevel += Method<&BoardPowerUps::StopSelectingLetter>(this);
+}
+
+Engine::RectTransform* BoardPowerUps::HintButton() const {
+  return _hintPowerUp ? &_hintPowerUp->RectTransform() : nullptr;
 }
 
 bool BoardPowerUps::CanUsePowerUp() const {
@@ -41,10 +47,11 @@ bool BoardPowerUps::CanUsePowerUp() const {
 }
 
 void BoardPowerUps::HintPowerUp() {
-  if (!CanUsePowerUp() || !_board->HintPowerUp(_hintPowerUp->Transform())) return;
+  if (!CanUsePowerUp()) return;
+  SetButtonsInteractable(false);  // first, since the tile may be revealed at once
+  if (!_board->HintPowerUp(_hintPowerUp->Transform())) return SetButtonsInteractable(true);
   Engine::Sounds::Get().Play(AudioIds::kSfxTip01);
   OnPowerUpUsed.Raise("hint");
-  SetButtonsInteractable(false);
 }
 
 void BoardPowerUps::SuperHintPowerUp() {
@@ -107,7 +114,7 @@ void BoardPowerUps::SetButtonsInteractable(bool interactable) {
 
 void BoardPowerUps::SetUIInteractable(bool interactable) {
   SetButtonsInteractable(interactable);
-  _board->HoldInput(!interactable);
+  _board->HoldInput(!interactable || _selectLetterPowerUpActive);
 }
 
 }  // namespace Zelkin

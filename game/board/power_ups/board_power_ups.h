@@ -8,6 +8,7 @@
 namespace Engine {
 class Button;
 class Image;
+class RectTransform;
 }  // namespace Engine
 
 namespace Zelkin {
@@ -26,6 +27,8 @@ class BoardPowerUps final : public Engine::Component {
   /// Once, when the screen starts.
   void Init(BaseBoardController& board);
   bool CanUsePowerUp() const;
+  /// Null without one.
+  Engine::RectTransform* HintButton() const;
 
   void HintPowerUp();
   void SuperHintPowerUp();
@@ -33,7 +36,7 @@ class BoardPowerUps final : public Engine::Component {
   void SelectLetterPowerUp();
 
   void SetButtonsInteractable(bool interactable);
-  /// The letter input too.
+  /// The letter input too, which is held anyway while a tile is being chosen.
   void SetUIInteractable(bool interactable);
   void OnFirefliesPowerupStart() { SetUIInteractable(false); }
   void OnFirefliesPowerupFinish() { SetUIInteractable(true); }
@@ -45,7 +48,7 @@ class BoardPowerUps final : public Engine::Component {
   void StartSelectingLetter(const std::vector<std::vector<Tile*>>& groups);
   void OnLetterSelected(Tile& tile);
   void StopSelectingLetter();
-  void EnableButtons() { SetButtonsInteractable(true); }
+  void EnableUI() { SetUIInteractable(true); }
   void BlockBoard(bool isBlocked);
 
   Engine::Ref<PowerUpButtonController> _hintPowerUp, _superHintPowerUp, _selectPowerUp;

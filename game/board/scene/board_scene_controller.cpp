@@ -138,13 +138,18 @@ void BoardSceneController::OnStart() {
 
 void BoardSceneController::StartViews() {
   if (_boardTextFeedbackController) _boardTextFeedbackController->Init(_board->WordValidationManager());
-  if (_powerUps) _powerUps->Init(*_board);
+  if (_config.MessageSystemController) _config.MessageSystemController->Host().SetActive(false);
   _config.BoardAnimator->OnLevelAppearAnimationFinished +=
       Method<&BoardSceneController::OnEnterAnimationFinished>(this);
 
   HintManager::Views arrow{_arrowPrefab, _hintLayer, nullptr};
+  if (_powerUps) {
+    _powerUps->Init(*_board);
+    arrow.Target = _powerUps->HintButton();
+  }
   if (_boostViewModel) {
-    arrow.Target = _boostViewModel->GetBoostViewMode(CommodityType::BOOST_HINT);
+    auto* boost = _boostViewModel->GetBoostViewMode(CommodityType::BOOST_HINT);
+    if (boost && _boostViewModel->Host().IsActiveSelf()) arrow.Target = boost;
     _boostViewModel->OnBoostViewTransitionInComplete +=
         Method<&BoardSceneController::OnBoostViewTransitionInComplete>(this);
     _board->OnEndLevel += Method<&BoostViewModel::TransitionOut>(_boostViewModel.Get());
@@ -308,7 +313,8 @@ Engine::Routine BoardSceneController::Exit(bool fastQuit) {
   OnExitBoard.Raise();
 }
 
-void BoardSceneController::CloseScreensAbove() {
+void BoardSceneController::ClosePopups() {
+  if (_config.CollectibleSpawner) _config.CollectibleSpawner->ClearCollectibles();
   for (UIScreen* screen : Screens().ScreenStack()) {
     if (screen == &Screen()) break;
     Screens().Hide(screen, true, true);

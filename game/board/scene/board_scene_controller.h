@@ -88,7 +88,8 @@ class BoardSceneController final : public Engine::Component,
   void QuitLevel(bool playerDriven, bool fastQuit = false);
   /// At once: to the screen below, or home when there is none.
   void Close();
-  void CloseScreensAbove();
+  /// Clears the collectibles, and closes the screens above the board.
+  void ClosePopups();
   bool OnBackKey() override;
 
   // At most one popup of another feature lies over the board

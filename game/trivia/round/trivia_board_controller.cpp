@@ -5,7 +5,6 @@
 #include "framework/ui/screens/ui_screen_manager_extension.h"
 #include "framework/util/log/log.h"
 #include "game/board/scene/board_scene_controller.h"
-#include "game/board/tiles/collectible_spawner.h"
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 #include "game/features/milestones/feature_milestones_manager.h"
 #include "game/model/config/game_config.h"
@@ -125,8 +124,7 @@ void TriviaBoardController::ShowReplayTimePopup(Engine::Action, Engine::Action) 
 }
 
 void TriviaBoardController::EndByTime() {
-  if (Config.CollectibleSpawner) Config.CollectibleSpawner->ClearCollectibles();
-  BoardSceneController.CloseScreensAbove();
+  BoardSceneController.ClosePopups();
   Engine::Sounds::Get().Play(AudioIds::kSfxTriviaQuestionFail);
   Engine::Sounds::Get().Feel(Engine::Haptic::Failure);
   _runOutOfTime = true;

@@ -1,5 +1,7 @@
 #include <cstdlib>
 
+#include "engine/draw/render/view.h"
+#include "engine/files/resources.h"
 #include "engine/input/input.h"
 #include "engine/sound/sounds.h"
 #include "engine/ui/graphics/image.h"
@@ -242,16 +244,45 @@ TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled
   Tap("PowerUps/Select");
   Pass(0.3);
   KeepPicture("power_up_select");
+  Engine::View::Get().Resize(200, 480);
+  Frames(3);
   Tile& chosen = *Board().LetterTiles().back();
   Tap(Middle(chosen.Host()));
   Pass(1);
   EXPECT_TRUE(chosen.IsLetterRevealed());
+  EXPECT_EQ(chosen.RectTransform().Size(), Board().BoardGenerator.FinalSize);
   EXPECT_EQ(chosen.Transform().Parent(), Board().Config.TilesBackLayer.Get());
 
   Tap("PowerUps/SuperHint");
   Pass(1.2);
   EXPECT_EQ(ShownLetters(), 5);
   EXPECT_EQ(Wallet(), before);
+
+  Board().Config.TravelingLetterHintPrefab = nullptr;
+  for (const int shown : {6, 7}) {
+    Tap("PowerUps/Hint");
+    EXPECT_EQ(ShownLetters(), shown) << "at once";
+  }
+  Tap("PowerUps/Select");
+  Board().BoardSceneController.ReplayCurrentLevel();
+  AwaitBoard();
+  EXPECT_FALSE(IsShown("Board/Blocker"));
+}
+
+TEST_F(BoardHelpTest, ADesignersBoardCanSwapTheBoostsForPowerUpsAndLeaveItsOverlaysOn) {
+  Load();
+  const auto screen = Engine::Resources::Get().Load<Engine::SceneObject>("WheelBoard/BoardMainCrossword");
+  const auto set = [&](const char* part, bool isActive) { screen->Transform().Find(part)->Host().SetActive(isActive); };
+  for (const char* part : {"Column/Controls/PowerUps", "Column/Board/Blocker", "Column/Banner"}) set(part, true);
+  set("Column/Controls/Boosts", false);
+  Play();
+  EXPECT_FALSE(IsShown("Board/Blocker"));
+  EXPECT_FALSE(IsShown("Column/Banner"));
+
+  for (int failure = 0; failure < 4; ++failure) SpellWrongWord();
+  Frames();
+  const Engine::Transform& arrow = Find("HintArrow").Transform().Child(0);
+  EXPECT_LT((Middle(arrow.Host()) - Middle("PowerUps/Hint")).Length(), 1);
 }
 
 TEST_F(BoardHelpTest, ThePreviewFollowsTheFingerAndAComboDoesNotHoldTheLevelEndBack) {
