@@ -59,6 +59,9 @@ class BoardContext : public Engine::Object, public GameplayWordQuestions, public
   /// On the banner; the parameters are text keys too.
   void ShowMessage(const std::string& key, const std::vector<std::string>& parameters, Engine::Color color,
                    float appearTime) const;
+  void ShowMessage(const std::string& key, Engine::Color color, float appearTime) const {
+    ShowMessage(key, {}, color, appearTime);
+  }
 
   /// False once the level is won, failed or being left: words and hints are ignored.
   bool IsPlaying() const { return _isPlaying; }

@@ -35,11 +35,11 @@ void WordTutorial::ForceCompleteTutorial(const std::string& word, const std::str
   const bool isFirstWord = IsTutorialWOrd_Step01_Active && word == taughtWord;
   if (steps.empty() || (steps.size() == 1 && !isFirstWord)) return;
   EndWordTutorial();
-  IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord && steps.size() > 1;
   for (const char* name : steps) {
     if (!Tutorials().HasCompletedTutorial(name)) Tutorials().ForceComplete(name);
     if (isFirstWord) break;  // any other word ends them all
   }
+  IsTutorialActive = IsTutorialWOrd_Step02_Active = isFirstWord && steps.size() > 1;  // the end of a lesson clears them
   EnableTutUI();
 }
 

@@ -41,8 +41,12 @@ std::vector<TileRun> WordsFinder::GetTiledWords(BoardPosition position) const {
 }
 
 std::vector<std::string> WordsFinder::GetWordsForTile(const Tile& tile, const WordCondition& condition) const {
+  return GetWordsForTile(tile.BoardPosition, condition);
+}
+
+std::vector<std::string> WordsFinder::GetWordsForTile(BoardPosition position, const WordCondition& condition) const {
   std::vector<std::string> words;
-  for (const TileRun& run : GetTiledWords(tile.BoardPosition)) {
+  for (const TileRun& run : GetTiledWords(position)) {
     if (condition && !condition(run)) continue;
     std::string& word = words.emplace_back();
     for (const Tile* letter : run) word += letter->Letter();

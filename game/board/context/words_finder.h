@@ -24,6 +24,7 @@ class WordsFinder {
   std::vector<TileRun> GetTiledWords(BoardPosition position) const;
   BoardPosition GetStartingPositionForWord(BoardPosition position, WordData::WordDirection direction) const;
 
+  std::vector<std::string> GetWordsForTile(BoardPosition position, const WordCondition& condition = {}) const;
   std::vector<std::string> GetWordsForTile(const Tile& tile, const WordCondition& condition = {}) const;
   std::vector<std::string> GetCompletedWordsForTile(const Tile& tile) const {
     return GetWordsForTile(tile, WordConditionMissingLetters(0));

@@ -183,9 +183,13 @@ void BaseBoardController::CompleteWord(const std::string& word) {
   UpdateSavedLevelData();
 }
 
+bool BaseBoardController::IsShown(const WordData& word) const {
+  return std::ranges::all_of(GetWordTiles(word), &Tile::IsLetterRevealed);
+}
+
 void BaseBoardController::CompleteShownWords() {
   for (const WordData* word : GetRemainingWordsToFind()) {
-    if (std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden)) AcceptWord(word->Word);
+    if (IsShown(*word)) AcceptWord(word->Word);
   }
 }
 

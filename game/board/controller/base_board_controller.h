@@ -153,6 +153,8 @@ class BaseBoardController : public BoardContext {
   void StartHelpers();
   void CountCombo(bool isCorrect);
 
+  /// All of its letters are, and none is still on its way.
+  bool IsShown(const WordData& word) const;
   TileGroups HiddenTileGroups(const std::vector<const WordData*>& words) const;
   /// At random from the first group that has any; null when none has.
   static Tile* DrawHintTile(const TileGroups& groups);

@@ -42,8 +42,10 @@ void BaseBoardController::RevealTileAndCheckWords(Tile& tile, HintAction action)
   tile.RevealLetter(true);
   tile.DoRevealScaleAnimation(0);
   if (action == HintAction::HintAndReveal) {
-    std::vector<std::string> words = WordsFinder.GetCompletedOrCompletingWordsForTile(tile);
-    std::erase_if(words, [&](const std::string& word) { return !HasThisWord(word) || IsWordAlreadyFound(word); });
+    std::vector<std::string> words;
+    for (const WordData* word : GetRemainingWordsToFind()) {
+      if (std::ranges::count(GetWordTiles(*word), &tile) > 0 && IsShown(*word)) words.push_back(word->Word);
+    }
     OnPowerupCompleteWords(words, tile);
     for (const std::string& word : words) CompleteWord(word);
     Collectibles.CheckCollectiblesOnWordCompleted();

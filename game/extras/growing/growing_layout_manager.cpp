@@ -34,6 +34,7 @@ void GrowingLayoutManager::OnInitialized() {
   _validator.CurrentStep = FindOpenStep();
   _validator.SetMode(GrowingLayoutTileValidator::Mode::Loading);
   _animationManager.Start(GrowingLayoutScrollAnimationManager::StartType::LEVEL_INITIALIZATION, DisplayableTiles());
+  OnBoardGenerated.Raise();
 }
 
 int GrowingLayoutManager::FindOpenStep() const {
@@ -47,22 +48,23 @@ int GrowingLayoutManager::FindOpenStep() const {
 }
 
 void GrowingLayoutManager::OnWordRevealAnimationFinished(const WordData&) {
+  if (BaseBoardController.WordFoundAnimPlaying()) return;  // the word that ends last ends the step
   const int step = FindOpenStep();
   if (step == CurrentStep() || BaseBoardController.RemainingWords() == 0) return;
   _validator.CurrentStep = step;
   _mustGenerateBoard = true;
   _animationManager.OnNewStep();
   OnNewStep.Raise();
-  GenerateBoard();
+  if (_boardGenerationLocks.empty()) GenerateBoard();
 }
 
 void GrowingLayoutManager::RemoveBoardGenerationLock(const void* holder) {
-  _boardGenerationLocks.erase(holder);
-  GenerateBoard();
+  _boardGenerationLocks.extract(holder);
+  if (_boardGenerationLocks.empty()) GenerateBoard();
 }
 
 void GrowingLayoutManager::GenerateBoard() {
-  if (!_boardGenerationLocks.empty() || !std::exchange(_mustGenerateBoard, false)) return;
+  if (!std::exchange(_mustGenerateBoard, false)) return;
   _animationManager.Start(GrowingLayoutScrollAnimationManager::StartType::PLAYING, DisplayableTiles());
   OnBoardGenerated.Raise();
 }

@@ -31,9 +31,11 @@ class GrowingLayoutManager final : public WheelModeManager,
   /// It is still to be found, but in another step.
   bool CanBePlayedAtOtherStep(const std::string& word) const;
 
-  /// The tiles of a new step wait until nobody holds a lock.
+  /// The tiles of a new step wait until nobody holds a lock. Each one is released by itself.
   void AddBoardGenerationLock(const void* holder) { _boardGenerationLocks.insert(holder); }
   void RemoveBoardGenerationLock(const void* holder);
+  /// Shows a step that waits, whoever holds a lock.
+  void GenerateBoard();
 
   Engine::Event<> OnNewStep, OnBoardGenerated;
 
@@ -43,13 +45,12 @@ class GrowingLayoutManager final : public WheelModeManager,
   void OnWordRevealAnimationFinished(const WordData&);
   /// The lowest step with a word left; the last one when all are found.
   int FindOpenStep() const;
-  void GenerateBoard();
   std::vector<Tile*> DisplayableTiles();
 
   Zelkin::BaseBoardController& BaseBoardController;
   GrowingLayoutTileValidator _validator;
   GrowingLayoutScrollAnimationManager _animationManager;
-  std::set<const void*> _boardGenerationLocks;
+  std::multiset<const void*> _boardGenerationLocks;
   bool _mustGenerateBoard = false;
 };
 

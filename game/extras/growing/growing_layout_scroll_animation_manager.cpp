@@ -66,9 +66,10 @@ void GrowingLayoutScrollAnimationManager::PlaceAndFadeTiles() {
   if (!BaseBoardController.IsPlaying()) return;  // they are falling off the board
   const BoardGenerator& generator = BaseBoardController.BoardGenerator;
   const float line = generator.LineHeight();
+  const float rise = line + (_offset - 1) * generator.RowDistance();
   for (const Engine::Ref<Tile>& tile : _shownTiles) {
     if (!tile) continue;
-    const Engine::Vec2 place = generator.GetTilePosition(*tile) + Engine::Vec2{0, _offset * line};
+    const Engine::Vec2 place = generator.GetTilePosition(*tile) + Engine::Vec2{0, rise};
     const float alpha = (place.Y - (generator.Bottom - line)) / (2 * line);
     tile->RectTransform().SetAnchoredPosition(place);
     tile->Host().SetActive(alpha > 0.01f);

@@ -18,7 +18,8 @@ enum class GameMode {
   QUARRICK = 6,
   STACKS_CROSSED = 7,
   VESSEN_THEME_WHEEL = 8,
-  VESSEN_THEME_HINT_WHEEL = 9
+  VESSEN_THEME_HINT_WHEEL = 9,
+  COUNT = 10
 };
 /// With a line for the player on each.
 void Describe(Engine::EnumBuilder<GameMode>& values);

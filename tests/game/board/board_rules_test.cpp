@@ -31,6 +31,11 @@ constexpr const char* kTower = R"({
 constexpr const char* kShortWord =
     R"({ "data": { "letters": ["N", "O", "T"], "board": [["N", "O", "T"], ["", "N", ""]] } })";
 
+// The first column reads TEN, but that word stands in the last row
+constexpr const char* kReadsDown =
+    R"({ "data": { "letters": ["T", "E", "N", "O", "A"], "words": ["TOE", "EAT", "NET", "TEN"], "size": [4, 4],
+         "board": ["T", "O", "E", "",  "E", "A", "T", "",  "N", "E", "T", "",  "", "T", "E", "N"] } })";
+
 struct TowerLevel : LevelModel {
   explicit TowerLevel(int seconds)
       : LevelModel(Veltrane::JsonAttrParser::SimpleParse(kTower).AsDic(), 0, 8, nullptr), Seconds(seconds) {}
@@ -62,6 +67,9 @@ class BoardRulesTest : public Testing::PlayerTest {
   }
 
   void LoadTower(int seconds) { LoadOne(std::make_shared<TowerLevel>(seconds)); }
+  void LoadOne(const char* level) {
+    LoadOne(std::make_shared<LevelModel>(Veltrane::JsonAttrParser::SimpleParse(level).AsDic(), 0, 8, nullptr));
+  }
   void LoadOne(std::shared_ptr<LevelModel> level) {
     const auto provider = std::make_shared<OneLevel>();
     provider->Level = std::move(level);
@@ -120,10 +128,41 @@ TEST_F(BoardRulesTest, TheClockWaitsUnderAPopupSellsMoreTimeOnceAndThenLosesTheL
   EXPECT_GT(Board().SavedLevelData()->RemainingTime, 2) << "the level starts afresh";
 }
 
+TEST_F(BoardRulesTest, NoTimeIsSoldForALevelWhoseLastWordIsBeingShown) {
+  LoadTower(60);
+  for (const char* word : {"NEST", "TEN", "SET"}) Spell(word);
+  Step(61);
+  Await("the win", [] { return Board().WinAnimationPlaying; });
+  EXPECT_EQ(TryFind("Panel/Pay"), nullptr);
+}
+
+TEST_F(BoardRulesTest, AHintCompletesAWordOnceAllOfItsOwnLettersHaveArrived) {
+  LoadOne(kReadsDown);
+  const auto tile = [](int row, int column) -> Tile& { return *Board().TileBoard[row][column]; };
+  for (int row = 0; row < 3; ++row) EXPECT_TRUE(Board().TryRevealTile(tile(row, 0)));
+  EXPECT_TRUE(Board().WordsFound.empty()) << "TEN is still hidden";
+
+  const Engine::Transform& wheel = Find("Controls/Wheel").Transform();
+  for (int column = 1; column < 3; ++column) {
+    Board().HintTile(tile(0, column), wheel, static_cast<float>(column),
+                     BaseBoardController::HintAction::HintAndReveal);
+  }
+  Await("a letter", [&] { return tile(0, 1).IsLetterRevealed(); });
+  EXPECT_TRUE(Board().WordsFound.empty()) << "the other one is on its way";
+  Await("the word", [] { return Board().IsWordAlreadyFound("TOE"); });
+}
+
 TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   Board().EventModeHandlers->GameModeFactory = std::make_shared<GrowingFactory>();
-  LoadTower(0);
+  const auto tower = std::make_shared<TowerLevel>(0);
+  tower->IsUncross = true;  // its rows stand further apart
+  LoadOne(tower);
+  const auto height = [](int row) {
+    const BoardGenerator& generator = Board().BoardGenerator;
+    return Board().TileBoard[row][0]->RectTransform().AnchoredPosition().Y - generator.Bottom - generator.LineHeight();
+  };
   EXPECT_EQ(VisibleRows(), "--#");
+  EXPECT_NEAR(height(4), 0, 0.1);
   SolveWord("NEST");
   Pass(1.2);
   KeepPicture("growing_banner");
@@ -131,6 +170,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
   EXPECT_EQ(VisibleRows(), "--#");
   Pass(3.5);
   EXPECT_EQ(VisibleRows(), "-#-");
+  EXPECT_NEAR(height(2), 0, 0.1);
 
   Reload();
   EXPECT_EQ(VisibleRows(), "-#-");
@@ -145,7 +185,7 @@ TEST_F(BoardRulesTest, AGrowingBoardShowsItsStepsInTurnAndResumesAtTheOpenOne) {
 }
 
 TEST_F(BoardRulesTest, AWordThatTheValidationRefusesCountsOnceItsLettersAreShown) {
-  LoadOne(std::make_shared<LevelModel>(Veltrane::JsonAttrParser::SimpleParse(kShortWord).AsDic(), 0, 8, nullptr));
+  LoadOne(kShortWord);
   SolveWord("NOT");
   Spell("ON");
   EXPECT_FALSE(Board().IsWordAlreadyFound("ON"));

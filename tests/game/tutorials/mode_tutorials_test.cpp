@@ -176,6 +176,18 @@ TEST_F(WheelTutorialTest, AnotherWordInTheFirstStepCompletesBothWordTutorials) {
   EXPECT_TRUE(Tutorials().HasCompletedTutorial("CrossedTutorial02"));
 }
 
+TEST_F(WheelTutorialTest, WhoFindsASecondWordAtOnceIsNotTaughtAThird) {
+  Options.Mode = "CROSSED";
+  OpenLevel();
+  AwaitHand();
+  Spell(Board().BoardSceneController.LetterSelector().CorrectWordTutorial);
+  Await("the second step", [] { return Tutorials().HasCompletedTutorial("CrossedTutorial"); });
+  Spell(Board().GetRemainingWordsToFind()[0]->Word);
+  Pass(3);
+  EXPECT_TRUE(Tutorials().HasCompletedTutorial("CrossedTutorial02"));
+  EXPECT_EQ(TutorialTraces(), "");
+}
+
 TEST_F(WheelTutorialTest, APressThatSpellsNothingLeavesTheWordsAndDoesNotPutThemOverAPopup) {
   Options.Mode = "CROSSED";
   OpenLevel();
