@@ -23,6 +23,7 @@ void ComboController::OnAwake() {
 }
 
 void ComboController::Init(BoardContext& board, bool enabled) {
+  ResetCombo();
   if (std::exchange(_board, &board) != &board) {
     board.OnEndLevel += Method<&ComboController::ResetCombo>(this);
     board.WordValidationManager().OnWordValidated() += Method<&ComboController::OnWordValidated>(this);

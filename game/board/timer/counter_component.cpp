@@ -42,6 +42,8 @@ void CounterComponent::Start(double endTimestamp, bool cutZeroMetrics, DisplayTy
   SetTimeText();
   Host().SetActive(true);
   TryStartTimer();
+  // Under a hidden screen Resume starts it, as after a pause
+  if (!_ticking && DontResumeOnEnable && SecondsLeft() > 0) _pausedSecondsLeft = SecondsLeft();
 }
 
 void CounterComponent::OnEnable() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "game/board/timer/counter_component.h"
 
 namespace Engine {
@@ -23,7 +25,7 @@ class TimeLeftController final : public Engine::Component {
   void OnLevelLoaded(BaseBoardController& board, Veltrane::UIScreen& boardScreen);
   /// For a tutorial: the clock stands still until each Pause has had its Resume.
   void Pause() { SetPauses(_pauses + 1); }
-  void Resume() { SetPauses(_pauses - 1); }
+  void Resume() { SetPauses(std::max(0, _pauses - 1)); }
   /// Starts over with the extra time, or with the level's own where there is none.
   void KeepPlaying();
 

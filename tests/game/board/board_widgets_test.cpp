@@ -167,6 +167,18 @@ TEST_F(BoardWidgetsTest, APausedCountdownThatIsStartedGoesOnTowardsItsEnd) {
   EXPECT_LT(Find<Engine::Label>("").Text(), "00:55") << "the pause counts";
 }
 
+TEST_F(BoardWidgetsTest, ACountdownThatIsSetUpUnderAHiddenScreenWaitsForItsResume) {
+  Show(R"({ "Text": {}, "CounterComponent": { "timeLeftText": "@" } })");
+  auto& counter = Find<CounterComponent>("");
+  counter.DontResumeOnEnable = true;
+  Canvas->Host().SetActive(false);
+  counter.BoardTimerSetUp(60);
+  Canvas->Host().SetActive(true);
+  EXPECT_FALSE(counter.IsRunning());
+  counter.Resume();
+  EXPECT_TRUE(counter.IsRunning());
+}
+
 TEST_F(BoardWidgetsTest, ALiftedButtonTakesTapsThroughAnOverlayUntilItIsPutBack) {
   Show(R"({ "/Ok": { "rect": "center 200", "Image": {}, "Button": {} }, "/Overlay": { "Image": {} } })");
   int taps = 0;
