@@ -84,7 +84,11 @@ void StartGame(const Options& options) {
   Engine::Device::Get().AppVersion = AppVersion();
   Engine::Device::Get().AppBuild = kAppBuild;
   Veltrane::RandomUtils::Init();
-  if (options.Seed) Engine::Random::Shared().Seed(*options.Seed);
+  if (options.Seed) {
+    Engine::Random::Shared().Seed(*options.Seed);
+  } else {
+    Engine::Random::ForShow().Seed(static_cast<std::uint32_t>(Veltrane::RandomUtils::GetRandomSeed()));
+  }
 
   OpenView(options);
   classes.get();

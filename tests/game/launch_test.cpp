@@ -1,6 +1,9 @@
+#include <set>
+
 #include "engine/files/file_writer.h"
 #include "engine/files/preferences.h"
 #include "engine/files/resources.h"
+#include "engine/math/random.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/widgets/button.h"
 #include "framework/backend/user/user_service.h"
@@ -51,6 +54,20 @@ TEST_F(LaunchTest, TheBarMovesUntilTheMainSceneTakesOver) {
   FinishLoading();
   EXPECT_FALSE(screen);
   EXPECT_EQ(Scenes::Get().Active().Name, "main");
+}
+
+TEST_F(LaunchTest, WithoutASeedEachStartShowsOtherSparks) {
+  Engine::Random& shown = Engine::Random::ForShow();
+  const Engine::Random before = shown;
+  Options.Seed.reset();
+  std::set<std::uint32_t> draws;
+  for (int start = 0; start < 2; ++start) {
+    shown = before;
+    Start();
+    draws.insert(shown.Next());
+  }
+  EXPECT_EQ(draws.size(), 2u);
+  shown = before;
 }
 
 TEST_F(LaunchTest, ThePlayerAndTheirDataOutlastTheProgramAndBrokenFiles) {

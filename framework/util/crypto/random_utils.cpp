@@ -71,6 +71,7 @@ std::uint64_t RandomUtils::GenerateUserId() {
 }
 
 std::string RandomUtils::GetUuid(std::string_view format) {
+  Init();
   std::string text(PatternOf(format));
   auto bytes = SecureBytes<16>();
   bytes[6] = 0x40 | (bytes[6] & 0x0F);  // version 4
