@@ -78,12 +78,14 @@ class Pool : public std::enable_shared_from_this<Pool> {
     return objects;
   }
 
+  void SetDestroyedCallback(EnjinObjectPool::DestroyedCallback callback) { _destroyed = std::move(callback); }
+
   void Destroy() {
     Engine::Destroy(_holder.Get());
     for (const auto& member : std::exchange(_members, {})) {
       if (!member) continue;
       _destroyed(member->Host());
-      Engine::Destroy(&member->Host());
+      if (member) Engine::Destroy(&member->Host());  // else the callback has destroyed it
     }
   }
 
@@ -203,6 +205,12 @@ bool EnjinObjectPool::IsPoolCreated(const SceneObject* original) {
   return Pools().contains(original);
 }
 
+bool EnjinObjectPool::SetDestroyedCallback(Handle original, DestroyedCallback callback) {
+  const std::shared_ptr<Pool> pool = PoolOf(original);
+  if (pool) pool->SetDestroyedCallback(std::move(callback));
+  return pool != nullptr;
+}
+
 bool EnjinObjectPool::DestroyPool(Handle original) {
   const std::shared_ptr<Pool> pool = PoolOf(original);
   if (!pool) return false;
@@ -253,7 +261,9 @@ Engine::Routine EnjinObjectPool::RecycleLater(Ref<SceneObject> object, float del
 }
 
 void EnjinObjectPool::RecycleAll(Handle original) {
-  for (SceneObject* object : GetSpawned(original)) Recycle(object);
+  for (SceneObject* object : GetSpawned(original)) {
+    if (IsSpawned(object)) Recycle(object);  // else another one's OnRecycle has returned it
+  }
 }
 
 void EnjinObjectPool::RecycleAll() {
@@ -298,8 +308,9 @@ std::size_t EnjinObjectPool::CountAllInactive() {
 }
 
 void EnjinObjectPool::CreateStartupPools() {
-  if (std::exchange(_startupPoolsCreated, true)) return;
-  for (const StartupPool& pool : StartupPools) CreatePool(pool.Template.get(), pool.Size);
+  EnjinObjectPool* home = Instance();
+  if (!home || std::exchange(home->_startupPoolsCreated, true)) return;
+  for (const StartupPool& pool : home->StartupPools) CreatePool(pool.Template.get(), pool.Size);
 }
 
 void EnjinObjectPool::SingletonAwakened() {
@@ -307,7 +318,8 @@ void EnjinObjectPool::SingletonAwakened() {
 }
 
 void EnjinObjectPool::SingletonStarted() {
-  if (StartupPoolMode == StartupPoolModeEnum::START) CreateStartupPools();
+  const EnjinObjectPool* home = Instance();  // a duplicate may start first
+  if (home && home->StartupPoolMode == StartupPoolModeEnum::START) CreateStartupPools();
 }
 
 void EnjinObjectPool::SingletonDestroyed() {

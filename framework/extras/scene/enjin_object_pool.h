@@ -36,6 +36,8 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   /// Creates a missing pool with one object. False when that is not possible.
   static bool GetOrCreatePool(Handle original, DestroyedCallback destroyedCallback = {});
   static bool IsPoolCreated(const Engine::SceneObject* original);
+  /// Replaces an existing pool's callback. False when there is no such pool.
+  static bool SetDestroyedCallback(Handle original, DestroyedCallback callback);
   /// These destroy the objects too, wherever they are. False when there is no such pool.
   static bool DestroyPool(Handle original);
   static bool DestroyPoolFromInstance(Handle instance);
@@ -84,8 +86,8 @@ class EnjinObjectPool final : public SingletonComponent<EnjinObjectPool> {
   };
   StartupPoolModeEnum StartupPoolMode = StartupPoolModeEnum::AWAKE;
   std::vector<StartupPool> StartupPools;
-  /// Runs once, at the time set by StartupPoolMode.
-  void CreateStartupPools();
+  /// Those of the instance. Runs once, at the time set by StartupPoolMode.
+  static void CreateStartupPools();
 
  protected:
   void SingletonAwakened() override;

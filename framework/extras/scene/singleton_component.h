@@ -43,8 +43,8 @@ class BaseSingletonComponent : public Engine::Component {
 ///   class Weather : public SingletonComponent<Weather> { ... };
 ///   Weather::Instance()->Rain();   // the one of the scene, or a new one on an object of its own
 ///
-/// The first to wake is the instance, and its object survives scene loads; later ones are destroyed. After the instance
-/// is destroyed, Instance is null until a new component is added.
+/// The first to wake or to be asked for is the instance, and its object survives scene loads; later ones are destroyed.
+/// After the instance is destroyed, Instance is null until a new component is added.
 template <class T>
 class SingletonComponent : public BaseSingletonComponent {
  public:
@@ -66,8 +66,15 @@ class SingletonComponent : public BaseSingletonComponent {
     Current().Instance = nullptr;
   }
 
-  /// Searches the active objects of the loaded scenes.
-  static T* FindExistingInstance() { return Engine::Scenes::Get().FindComponent<T>(); }
+  /// Searches the active objects of the loaded scenes, those that have yet to wake included.
+  static T* FindExistingInstance() {
+    for (T* found : Engine::Scenes::Get().FindComponents<T>(true)) {
+      const Engine::Transform* at = &found->Transform();
+      while (at && at->Host().IsActiveSelf()) at = at->Parent();
+      if (!at) return found;
+    }
+    return nullptr;
+  }
   static T& CreateNewInstance() {
     const std::string name(Engine::Type::Of<T>().ShortName());
     return Engine::SceneObject::New("__" + name + " (Singleton)").template AddComponent<T>();
@@ -83,15 +90,14 @@ class SingletonComponent : public BaseSingletonComponent {
   void OnAwake() override {
     Current().WasDestroyed = false;
     T* first = Host().template GetComponent<T>();
-    if (!Current().Instance) {
-      Current().Instance = first;
-      Engine::Scenes::Get().KeepAcrossLoads(Host());
-    } else if (Current().Instance != first) {
+    if (!Current().Instance) Current().Instance = first;
+    if (Current().Instance != first) {
       PrintWarn("Found a duplicated instance of a Singleton with type {0} in the SceneNode {1} that will be ignored",
                 ClassName(), Host().Name);
       NotifyInstanceRepeated();
       return;
     }
+    Engine::Scenes::Get().KeepAcrossLoads(Host());
     if (Current().IsAwakened) return;
     PrintStep("Awake");
     SingletonAwakened();

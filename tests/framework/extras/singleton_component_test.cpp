@@ -13,6 +13,12 @@ struct Weather : SingletonComponent<Weather> {
   static inline std::string Log;
 };
 
+/// Asks for the instance while its scene still wakes.
+struct Herald : Engine::Component {
+  static void Describe(Engine::TypeBuilder<Herald>& type) { type.Base<Component>(); }
+  void OnAwake() override { Weather::Instance(); }
+};
+
 struct SingletonTest : Testing::EngineTest {
   SingletonTest() { Weather::Log.clear(); }
   ~SingletonTest() override { Weather::ResetBaseStatics(); }
@@ -41,6 +47,21 @@ TEST_F(SingletonTest, OneLivesAndOutlivesItsScene) {
   Weather& next = Engine::SceneObject::New("Next").AddComponent<Weather>();
   EXPECT_EQ(Weather::Instance(), &next);
   EXPECT_EQ(Weather::Log, "awake;started;destroyed;awake;");
+}
+
+TEST_F(SingletonTest, TheOneOfTheSceneServesBeforeItWakesAndOutlivesTheScene) {
+  Engine::Type::Of<Weather>();
+  Engine::Type::Of<Herald>();
+  Content("scenes/day.json", R"({ "/First": { "Herald": {} }, "/Sky": { "Weather": {} },
+                                  "/Off": { "active": false, "/Below": { "Weather": {} } } })");
+  Content("scenes/next.json", "{}");
+  Engine::Scenes::Get().Load("day");
+  const Engine::Ref weather = Weather::Instance();
+  EXPECT_EQ(weather->Host().Name, "Sky");
+  Frames();
+  Engine::Scenes::Get().Load("next");
+  EXPECT_TRUE(weather);
+  EXPECT_EQ(Weather::Log, "awake;started;");
 }
 
 TEST_F(SingletonTest, ASecondOneIsToldOfWhenAsked) {
