@@ -91,11 +91,11 @@ class Obfuscated<T> : public Obfuscated<> {
   }
   template <ObfuscatedOperand<T> Other>
   Obfuscated operator/(const Other& other) const {
-    return Apply<std::divides<>>(Value(), static_cast<T>(other));
+    return Divide(Value(), static_cast<Wide>(other));
   }
   template <ObfuscatedPlain<T> Plain>
   friend Obfuscated operator/(Plain plain, const Obfuscated& masked) {
-    return Apply<std::divides<>>(static_cast<T>(plain), masked.Value());
+    return Divide(static_cast<Wide>(plain), masked.Value());
   }
 
   // As in coins = coins + 30: other copies keep their value.
@@ -110,12 +110,13 @@ class Obfuscated<T> : public Obfuscated<> {
   Obfuscated& operator++(int) { return ++*this; }
   Obfuscated& operator--(int) { return --*this; }
 
- private:
+ protected:
   Obfuscated& Set(T value) {
     *_obfuscatedValue = Obfuscate(value);
     return *this;
   }
 
+ private:
   static std::uint64_t Obfuscate(T value) {
     std::uint64_t word = 0;
     std::memcpy(&word, &value, sizeof value);
@@ -132,13 +133,16 @@ class Obfuscated<T> : public Obfuscated<> {
   static T Apply(T a, T b) {
     if constexpr (std::is_floating_point_v<T>) {
       return Operation()(a, b);
-    } else if constexpr (std::is_same_v<Operation, std::divides<>>) {
-      if (b == 0) throw std::domain_error("Attempted to divide by zero.");
-      if (std::is_signed_v<T> && b == static_cast<T>(-1)) return Apply<std::minus<>>(0, a);  // the lowest would trap
-      return static_cast<T>(a / b);
     } else {
       return static_cast<T>(Operation()(static_cast<std::uint64_t>(a), static_cast<std::uint64_t>(b)));
     }
+  }
+
+  /// A plain operand may be one that T cannot hold; only the quotient is cut.
+  using Wide = std::conditional_t<std::is_floating_point_v<T>, T, __int128>;
+  static T Divide(Wide a, Wide b) {
+    if (std::is_integral_v<T> && b == 0) throw std::domain_error("Attempted to divide by zero.");
+    return static_cast<T>(a / b);
   }
 
   std::shared_ptr<std::uint64_t> _obfuscatedValue;

@@ -30,6 +30,8 @@ TEST(ObfuscatedTest, ArithmeticWrapsAndCopiesShareTheirValue) {
   EXPECT_EQ((ObfuscatedByte(200) + 100).Value(), 44);
   EXPECT_EQ((ObfuscatedInt(lowest) / ObfuscatedInt(-1)).Value(), lowest);
   EXPECT_EQ((ObfuscatedUShort(65535) * 65535).Value(), 1);
+  EXPECT_EQ((1000 / ObfuscatedByte(4)).Value(), 250) << "the quotient is cut, not the dividend";
+  EXPECT_EQ((ObfuscatedShort(1000) / 65536).Value(), 0);
   EXPECT_EQ((10 - ObfuscatedInt(3)).ToString(), "7");
   EXPECT_EQ((1 / ObfuscatedDouble(0)).Value(), std::numeric_limits<double>::infinity());
   EXPECT_THROW(1 / ObfuscatedInt(0), std::domain_error);
