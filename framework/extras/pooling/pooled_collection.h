@@ -40,7 +40,8 @@ bool AreEqualElements(const T& a, const T& b) {
 ///   pieces.Remove<Pawn>();                                              // back into the pool
 ///
 /// T derives from Engine::Object. Element classes are described with their base, so that they can be found by it and
-/// created by the pool. Delegates are held weakly.
+/// created by the pool. Delegates are held weakly. They may release the collection, which lives until the
+/// operation ends.
 template <class T>
 class PooledCollection final : public Engine::Object,
                                public IDisposable,
@@ -64,29 +65,36 @@ class PooledCollection final : public Engine::Object,
   void SetCapacity(int capacity) { _infos.reserve(static_cast<std::size_t>(capacity)); }
   const std::vector<Info>& Infos() const { return _infos; }
 
+  /// An element to add. Its class is registered, so that it can be found by its bases.
+  struct NewItem : Item {
+    NewItem(std::nullptr_t) {}
+    template <class K>
+    NewItem(const std::shared_ptr<K>& item) : Item(item) {
+      Engine::Type::Of<K>();
+    }
+  };
   /// False for null and when an equal element is held.
-  template <class K>
-  bool Add(const std::shared_ptr<K>& item, const Engine::Type* type = nullptr) {
-    Engine::Type::Of<K>();  // registers the class, so that it can be found by its bases
+  bool Add(const NewItem& item, const Engine::Type* type = nullptr) {
     return item && !Contains(*item) && AddInfo(Info(item, type));
   }
-  bool Add(std::nullptr_t, const Engine::Type* = nullptr) { return false; }
   template <class K>
   std::shared_ptr<K> Add() {
     const std::shared_ptr<K> item = ObjectPoolUtils::Spawn<K>(_pool);
-    Add(item, &Engine::Type::Of<K>());
+    Add(item);
     return item;
   }
   /// Adds clones; an element that cannot be cloned is skipped.
   void Add(const PooledCollection& container) {
+    const auto kept = weak_from_this().lock();
     const std::vector<Info> infos = container._infos;  // it may be this very collection
     SetCapacity(Count() + container.Count());
     for (const Info& info : infos) {
       if (const auto clone = info.Clone(_pool, Strict)) AddInfo(*clone);
     }
   }
-  template <class Items = std::initializer_list<Item>>
+  template <class Items = std::initializer_list<NewItem>>
   void AddRange(const Items& items) {
+    const auto kept = weak_from_this().lock();
     for (const auto& item : items) Add(item);
   }
   /// Without the test for an equal element.
@@ -96,12 +104,9 @@ class PooledCollection final : public Engine::Object,
     return true;
   }
 
-  template <class K>
-  bool Set(int idx, const std::shared_ptr<K>& item, const Engine::Type* type = nullptr) {
-    Engine::Type::Of<K>();
+  bool Set(int idx, const NewItem& item, const Engine::Type* type = nullptr) {
     return item && !Contains(*item) && SetInfo(idx, Info(item, type));
   }
-  bool Set(int, std::nullptr_t, const Engine::Type* = nullptr) { return false; }
   bool SetInfo(int idx, const Info& info) {
     if (!IsInRange(idx)) return false;
     Replace(idx, info);
@@ -124,6 +129,7 @@ class PooledCollection final : public Engine::Object,
   }
   /// Removes, last first, all whose declared type is that one or derives from it, and returns how many.
   int Remove(const Engine::Type& type) {
+    const auto kept = weak_from_this().lock();
     int count = 0;
     for (int index = Count() - 1; index >= 0; --index)
       count += IsInRange(index) && At(index).Matches(type) && RemoveAt(index);
@@ -134,6 +140,7 @@ class PooledCollection final : public Engine::Object,
     return Remove(Engine::Type::Of<K>());
   }
   void Clear() {
+    const auto kept = weak_from_this().lock();
     for (const Info& info : std::exchange(_infos, {})) Release(info);
   }
 
@@ -187,8 +194,9 @@ class PooledCollection final : public Engine::Object,
   /// Takes the other one's state index by index: an element that accepts the copy stays, any other is replaced.
   void Copy(const PooledCollection& other) {
     if (&other == this) return;
+    const std::shared_ptr<const Engine::Object> kept[] = {weak_from_this().lock(), other.weak_from_this().lock()};
     try {
-      for (int index = other.Count(); index < Count(); ++index) Release(std::exchange(At(index), {}));
+      for (int index = other.Count(); index < Count(); ++index) ReleaseAt(index);
       _infos.resize(other._infos.size());
       for (int index = Count() - 1; index >= 0; --index) {
         if (IsInRange(index) && other.IsInRange(index))
@@ -259,14 +267,22 @@ class PooledCollection final : public Engine::Object,
     return found == _infos.end() ? -1 : static_cast<int>(found - _infos.begin());
   }
 
-  /// The entry is empty while delegates hear of the removal, so that none of them can release the element again.
-  void Replace(int index, Info info) {
+  /// The entry is empty while delegates hear of the removal, so that none of them can release the element again. If one
+  /// of them throws, the element stays.
+  void ReleaseAt(int index) {
+    const Info old = std::exchange(At(index), {});
     try {
-      Release(std::exchange(At(index), {}));
+      Release(old);
     } catch (...) {
+      if (IsInRange(index) && !At(index).Item) At(index) = old;
       DropEmptyEntries();
       throw;
     }
+  }
+
+  void Replace(int index, Info info) {
+    const auto kept = weak_from_this().lock();
+    ReleaseAt(index);
     if (IsInRange(index) && !At(index).Item) {
       At(index) = info;
     } else {  // a delegate has changed the collection
@@ -291,6 +307,7 @@ class PooledCollection final : public Engine::Object,
   }
   void Release(const Info& info) {
     if (!info.Item) return;
+    const auto kept = weak_from_this().lock();
     _delegates.Notify(&Delegate::OnRemoved, ItemOf(info));
     info.Dispose(_pool);
   }

@@ -118,12 +118,14 @@ class PooledCollectionParser final : public PooledCollectionParserBase,
   }
   /// The full form appends. A block with an unknown code is skipped.
   void Parse(IReader& reader, Collection& collection) {
+    const auto kept = collection.weak_from_this().lock();
     ReadBlocks(reader, reader.ReadInt32(), [&](std::uint8_t code, IReader& block) {
       if (std::shared_ptr<T> element; _itemParser.TryParse(code, block, element)) collection.Add(element);
     });
   }
   /// The diff form updates paired elements in place, appends new ones and removes the rest.
-  std::shared_ptr<Collection> Parse(const std::shared_ptr<Collection>& collection, IReader& reader, Bitset&) override {
+  std::shared_ptr<Collection> Parse(const std::shared_ptr<Collection>& given, IReader& reader, Bitset&) override {
+    const std::shared_ptr<Collection> collection = given;  // a delegate may let go of it
     if (!collection) throw std::invalid_argument("A diff needs the collection that it changes");
     const int count = reader.ReadInt32();
     if (count < 0) throw std::runtime_error("The element count of a diff is negative");
@@ -144,6 +146,7 @@ class PooledCollectionParser final : public PooledCollectionParserBase,
   /// A diff and its read in memory: each source element is copied into the first target element of its code that
   /// accepts it, or else cloned.
   Collection& Sync(Collection& target, const Collection& source, IObjectPool* pool) {
+    const auto kept = target.weak_from_this().lock();
     const auto wanted = source.Infos(), before = target.Infos();  // copies: delegates may change either collection
     _newInfo.Load(wanted, _itemParser);
     _oldInfo.Load(before, _itemParser);

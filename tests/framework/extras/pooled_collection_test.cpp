@@ -80,10 +80,15 @@ TEST_F(PooledCollectionTest, AClassIsFoundByItsBaseThoughNothingHasNamedIt) {
   struct King : Piece {
     static void Describe(Engine::TypeBuilder<King>& type) { type.Base<Piece>(); }
   };
+  struct Bishop : Piece {
+    static void Describe(Engine::TypeBuilder<Bishop>& type) { type.Base<Piece>(); }
+  };
   Board.Add(std::make_shared<Queen>());
   EXPECT_NE(Board.Get<Piece>(), nullptr);
   Board.Set(0, std::make_shared<King>());
   EXPECT_NE(Board.Get<Piece>(), nullptr);
+  Board.AddRange({std::make_shared<Bishop>(), std::make_shared<Pawn>()});
+  EXPECT_EQ(Board.GetAll<Piece>().size(), 3u);
 }
 
 TEST_F(PooledCollectionTest, CopiesReuseElementsAndLeaveNoBlankOrEmptyOne) {
@@ -107,26 +112,40 @@ TEST_F(PooledCollectionTest, CopiesReuseElementsAndLeaveNoBlankOrEmptyOne) {
   EXPECT_EQ(FailureOf([&] { source.Clone(); }), "could not clone item Unique");
 }
 
-TEST_F(PooledCollectionTest, ADelegateMayDisposeTheCollectionAtAnyNotification) {
-  struct Disposer : Engine::Object, IPooledCollectionDelegate<Piece> {
+TEST_F(PooledCollectionTest, ADelegateMayDisposeTheCollectionOrLetGoOfItAtAnyNotification) {
+  struct Ender : Engine::Object, IPooledCollectionDelegate<Piece> {
     void OnAdded(const std::shared_ptr<Piece>&) override { OnRemoved(nullptr); }
     void OnRemoved(const std::shared_ptr<Piece>&) override {
-      if (Countdown-- == 0) Target->Dispose();
+      if (Countdown-- == 0) LetsGo ? Target.reset() : Target->Dispose();
     }
-    Pieces* Target;
+    std::shared_ptr<Pieces> Target;
+    bool LetsGo;
     int Countdown;
-  } disposer;
+  } ender;
   Pieces source;
   source.Add<Rook>();
   source.Add<Rook>();
-  for (int moment = 0; moment < 5; ++moment) {
-    Pieces target(&Pool);
-    for (int count = 0; count < 3; ++count) target.Add<Pawn>();
-    disposer.Target = &target;
-    disposer.Countdown = moment;
-    target.AddDelegate(&disposer);
-    EXPECT_NO_THROW(target.Copy(source)) << "nothing is recycled twice";
-    for (const auto& info : target.Infos()) EXPECT_TRUE(info.Item) << moment;
+  const std::string diff = Diff(source, Pieces());
+  const std::function<void(Pieces&)> changes[] = {
+      [&](Pieces& target) { target.Copy(source); },
+      [&](Pieces& target) { target.Add(source); },
+      [&](Pieces& target) { Parser.Sync(target, source, &Pool); },
+      [&](Pieces&) { Apply(diff, ender.Target); },
+      [](Pieces& target) {
+        target.AddRange({std::make_shared<Pawn>(), std::make_shared<Pawn>()});
+      },
+      [](Pieces& target) { target.Set(0, std::make_shared<Rook>()); },
+      [](Pieces& target) { target.Remove<Pawn>(); },
+      [](Pieces& target) { target.Clear(); }};
+  for (int round = 0; round < 2 * 5 * 8; ++round) {
+    ender.LetsGo = round % 2;
+    ender.Target = std::make_shared<Pieces>(&Pool);
+    for (int count = 0; count < 3; ++count) ender.Target->Add<Pawn>();
+    ender.Countdown = round / 2 % 5;
+    ender.Target->AddDelegate(&ender);
+    EXPECT_NO_THROW(changes[round / 10](*ender.Target)) << round << ": nothing is recycled twice";
+    if (!ender.Target) continue;
+    for (const auto& info : ender.Target->Infos()) EXPECT_TRUE(info.Item) << round;
   }
 }
 
