@@ -8,15 +8,16 @@
 
 namespace Veltrane {
 
-/// Identifies a registration: the object behind an interface, or a callback by its own equality.
+/// Identifies a registration: the object behind an interface, or a callback by its own equality. Null equals nothing,
+/// nor does an object that is gone.
 class EventHandlerKey {
  public:
   template <class Interface>
-  explicit EventHandlerKey(Interface* object)
+  EventHandlerKey(Interface* object)
       : _value(Engine::Ref<const Engine::Object>(Engine::Identity(object))),
         _equals(&Equal<Engine::Ref<const Engine::Object>>) {}
   template <class Signature>
-  explicit EventHandlerKey(const Engine::Callback<Signature>& callback)
+  EventHandlerKey(const Engine::Callback<Signature>& callback)
       : _value(callback), _equals(&Equal<Engine::Callback<Signature>>) {}
 
   bool operator==(const EventHandlerKey& other) const {
@@ -26,7 +27,8 @@ class EventHandlerKey {
  private:
   template <class Value>
   static bool Equal(const std::any& a, const std::any& b) {
-    return std::any_cast<const Value&>(a) == std::any_cast<const Value&>(b);
+    const Value& value = std::any_cast<const Value&>(a);
+    return value != nullptr && value == std::any_cast<const Value&>(b);
   }
 
   std::any _value;

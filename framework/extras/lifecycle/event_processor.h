@@ -137,6 +137,24 @@ class BasicEventProcessor {
     return DoUnregisterValidator(typeid(K), EventHandlerKey(typename ValidatorKind<K, E, V>::Form(validator)));
   }
 
+  // For wrappers of your own: each is filed under the object or callback that it stands for.
+  template <class K, class E = R, class H>
+  void DoRegisterHandler(const EventHandlerKey& key, H handler) {
+    AddHandler<K, E, HandlerKind<K, E, H>, When::ByKind>(handler, &key);
+  }
+  template <class K>
+  bool DoUnregisterHandler(const EventHandlerKey& key) {
+    return DoUnregisterHandler(typeid(K), key);
+  }
+  template <class K, class E = R, class V>
+  void DoRegisterValidator(const EventHandlerKey& key, V validator) {
+    AddValidator<K, E, ValidatorKind<K, E, V>>(validator, &key);
+  }
+  template <class K>
+  bool DoUnregisterValidator(const EventHandlerKey& key) {
+    return DoUnregisterValidator(typeid(K), key);
+  }
+
   template <class K>
   void UnregisterHandlers() {
     DoUnregisterHandlers(typeid(K));
@@ -174,7 +192,7 @@ class BasicEventProcessor {
   }
 
   template <class K, class E, class Of, When when>
-  void AddHandler(const typename Of::Form& form) {
+  void AddHandler(const typename Of::Form& form, const EventHandlerKey* key = nullptr) {
     static_assert(when == When::ByKind || !Of::Has(Success), "A handler that takes the flag runs on both outcomes");
     if (!form) return;
     auto wrapper = [call = EventKinds::AsCallback(form)](const S& state, const void* ev, bool success,
@@ -189,11 +207,11 @@ class BasicEventProcessor {
         std::apply(call, std::tuple_cat(before, std::tie(*typed)));
       }
     };
-    DoRegisterHandler(typeid(K), &CastTo<K>, EventHandlerKey(form), std::move(wrapper));
+    DoRegisterHandler(typeid(K), &CastTo<K>, key ? *key : form, std::move(wrapper));
   }
 
   template <class K, class E, class Of>
-  void AddValidator(const typename Of::Form& form) {
+  void AddValidator(const typename Of::Form& form, const EventHandlerKey* key = nullptr) {
     if (!form) return;
     auto wrapper = [call = EventKinds::AsCallback(form)](const S& state, const void* ev, std::shared_ptr<R>& result) {
       using EventKinds::If;
@@ -205,7 +223,7 @@ class BasicEventProcessor {
       result = std::move(typed);
       return isValid;
     };
-    DoRegisterValidator(typeid(K), &CastTo<K>, EventHandlerKey(form), std::move(wrapper));
+    DoRegisterValidator(typeid(K), &CastTo<K>, key ? *key : form, std::move(wrapper));
   }
 };
 
@@ -225,6 +243,8 @@ class EventProcessor<S, T, R> : public Engine::Object,
   /// Whether an event also reaches what is registered for its base classes and interfaces.
   bool DerivedEventSupport = false;
 
+  using Interface::DoRegisterHandler, Interface::DoUnregisterHandler;
+  using Interface::DoRegisterValidator, Interface::DoUnregisterValidator;
   using Interface::Process;
   bool Process(const S& state, const T& ev, std::shared_ptr<R>& result) override {
     if (_depth == 0 && _isDirty) Refresh();

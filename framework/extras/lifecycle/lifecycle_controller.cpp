@@ -58,6 +58,7 @@ void LifecycleController::CancelPhase::OnCancelled(bool successful) {
 
 void LifecycleController::CancelPhase::CheckFinished() {
   if (TotalCount < List.Count()) return;
+  const auto kept = Controller->weak_from_this().lock();  // here and below: its owner may let go of it when told
   const bool successful = SuccessCount == TotalCount;
   ForEach(Listeners, [&](ICancelListener& listener, int) { listener.OnCancelled(successful); });
   Controller->OnCancelled(successful);
@@ -121,6 +122,7 @@ void LifecycleController::Start() {
 
 void LifecycleController::Cancel() {
   if (Phase != PhaseType::Setup) throw std::logic_error("Controller can only be cancelled during the setup phase.");
+  const auto kept = weak_from_this().lock();
   Phase = PhaseType::Cancel;
   if (std::exchange(_cancelPhase.IsStarted, true)) return;
   _cancelPhase.SuccessCount = _cancelPhase.TotalCount = 0;
@@ -135,6 +137,7 @@ void LifecycleController::Teardown() {
 
 // A component may cancel or end the controller, so the phase is checked again after each step.
 void LifecycleController::Update(float dt) {
+  const auto kept = weak_from_this().lock();
   switch (Phase) {
     case PhaseType::Setup:
       _setupPhase.Step(&ISetupComponent::Setup, 1);
@@ -171,6 +174,7 @@ void LifecycleController::OnCancelled(bool successful) {
 }
 
 void LifecycleController::OnError(const Error& error) {
+  const auto kept = weak_from_this().lock();
   ForEach(_errorHandlers, [&](IErrorHandler& handler, int) { handler.OnError(error); });
   Dispose();
 }
@@ -188,6 +192,7 @@ bool LifecycleController::WasComponentExecuted(const ICleanupComponent& componen
 
 void LifecycleController::Dispose() {
   if (Phase == PhaseType::Cleanup) return;
+  const auto kept = weak_from_this().lock();
   if (_scheduler) _scheduler->Remove(this);
   Phase = PhaseType::Cleanup;
   ForEach(_cleanupComponents, [&](ICleanupComponent& component, int) {

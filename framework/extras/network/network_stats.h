@@ -27,6 +27,7 @@ class NetworkStatsBase : public Engine::Object, public INetworkMessageReceiver, 
   std::unique_ptr<INetworkMessage> CreateMessage(const NetworkMessageData& data) override;
   void OnMessageReceived(const NetworkMessageData& data, IReader& reader) override;
   void OnMessageSent(int dataLength) { _uploadBandwidth += dataLength; }
+  virtual void RegisterReceiver(INetworkMessageReceiver* receiver) { _receiver = receiver; }
 
   std::int64_t DownloadBandwith() const { return _downloadBandwidth; }
   std::int64_t UploadBandwith() const { return _uploadBandwidth; }
@@ -34,7 +35,6 @@ class NetworkStatsBase : public Engine::Object, public INetworkMessageReceiver, 
 
  protected:
   explicit NetworkStatsBase(INetworkMessageSender& sender) : _sender(sender) {}
-  void SetReceiver(INetworkMessageReceiver* receiver) { _receiver = receiver; }
   /// Notifies the decorator's own delegates of a message.
   virtual void ReceiveMessage(const NetworkMessageData& data) = 0;
 
@@ -66,7 +66,7 @@ class NetworkStatsClient final : public NetworkStatsBase,
   void Disconnect() override;
   void AddDelegate(INetworkClientDelegate* delegate) override;
   void RemoveDelegate(INetworkClientDelegate* delegate) override { _delegates.Remove(delegate); }
-  void RegisterReceiver(INetworkMessageReceiver* receiver) override { SetReceiver(receiver); }
+  void RegisterReceiver(INetworkMessageReceiver* receiver) override { NetworkStatsBase::RegisterReceiver(receiver); }
   int GetDelay(int networkTimestamp) const override { return _client->GetDelay(networkTimestamp); }
   bool LatencySupported() const override { return _client->LatencySupported(); }
   int Latency() const override { return _client->Latency(); }
@@ -110,7 +110,7 @@ class NetworkStatsServer final : public NetworkStatsBase,
   void Fail(const Error& err) override { _server->Fail(err); }
   void AddDelegate(INetworkServerDelegate* delegate) override;
   void RemoveDelegate(INetworkServerDelegate* delegate) override { _delegates.Remove(delegate); }
-  void RegisterReceiver(INetworkMessageReceiver* receiver) override { SetReceiver(receiver); }
+  void RegisterReceiver(INetworkMessageReceiver* receiver) override { NetworkStatsBase::RegisterReceiver(receiver); }
   int GetTimestamp() const override { return _server->GetTimestamp(); }
   bool LatencySupported() const override { return _server->LatencySupported(); }
   void Dispose() override;

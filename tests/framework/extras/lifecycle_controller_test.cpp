@@ -97,5 +97,31 @@ TEST_F(LifecycleControllerTest, AnErrorInStartIsFinal) {
   EXPECT_EQ(Controller.Phase, PhaseType::Cleanup);
 }
 
+TEST_F(LifecycleControllerTest, AnOwnerMayLetGoOfItWhenToldOfItsEnd) {
+  struct Owner : Engine::Object, IErrorHandler, ICancelListener {
+    void OnError(const Error&) override { Match = nullptr; }
+    void OnCancelled(bool) override { Match = nullptr; }
+    std::shared_ptr<LifecycleController> Match = std::make_shared<LifecycleController>();
+  };
+  enum class End { Error, Cancellation, Answer };
+  for (const End end : {End::Error, End::Cancellation, End::Answer}) {
+    const auto owner = std::make_shared<Owner>();
+    const auto worker = std::make_shared<Worker>("w", Log);
+    LifecycleController& match = *owner->Match;
+    match.RegisterComponent(owner);
+    match.RegisterSetupComponent(worker);
+    match.RegisterCleanupComponent(worker);
+    if (end == End::Error) match.RegisterErrorDispatcher(worker);
+    if (end == End::Answer) match.RegisterCancelComponent(worker);
+    worker->FailsAt = end == End::Error ? "Setup" : "";
+    match.Start();
+    match.Update(0);
+    if (end != End::Error) match.Cancel();
+    if (end == End::Answer) worker->Listener->OnCancelled(true);
+    EXPECT_EQ(std::exchange(Log, ""), "wSetup wCleanup ");
+    EXPECT_FALSE(owner->Match);
+  }
+}
+
 }  // namespace
 }  // namespace Veltrane
