@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <functional>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -109,6 +110,12 @@ class ComponentContainer final : public IDisposable {
     if (added) _changes->push_back({std::move(element), &type});
     return added;
   }
+  /// Also registers K, so that GetAll finds the element by its bases.
+  template <class K>
+  T* Add(std::shared_ptr<K> element, const Engine::Type& type) {
+    Engine::Type::Of<K>();
+    return Add(Element(std::move(element)), type);
+  }
   template <class K>
   K* Add(std::shared_ptr<K> element) {
     K* added = element.get();
@@ -119,10 +126,10 @@ class ComponentContainer final : public IDisposable {
   K* Add() {
     return Add<K>(ObjectPoolUtils::Spawn<K>(_pool));
   }
-  /// Adds an idle element from the pool, or else one from the factory.
-  template <class K, std::invocable Factory>
-  K* Add(const Factory& factory) {
-    return Add<K>(_pool ? _pool->Spawn<K>(factory) : std::shared_ptr<K>(factory()));
+  /// Adds an idle element from the pool, or else one from the factory, which may be empty.
+  template <class K>
+  K* Add(const std::function<std::shared_ptr<K>()>& factory) {
+    return Add<K>(_pool ? _pool->Spawn<K>(factory) : factory ? factory() : nullptr);
   }
   /// A pending addition is dropped at once. False for an unknown element.
   bool Remove(T* element) {
@@ -225,6 +232,7 @@ class ComponentContainer final : public IDisposable {
       if (!change.ComponentType || !fits(change)) continue;
       _changes->erase(_changes->begin() + static_cast<std::ptrdiff_t>(at));
       Release(change.Component);
+      at = _changes ? std::min(at, _changes->size()) : 0;  // its disposal may have dropped others
       ++count;
     }
     return count;

@@ -9,6 +9,7 @@
 
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
+#include "engine/object/type.h"
 #include "framework/util/types/disposable.h"
 
 namespace Veltrane {
@@ -55,12 +56,13 @@ class IObjectPool {
 
   template <class T>
   std::shared_ptr<Spawned<T>> Spawn() {
-    return Spawn<T>([]() -> std::shared_ptr<Engine::Object> { return std::make_shared<Spawned<T>>(); });
+    if constexpr (std::is_base_of_v<Engine::Object, T>) Engine::Type::Of<T>();  // so that its type_index will do, too
+    return Spawn<T>([] { return std::make_shared<Spawned<T>>(); });
   }
-  template <class T, class Fallback>
-  std::shared_ptr<Spawned<T>> Spawn(const Fallback& fallback) {
-    return As<Spawned<T>>(
-        Spawn(typeid(Spawned<T>), [&] { return std::dynamic_pointer_cast<Engine::Object>(fallback()); }));
+  /// Without a fallback like TrySpawn.
+  template <class T>
+  std::shared_ptr<Spawned<T>> Spawn(const std::function<std::shared_ptr<Spawned<T>>()>& fallback) {
+    return fallback ? As<Spawned<T>>(Spawn(typeid(Spawned<T>), fallback)) : TrySpawn<T>();
   }
   /// Like Spawn, but returns null if T has no default constructor and none is idle.
   template <class T>

@@ -62,6 +62,11 @@ class ObjectPoolUtils {
   /// Without a pool the object is notified or disposed; one that supports neither is returned to the caller.
   static std::shared_ptr<Engine::Object> Recycle(IObjectPool* pool, std::shared_ptr<Engine::Object> object,
                                                  std::optional<std::type_index> type = {});
+  /// The same for `list = Recycle(pool, list)`.
+  template <class T>
+  static std::shared_ptr<T> Recycle(IObjectPool* pool, std::shared_ptr<T> object) {
+    return Recycle(pool, std::shared_ptr<Engine::Object>(object)) ? object : nullptr;
+  }
 
   static void OnSpawn(Engine::Object* object);
   static bool OnRecycle(Engine::Object* object);
@@ -70,23 +75,30 @@ class ObjectPoolUtils {
   ///
   ///   for (IListener* listener : ObjectPoolUtils::Iterate(&_pool, _listeners)) listener->Hear();
   ///
-  /// The snapshot is a pooled list. Leaving the loop early frees it instead of recycling it.
+  /// The snapshot is a pooled list, filled when the loop begins. Leaving the loop early frees it instead of recycling
+  /// it. Without a pool the call makes the snapshot.
   template <class Sequence>
   class Iteration {
    public:
     using Value = std::remove_cvref_t<decltype(*std::begin(std::declval<const Sequence&>()))>;
-    Iteration(IObjectPool* pool, Sequence&& sequence) : _pool(pool), _sequence(std::forward<Sequence>(sequence)) {}
-
-    PooledWalk<Value> begin() const {
-      auto list = Spawn<std::vector<Value>>(_pool);
-      for (const Value& value : _sequence) list->push_back(value);
-      return PooledWalk<Value>(_pool, std::move(list));
+    Iteration(IObjectPool* pool, Sequence&& sequence) : _pool(pool), _sequence(std::forward<Sequence>(sequence)) {
+      if (!pool) _copy = Copy();
     }
+
+    PooledWalk<Value> begin() const { return {_pool, _copy ? _copy : Copy()}; }
     std::default_sentinel_t end() const { return {}; }
 
    private:
+    using List = std::shared_ptr<Pooled<std::vector<Value>>>;
+    List Copy() const {
+      List list = Spawn<std::vector<Value>>(_pool);
+      for (const Value& value : _sequence) list->push_back(value);
+      return list;
+    }
+
     IObjectPool* _pool;
     Sequence _sequence;  // a reference, or the sequence itself if it was a temporary
+    List _copy;          // shared by all loops; without a pool
   };
   template <class Sequence>
   static Iteration<Sequence> Iterate(IObjectPool* pool, Sequence&& sequence) {

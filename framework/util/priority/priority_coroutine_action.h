@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/event.h"
-#include "framework/util/log/log.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/priority/handled_priority_queue.h"
 #include "framework/util/update/routines/coroutine_runner.h"
 
@@ -28,6 +28,8 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
     return std::make_unique<PriorityCoroutineAction>(*this);
   }
 
+  using Queue::Add;
+  using Queue::Remove;
   /// Default actions are called at every priority, after its entries. Duplicates are ignored.
   void Add(DefaultAction action) {
     if (std::find(_defaultActions.begin(), _defaultActions.end(), action) == _defaultActions.end()) {
@@ -76,7 +78,7 @@ class PriorityCoroutineAction : public HandledPriorityQueue<Priority, Engine::Ca
       work();
     } catch (...) {
       LogX(std::current_exception());
-      ExceptionThrown.Raise(std::current_exception());
+      RunGuarded([&] { ExceptionThrown.Raise(std::current_exception()); });
     }
   }
 

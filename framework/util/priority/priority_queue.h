@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/util/pool/object_pool_utils.h"
 #include "framework/util/types/disposable.h"
 
 namespace Veltrane {
@@ -100,7 +101,14 @@ class PriorityQueue : public IDisposable {
   ///
   ///   for (const auto& level : queue.GetPriorityEnumerator()) {
   ///     for (const auto& value : level.Values()) Use(level.Priority, value);
-  std::vector<Level> GetPriorityEnumerator() const { return _queues; }
+  ///
+  /// Each loop sees the priorities that there are when it begins.
+  struct PriorityEnumerator {
+    const PriorityQueue& Queue;
+    PooledWalk<Level> begin() const { return ObjectPoolUtils::Iterate(nullptr, Queue._queues).begin(); }
+    std::default_sentinel_t end() const { return {}; }
+  };
+  PriorityEnumerator GetPriorityEnumerator() const { return {*this}; }
 
   /// Iterates all values.
   class Enumerator {
