@@ -61,12 +61,18 @@ class MemberAttributeConfiguration final : public IDisposable {
     }
   }
 
-  /// Covers the class's own fields, not inherited ones.
+  /// Covers the fields of the object's own class, not inherited ones.
   template <class T>
   void Apply(T& object) {
-    for (const Engine::Type::Field& field : Engine::Type::Of<T>().Fields) {
+    const Engine::Type* type = &Engine::Type::Of<T>();
+    void* owner = &object;
+    if (const Engine::Object* identity = Engine::Identity(&object)) {
+      type = &Engine::Type::Described(*identity);
+      owner = type->Address(const_cast<Engine::Object*>(identity));
+    }
+    for (const Engine::Type::Field& field : type->Fields) {
       for (const std::any& mark : field.Marks) {
-        if (const A* wanted = std::any_cast<A>(&mark)) Apply(field.Slot(&object), field.Of(), *wanted);
+        if (const A* wanted = std::any_cast<A>(&mark)) Apply(field.Slot(owner), field.Of(), *wanted);
       }
     }
   }

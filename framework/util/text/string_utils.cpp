@@ -148,13 +148,15 @@ std::string StringUtils::GetIsoTimeStr(const DateTime& date) {
 }
 
 std::string StringUtils::GetIsoTimeStr(std::string_view day) {
-  if (day.size() != 8 || day.find_first_not_of("0123456789") != std::string_view::npos) {
-    throw std::invalid_argument(Engine::Format("\"{0}\" is no day written yyyyMMdd", day));
-  }
   const auto number = [&](std::size_t at, std::size_t length) {
     return *Engine::ParseNumber<int>(day.substr(at, length));
   };
-  return GetIsoTimeStr(DateTime(number(0, 4), number(4, 2), number(6, 2)));
+  try {
+    if (day.size() == 8 && day.find_first_not_of("0123456789") == std::string_view::npos)
+      return GetIsoTimeStr(DateTime(number(0, 4), number(4, 2), number(6, 2)));
+  } catch (const std::out_of_range&) {  // such as February 30
+  }
+  throw std::invalid_argument(Engine::Format("\"{0}\" is no day written yyyyMMdd", day));
 }
 
 std::string StringUtils::GetBytes(std::string_view text) {

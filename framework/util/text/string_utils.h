@@ -28,7 +28,7 @@ class StringUtils {
   /// Parses "https://...?a=1&b"; a key without a value gets an empty one. Existing keys in `dict` are overwritten.
   static Query QueryToDictionary(std::string_view query, QueryConfig config = DefaultQueryConfig);
   static void QueryToDictionary(std::string_view query, Query& dict, QueryConfig config = DefaultQueryConfig);
-  /// Builds "a=1&b=x%20y", without the Start character. Pairs with an empty optional are skipped.
+  /// Builds "a=1&b=x%20y", without the Start character. Pairs with an empty optional or a null pointer are skipped.
   template <class Pairs = Query>
   static std::string DictionaryToQuery(const Pairs& pairs, QueryConfig config = DefaultQueryConfig) {
     std::string query;
@@ -89,7 +89,7 @@ class StringUtils {
     for (const auto& [key, value] : pairs) text += Engine::Format(format.empty() ? "{0}='{1}' " : format, key, value);
     return text;
   }
-  /// Joins the items as strings, skipping empty optionals.
+  /// Joins the items as strings, skipping empty optionals and null pointers.
   template <class Items = std::initializer_list<Engine::FormatValue>>
   static std::string Join(const Items& items, std::string_view separator = ", ") {
     std::string text;
@@ -112,6 +112,8 @@ class StringUtils {
   static bool IsPresent(const T& value) {
     if constexpr (MayBeAbsent<T>) {
       return value.has_value();
+    } else if constexpr (std::is_pointer_v<T>) {
+      return value != nullptr;
     } else {
       return true;
     }

@@ -11,12 +11,15 @@ namespace Veltrane {
 using Engine::Format, Engine::Type;
 
 namespace {
-/// The value itself, or a simple one in another type. Null if that cannot hold it.
+/// The value itself, or a simple one or a reference in another type. Null if that cannot hold it.
 std::shared_ptr<const void> Convert(const Type& wanted, const Type& given, const void* value) {
   if (wanted.Id == given.Id) return {std::shared_ptr<const void>(), value};
-  if (!wanted.Read || !given.Write) return nullptr;
+  const bool areReferences = wanted.Reference && given.Reference;
+  if (!areReferences && (!wanted.Read || !given.Write)) return nullptr;
   const std::shared_ptr<void> converted = wanted.New();
-  return wanted.Read(converted.get(), given.Write(value)) ? converted : nullptr;
+  const bool isHeld = areReferences ? wanted.Reference->Set(converted.get(), given.Reference->Get(value))
+                                    : wanted.Read(converted.get(), given.Write(value));
+  return isHeld ? converted : nullptr;
 }
 }  // namespace
 
@@ -38,24 +41,26 @@ Reflection::Fields Reflection::GetSerializeFieldsOfType(const Type& fieldType, c
   return fields;
 }
 
-Type::Found Reflection::FindField(const Type& type, void* owner, std::string_view name) {
-  const Type::Found found = type.FindField(owner, name);
-  if (!found.Member) LogW(Format("AdminPanel Error. No '{0}` field in class {1}", name, type.Name));
+Type::Found Reflection::FindField(const Instance& instance, std::string_view name) {
+  const Type::Found found = instance.Type.FindField(instance.Owner, name);
+  if (!found.Member) LogW(Format("AdminPanel Error. No '{0}` field in class {1}", name, instance.ClassName));
   return found;
 }
 
-void Reflection::SetField(const Type& type, void* owner, std::string_view name, const Type& given, const void* value) {
-  const Type::Found field = FindField(type, owner, name);
+void Reflection::SetField(const Instance& instance, std::string_view name, const Type& given, const void* value) {
+  const Type::Found field = FindField(instance, name);
   if (!field.Member) return;
   const Type& wanted = field.Member->Of();
   const auto converted = Convert(wanted, given, value);
-  if (!converted || !wanted.Assign) throw std::bad_cast();
+  if (!converted || !wanted.Assign)
+    throw std::invalid_argument(Format("The field {0} cannot hold this {1}", name, given.Name));
   wanted.Assign(field.Member->Slot(field.Owner), converted.get());
 }
 
-void Reflection::Call(const Type& type, void* owner, std::string_view name, const Type* given, const void* argument) {
+void Reflection::Call(const Instance& instance, std::string_view name, const Type* given, const void* argument) {
   try {
-    const Type::Operation* operation = type.FindOperation(name, owner);
+    void* owner = instance.Owner;
+    const Type::Operation* operation = instance.Type.FindOperation(name, owner);
     std::shared_ptr<const void> converted;
     if (operation && operation->Argument && given) converted = Convert(operation->Argument(), *given, argument);
     if (!operation || ((operation->Argument || given) && !converted)) {
@@ -63,7 +68,7 @@ void Reflection::Call(const Type& type, void* owner, std::string_view name, cons
     }
     operation->Call(owner, converted.get());
   } catch (...) {
-    LogW(Format("AdminPanel Error. Error invoking '{0}` method in class {1}. Cause: {2}", name, type.Name,
+    LogW(Format("AdminPanel Error. Error invoking '{0}` method in class {1}. Cause: {2}", name, instance.ClassName,
                 Engine::Failure(std::current_exception()).ToString()));
   }
 }

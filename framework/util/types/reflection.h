@@ -29,15 +29,15 @@ class Reflection {
   /// `GetPrivateField<int>(shop, "discount")`; null when there is no such field. Throws when it is not an int.
   template <class Value, class T>
   static Value* GetPrivateField(T& instance, std::string_view fieldName) {
-    const Engine::Type::Found field = FindField(Engine::Type::Of<T>(), &instance, fieldName);
+    const Engine::Type::Found field = FindField(instance, fieldName);
     if (!field.Member) return nullptr;
     if (field.Member->Of().Id != typeid(Value)) throw std::bad_cast();
     return static_cast<Value*>(field.Member->Slot(field.Owner));
   }
-  /// Throws when the field cannot hold the value.
+  /// Throws std::invalid_argument when the field cannot hold the value.
   template <class T, class Value>
   static void SetPrivateField(T& instance, std::string_view fieldName, const Value& value) {
-    SetField(Engine::Type::Of<T>(), &instance, fieldName, Engine::Type::Of<Value>(), &value);
+    SetField(instance, fieldName, Engine::Type::Of<Value>(), &value);
   }
   template <class T>
   static void SetPrivateField(T& instance, std::string_view fieldName, const char* value) {
@@ -46,11 +46,11 @@ class Reflection {
   /// Calls a described method. Exceptions are logged.
   template <class T>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName) {
-    Call(Engine::Type::Of<T>(), &instance, methodName, nullptr, nullptr);
+    Call(instance, methodName, nullptr, nullptr);
   }
   template <class T, class Argument>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName, const Argument& argument) {
-    Call(Engine::Type::Of<T>(), &instance, methodName, &Engine::Type::Of<Argument>(), &argument);
+    Call(instance, methodName, &Engine::Type::Of<Argument>(), &argument);
   }
   template <class T>
   static void CallPrivateVoidMethod(T& instance, std::string_view methodName, const char* argument) {
@@ -58,11 +58,18 @@ class Reflection {
   }
 
  private:
-  static Engine::Type::Found FindField(const Engine::Type& type, void* owner, std::string_view name);
-  static void SetField(const Engine::Type& type, void* owner, std::string_view name, const Engine::Type& given,
-                       const void* value);
-  static void Call(const Engine::Type& type, void* owner, std::string_view name, const Engine::Type* given,
-                   const void* argument);
+  struct Instance {
+    template <class T>
+    Instance(T& instance) : Type(Engine::Type::Of<T>()), Owner(&instance) {
+      if (const Engine::Object* object = Engine::Identity(&instance)) ClassName = Engine::Type::Of(*object).Name;
+    }
+    const Engine::Type& Type;  // where members are looked up
+    void* Owner;
+    std::string_view ClassName = Type.Name;  // the one at run time, for messages
+  };
+  static Engine::Type::Found FindField(const Instance& instance, std::string_view name);
+  static void SetField(const Instance& instance, std::string_view name, const Engine::Type& given, const void* value);
+  static void Call(const Instance& instance, std::string_view name, const Engine::Type* given, const void* argument);
 };
 
 }  // namespace Veltrane

@@ -84,7 +84,7 @@ TEST_F(TypesTest, MembersAreFoundByTheirDescription) {
   EXPECT_EQ(*Reflection::GetPrivateField<float>(bike, "_weight"), 5);
   Reflection::CallPrivateVoidMethod(bike, "Ride", "trailer");
   EXPECT_EQ(*Reflection::GetPrivateField<std::string>(bike, "_name"), "trailer");
-  EXPECT_THROW(Reflection::SetPrivateField(bike, "_weight", "heavy"), std::bad_cast);
+  EXPECT_THROW(Reflection::SetPrivateField(bike, "_weight", "heavy"), std::invalid_argument);
   EXPECT_TRUE(TakeProblems().empty());
 
   Reflection::SetPrivateField(bike, "_lamp", 1);
