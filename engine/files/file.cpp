@@ -99,6 +99,27 @@ std::optional<int> WriterOf(std::string_view name) {
   return ParseNumber<unsigned>(pieces[count - 2]) ? ParseNumber<int>(pieces[count - 3]) : std::nullopt;
 }
 
+void Replace(const Path& path, std::string_view content, Access access, Sync sync) {
+  static std::atomic<unsigned> count = 0;
+  const bool closed = access == Access::OwnerOnly;
+  const Path folder = path.has_parent_path() ? path.parent_path() : Path(".");
+  if (!std::filesystem::exists(folder)) {
+    std::filesystem::create_directories(folder);
+    if (closed) ::chmod(folder.c_str(), 0700);
+  }
+  const Path beside = folder / Format(".{0}.{1}.{2}.new", path.filename().string(), ::getpid(), count++);
+  try {
+    const Descriptor file = Open(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
+    WriteAll(file, content, path);
+    if (sync == Sync::Now && ::fsync(file) != 0) Fail("cannot write", path);
+    if (::rename(beside.c_str(), path.c_str()) != 0) Fail("cannot replace", path);
+  } catch (...) {
+    ::unlink(beside.c_str());
+    throw;
+  }
+  if (sync == Sync::Now) SyncNames(folder);
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const Path& path) {
@@ -125,35 +146,27 @@ std::optional<std::string> ReadIfThere(const Path& path) {
 }
 
 void WriteFile(const Path& path, std::string_view content, Access access, Sync sync) {
-  static std::atomic<unsigned> count = 0;
-  const bool closed = access == Access::OwnerOnly;
-  const Path folder = path.has_parent_path() ? path.parent_path() : Path(".");
-  if (!std::filesystem::exists(folder)) {
-    std::filesystem::create_directories(folder);
-    if (closed) ::chmod(folder.c_str(), 0700);
-  }
-  const Path beside = folder / Format(".{0}.{1}.{2}.new", path.filename().string(), ::getpid(), count++);
+  std::error_code unreachable;
+  if (!std::filesystem::is_symlink(path, unreachable)) return Replace(path, content, access, sync);
   try {
-    const Descriptor file = Open(beside, O_WRONLY | O_CREAT | O_TRUNC, closed ? 0600 : 0644);
-    WriteAll(file, content, path);
-    if (sync == Sync::Now && ::fsync(file) != 0) Fail("cannot write", path);
-    if (::rename(beside.c_str(), path.c_str()) != 0) Fail("cannot replace", path);
-  } catch (...) {
-    ::unlink(beside.c_str());
-    throw;
+    Replace(std::filesystem::canonical(path), content, access, sync);
+  } catch (const std::filesystem::filesystem_error& failure) {
+    Replace(path, content, access, sync);
+    Console::Warning(Format("{0} was a link and is a file of its own now: {1}", path.string(), failure.what()));
   }
-  if (sync == Sync::Now) SyncNames(folder);
 }
 
 bool IsTemporaryName(std::string_view name) {
   return WriterOf(name).has_value();
 }
 
-void RemoveStaleTemporaries(const Path& folder) {
+void RemoveStaleTemporaries(const Path& folder, std::chrono::seconds age) {
+  const auto latest = std::filesystem::file_time_type::clock::now() - age;
   std::error_code error;
   for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
     const auto writer = WriterOf(entry.path().filename().string());
-    if (writer && *writer != ::getpid()) std::filesystem::remove(entry, error);
+    if (writer && *writer != ::getpid() && entry.last_write_time(error) <= latest)
+      std::filesystem::remove(entry, error);
   }
 }
 
@@ -180,6 +193,10 @@ Path KeptFile::Beside(const char* ending) const {
 
 bool KeptFile::Read(const std::function<void(const std::string&)>& read) {
   RemoveStaleTemporaries(_path.parent_path());
+  std::error_code unreachable;
+  if (std::filesystem::is_symlink(_path, unreachable)) {
+    RemoveStaleTemporaries(std::filesystem::canonical(_path, unreachable).parent_path(), std::chrono::hours(1));
+  }
   for (const Path& copy : {_path, Beside(".before")}) {
     const auto content = ReadIfThere(copy);
     if (!content) continue;
@@ -188,19 +205,26 @@ bool KeptFile::Read(const std::function<void(const std::string&)>& read) {
       _known = *content;
       return true;
     } catch (const std::exception& failure) {
-      Console::Error(Format("{0} is of no use and was set aside: {1}", copy.string(), failure.what()));
-      SetAside(copy);
+      SetAside(copy, *content, failure.what());
     }
   }
   return false;
 }
 
-void KeptFile::SetAside(const Path& copy) const {
-  Path aside = Beside(".broken");
+void KeptFile::SetAside(const Path& copy, const std::string& content, const char* reason) const {
   std::error_code error;
-  for (int count = 2; std::filesystem::exists(aside, error); ++count) aside = Beside(".broken") += ToText(count);
-  std::filesystem::rename(copy, aside, error);
-  if (error) Console::Error(Format("{0} could not be set aside: {1}", copy.string(), error.message()));
+  const bool isLink = std::filesystem::is_symlink(copy, error);
+  Path aside = Beside(".broken");
+  for (int count = 2; std::filesystem::exists(aside, error); ++count) {
+    if (isLink && ReadFile(aside) == content) return;  // it is found again until better content takes its place
+    aside = Beside(".broken") += ToText(count);
+  }
+  Console::Error(Format("{0} is of no use and was set aside: {1}", copy.string(), reason));
+  try {
+    isLink ? WriteFile(aside, content, _access) : std::filesystem::rename(copy, aside);
+  } catch (const std::filesystem::filesystem_error& failure) {
+    Console::Error(Format("{0} could not be set aside: {1}", copy.string(), failure.code().message()));
+  }
 }
 
 void KeptFile::Write(const std::string& content, const Comparison& isBetter) {
@@ -209,7 +233,7 @@ void KeptFile::Write(const std::string& content, const Comparison& isBetter) {
     bool stays = false;
     KeptFile(*this).Read([&](const std::string& there) {  // a copy: what it reads is not taken over
       // A missing or damaged file is written again, unless its previous version is better.
-      stays = std::filesystem::exists(_path) ? !isBetter(content, there) : isBetter(there, content);
+      stays = there == found ? !isBetter(content, there) : isBetter(there, content);
     });
     if (stays) return;
   }
@@ -255,9 +279,9 @@ const Path& Paths::Cache() {
 void Paths::SetContent(Path path) {
   Current().Content = std::move(path);
 }
-void Paths::SetData(Path path) {
-  Current().Cache = path / "cache";
-  Current().Data = std::move(path);
+void Paths::SetData(const Path& path) {
+  Current().Data = std::filesystem::absolute(path);
+  Current().Cache = Current().Data / "cache";
 }
 
 }  // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -23,11 +24,14 @@ enum class Sync { Now, Later };
 
 /// Replaces a file atomically (write a temporary, sync, rename): it always holds either the old or the new content in
 /// full. Creates missing folders. Throws std::filesystem::filesystem_error.
+///
+/// A linked file is replaced where it lies, so that it is still synced. Where that fails, the link itself is replaced.
 void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone, Sync sync = Sync::Now);
 /// True for the name of a temporary file of WriteFile.
 bool IsTemporaryName(std::string_view name);
-/// Deletes the temporary files that killed writes left in a folder. Those of this process stay.
-void RemoveStaleTemporaries(const Path& folder);
+/// Deletes the temporary files that killed writes left in a folder. Those of this process stay, and younger ones than
+/// `age`, which another computer may be writing.
+void RemoveStaleTemporaries(const Path& folder, std::chrono::seconds age = {});
 /// True for the name of a hidden file, or of a copy that an editor keeps beside an open one: ".a.json.swp", "#a.json#" or
 /// "a.json~". They are no content.
 inline bool IsHiddenName(std::string_view name) {
@@ -50,7 +54,8 @@ class KeptFile {
   explicit KeptFile(Path path, Access access = Access::OwnerOnly);
 
   /// Passes the content to `read`, falling back to the previous version if the file is missing or `read` throws. A bad
-  /// copy is logged and set aside as "name.broken", never overwritten. False if no copy is usable.
+  /// copy is logged and set aside as "name.broken", never overwritten. False if no copy is usable. A linked one is copied
+  /// there, since the link must stay for the next content.
   ///
   /// Throws std::filesystem::filesystem_error for a copy that cannot be read now, as when it belongs to another account
   /// or a network share is away: it may be good, so nothing may take its place.
@@ -66,7 +71,7 @@ class KeptFile {
 
  private:
   Path Beside(const char* ending) const;
-  void SetAside(const Path& copy) const;
+  void SetAside(const Path& copy, const std::string& content, const char* reason) const;
   void Put(const std::string& content, const std::string& former) const;
 
   Path _path;
@@ -105,7 +110,7 @@ class Paths {
   static void SetContent(Path path);
   /// Moves saved games, preferences and cache to one folder, for tests and `--data`. Otherwise they lie in the user's
   /// own folders, ~/.local/share and ~/.cache, below the program's name.
-  static void SetData(Path path);
+  static void SetData(const Path& path);
 };
 
 }  // namespace Engine

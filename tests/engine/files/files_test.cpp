@@ -123,6 +123,50 @@ TEST_F(FilesTest, WhatAnotherProgramHasPutThereStaysUnlessTheNewContentIsBetter)
   EXPECT_EQ(TakeProblems().size(), 3u) << "the damaged ones were set aside";
 }
 
+TEST_F(FilesTest, ALinkedFileIsReplacedWhereItLiesSoThatItIsStillSynced) {
+  const Path game = Folder / "game.json", synced = Folder / "synced/zelkin.json";
+  const Path stale = Folder / "synced/.zelkin.json.1.0.new", fresh = Folder / "synced/.zelkin.json.1.1.new";
+  for (const Path& file : {synced, stale, fresh}) WriteFile(file, "1a");
+  std::filesystem::last_write_time(stale, std::filesystem::file_time_type::clock::now() - std::chrono::hours(2));
+  std::filesystem::create_symlink("synced/zelkin.json", Folder / "way");
+  std::filesystem::create_symlink("way", game);
+  KeptFile file(game);
+  std::string read;
+  const auto take = [&](const std::string& text) {
+    IsFurther(text, text);
+    read = text;
+  };
+  EXPECT_TRUE(file.Read(take));
+  EXPECT_FALSE(std::filesystem::exists(stale));
+  EXPECT_TRUE(std::filesystem::exists(fresh)) << "another computer may be writing it";
+  file.Write("2a", IsFurther);
+  EXPECT_EQ(ReadFile(synced), "2a");
+  EXPECT_EQ(ReadFile(Folder / "game.json.before"), "1a");
+
+  WriteFile(synced, "{");
+  EXPECT_TRUE(file.Read(take));
+  EXPECT_EQ(read, "1a");
+  file.Write("0a", IsFurther);  // waits until the player has come as far as the backup
+  file.Write("1b", IsFurther);
+  EXPECT_EQ(ReadFile(synced), "1b");
+  EXPECT_EQ(ReadFile(Folder / "game.json.broken"), "{");
+  EXPECT_FALSE(std::filesystem::exists(Folder / "game.json.broken2"));
+  EXPECT_EQ(TakeProblems().size(), 1u);
+  {
+    const Testing::FullDisk fullDisk;
+    EXPECT_THROW(WriteFile(game, "3a"), std::filesystem::filesystem_error);
+  }
+  EXPECT_TRUE(std::filesystem::is_symlink(game));
+
+  for (const char* place : {"/proc/version", "nowhere/zelkin.json"}) {  // which nobody can write
+    std::filesystem::remove(game);
+    std::filesystem::create_symlink(place, game);
+    WriteFile(game, "4a");
+    EXPECT_EQ(ReadFile(game), "4a") << place << " must not cost progress";
+  }
+  EXPECT_EQ(TakeProblems().size(), 2u) << "nothing is synced from here any more";
+}
+
 TEST_F(FilesTest, TheWriterKnowsWhatItHasReadAndLeft) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json";

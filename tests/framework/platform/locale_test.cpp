@@ -188,6 +188,7 @@ TEST_F(LocaleTest, AMissingOrBrokenTableIsOneErrorAndChangesNoText) {
 }
 
 TEST_F(LocaleTest, ADownloadIsCachedUnderItsTagWhateverThatHolds) {
+  Engine::Paths::SetData(std::filesystem::relative(Folder / "data"));  // as --data may be
   std::string previous;
   for (const auto& [etag, file] : {std::pair("\"abc\"", "en_abc.json"),
                                    {"W/\"abc\"", "en_weak_abc.json"},
