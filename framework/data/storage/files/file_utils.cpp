@@ -29,17 +29,18 @@ std::shared_ptr<Engine::WebRequest> Fetch(const std::string& path) {
   throw IOException(Engine::Format("Could not read {0}: {1}", path, request->Error()));
 }
 
-/// A URL's scheme and host, and its path. A local path has no origin.
+/// A URL's scheme and host, its path, and its query with the fragment. A local path is all path.
 struct Place {
-  std::string Origin, Path;
+  std::string Origin, Path, Rest;
   explicit Place(const std::string& path) : Path(path) {
     if (!FileUtils::IsUrl(path)) return;
-    const std::size_t host = std::min(path.find(kSeparator, path.find("://") + 3), path.size());
+    const std::size_t host = std::min(path.find_first_of("/?#", path.find("://") + 3), path.size());
+    const std::size_t end = std::min(path.find_first_of("?#", host), path.size());
     Origin = path.substr(0, host);
-    Path = path.substr(host, path.find_first_of("?#", host) - host);
-    if (Path.empty()) Path = kSeparator;
-    if (Engine::EqualsIgnoringCase(Origin, "file://")) Origin.clear();
+    Path = host == end ? "/" : path.substr(host, end - host);
+    Rest = path.substr(end);
   }
+  bool IsLocal() const { return Origin.empty() || Engine::EqualsIgnoringCase(Origin, "file://"); }
 };
 
 }  // namespace
@@ -104,12 +105,19 @@ std::unique_ptr<std::istream> FileUtils::ReadFileStream(const std::string& path)
 
 std::string FileUtils::Combine(const std::string& basePath, const std::string& relPath) {
   if (!IsUrl(basePath)) return PathsManager::Combine(basePath, relPath);
-  if (IsUrl(relPath)) return Engine::WebRequest::Escape(relPath);
-  const std::size_t host = basePath.find(kSeparator, basePath.find("://") + 3);
-  const std::size_t query = std::min(relPath.find_first_of("?#"), relPath.size());
-  const fs::path path = fs::path(Place(basePath).Path).parent_path() / relPath.substr(0, query);
-  return Engine::WebRequest::Escape(basePath.substr(0, host) + path.lexically_normal().string() +
-                                    relPath.substr(query));
+  const std::size_t end = std::min(relPath.find_first_of("?#"), relPath.size());
+  const std::string path = relPath.substr(0, end);
+  std::string url = relPath;
+  if (path.starts_with("//")) {
+    url = basePath.substr(0, basePath.find("//")) + relPath;
+  } else if (path.empty()) {
+    url = basePath.substr(0, basePath.find_first_of(relPath.starts_with('?') ? "?#" : "#")) + relPath;
+  } else if (!IsUrl(path)) {
+    const Place base(basePath);
+    const fs::path whole = fs::path(base.Path).parent_path() / path;
+    url = base.Origin + whole.lexically_normal().string() + relPath.substr(end);
+  }
+  return Engine::WebRequest::Escape(url);
 }
 
 std::int64_t FileUtils::FileSize(const std::string& path) {
@@ -188,9 +196,10 @@ std::string FileUtils::MakeRelativePath(const std::string& fromPath, const std::
   if (fromPath.empty()) throw std::invalid_argument("fromPath");
   if (toPath.empty()) throw std::invalid_argument("toPath");
   const Place from(fromPath), to(toPath);
-  if (from.Origin != to.Origin) return toPath;
+  const bool isSameHost = from.IsLocal() ? to.IsLocal() : Engine::EqualsIgnoringCase(from.Origin, to.Origin);
+  if (!isSameHost) return toPath;
   const std::string way = fs::path(to.Path).lexically_relative(fs::path(from.Path).parent_path()).string();
-  return IsUrl(toPath) ? Engine::UnescapeUrl(way) : way;
+  return IsUrl(toPath) ? Engine::UnescapeUrl(way + to.Rest) : way;
 }
 
 std::string FileUtils::CleanPath(std::string_view path) {

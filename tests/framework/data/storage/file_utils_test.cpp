@@ -111,12 +111,26 @@ TEST_F(FileUtilsTest, UrlsAreReadAndNothingElse) {
 
 TEST_F(FileUtilsTest, PathsAndUrlsCombine) {
   EXPECT_EQ(FileUtils::Combine("/a/b", "c"), "/a/b/c");
-  EXPECT_EQ(FileUtils::Combine("http://x.y/a/b?q=1", "../c"), "http://x.y/c");
-  EXPECT_EQ(FileUtils::Combine("http://x.y", "c/d"), "http://x.y/c/d");
-  EXPECT_EQ(FileUtils::Combine("http://x.y/a b/", "ñ/../c%20d?q=e//f g"), "http://x.y/a%20b/c%20d?q=e//f%20g");
+  for (const auto& [base, relative, url] :
+       {std::tuple("http://x.y/a/b?q=1", "../c", "http://x.y/c"),
+        {"http://x.y", "c/d", "http://x.y/c/d"},
+        {"http://x.y?q=1", "c", "http://x.y/c"},
+        {"http://x.y/a b/", "ñ/../c%20d?q=e//f g", "http://x.y/a%20b/c%20d?q=e//f%20g"},
+        {"http://x.y/a/b", "go?to=http://z.w/c", "http://x.y/a/go?to=http://z.w/c"},
+        {"http://x.y/a/b?q=1#part", "?q=2", "http://x.y/a/b?q=2"},
+        {"http://x.y/a/b?q=1#part", "#end", "http://x.y/a/b?q=1#end"},
+        {"http://x.y/a/b?q=1#part", "", "http://x.y/a/b?q=1"},
+        {"http://x.y/a/b", "//z.w/c", "http://z.w/c"},
+        {"http://x.y/a/b", "https://z.w/c", "https://z.w/c"},
+        {"http://x.y/a/b", "level:3.json", "http://x.y/a/level:3.json"},
+        {"jar:file:///a.jar!/b/c", "d", "jar:file:///a.jar!/b/d"}}) {
+    EXPECT_EQ(FileUtils::Combine(base, relative), url) << base << " and " << relative;
+  }
   EXPECT_EQ(FileUtils::MakeRelativePath("/a/b/c", "/a/d e"), "../d e");
   EXPECT_EQ(FileUtils::MakeRelativePath("http://x.y/a/", "http://x.y/a/b%20c"), "b c");
+  EXPECT_EQ(FileUtils::MakeRelativePath("http://x.y/a/", "HTTP://X.Y/a/b?v=2#c"), "b?v=2#c");
   EXPECT_EQ(FileUtils::MakeRelativePath("/a/b", "http://x.y/a"), "http://x.y/a");
+  EXPECT_EQ(FileUtils::MakeRelativePath("/a/b", "/a/c?d#e"), "c?d#e");
   EXPECT_EQ(FileUtils::CleanPath("/a/b//"), "/a/b");
   EXPECT_EQ(FileUtils::SetDefaultFileName(At(""), "f"), At("f"));
   for (const auto& [pattern, base] :
