@@ -54,7 +54,7 @@ SerializedConfig ReadHeader(const std::string& json) {
 }  // namespace
 
 GameDataParseResult ConfigLoader::Load(const Attr& remote, bool isOnlineLogin) {
-  if (_asset.ConfigLoadingMode() == ConfigLoadingModeEnum::Remote && remote.IsNone()) {
+  if (_asset.ConfigLoadingMode() == ConfigLoadingModeEnum::Remote && remote.IsNone() && !isOnlineLogin) {
     throw std::runtime_error("There is no remote configuration");
   }
   const Attr sent = Uses(ConfigLoadingModeEnum::Remote) ? remote : Attr();
@@ -196,7 +196,7 @@ ConfigLoader::Records ConfigLoader::ConvertRemoteConfigs(const AttrDic& remote) 
 
 TableMapping::Documents ConfigLoader::GetSavedTables() const {
   TableMapping::Documents documents;
-  if (!Uses(ConfigLoadingModeEnum::Saved)) return documents;
+  if (_asset.ConfigLoadingMode() == ConfigLoadingModeEnum::Remote) return documents;
   for (const auto& [name, tables] : _asset.Tables().Documents()) {
     Attempt([&, &name = name] {
       const std::string path = _folder / SavedTabularConfigPath / (name + "." + ConfigFileExtension);

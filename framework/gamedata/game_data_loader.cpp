@@ -300,6 +300,7 @@ bool GameDataLoader::TryLoadSaveState() {
   SaveIfDue();
   GameModel = ReadModel(*_dataAsset->GameModelTemplate(), state->ToJson(false));
   GameModel->PlayerData().UserId = _userService->UserId();
+  _isStandIn = false;
   return true;
 }
 

@@ -30,6 +30,8 @@ class GameDataLoaderAsset final : public Engine::Asset {
   /// For development; lasts until the asset is reloaded.
   void SetConfigLoadingMode(ConfigLoadingModeEnum mode) { _configLoadingMode = mode; }
   bool LocalConfigsEnabled() const { return _localConfigsEnabled; }
+  bool EnableTableMapping() const { return _enableTableMapping; }
+  TableMappingMode DefaultMode() const { return _defaultMode; }
 
   /// The backend tables that may fill the configuration; empty while table mapping is switched off.
   const ConfigDescriptor& Tables() const { return _tables; }

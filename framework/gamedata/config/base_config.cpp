@@ -56,7 +56,10 @@ void BaseConfigsCollection::InstantiateAllConfigs() {
     field.Set(copy.get());
     copy->InstantiateAllConfigs();
   }
-  for (ListBaseConfig<>* list : GetConfigsListFields()) list->CloneItems();
+  for (ListBaseConfig<>* list : GetConfigsListFields()) {
+    list->CloneItems();
+    if (list->ElementsIdentifiers().empty()) list->UpdateElementsIdentifiers();
+  }
 }
 
 void BaseConfigsCollection::ReassignConfigVariables(const Configs& allConfigs) {

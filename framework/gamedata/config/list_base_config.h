@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <memory>
 #include <string>
 #include <vector>
@@ -46,7 +47,8 @@ class ListBaseConfig<> {
 template <class T>
 class ListBaseConfig<T> : public ListBaseConfig<> {
  public:
-  static void Describe(Engine::TypeBuilder<ListBaseConfig>& type) {
+  template <std::derived_from<ListBaseConfig> List>
+  static void Describe(Engine::TypeBuilder<List>& type) {
     type.template Base<ListBaseConfig<>>().Field("_configs", &ListBaseConfig::_configs);
   }
 

@@ -5,6 +5,7 @@
 #include <map>
 #include <optional>
 
+#include "framework/data/attr/attr.h"
 #include "framework/gamedata/config/base_game_config.h"
 #include "framework/gamedata/tabular/tabular_config.h"
 #include "framework/util/log/log.h"
@@ -44,7 +45,7 @@ const Type* TryGetListFieldElementType(const Type::Field& field) {
 
 ColumnDescriptor MakeColumn(const Type::Field& field, const std::string& chosenName, const Type& rowType) {
   bool allowsNull = field.Mark<TableMappingAllowNullAttribute>();
-  if (allowsNull && !field.Of().Optional && !field.Of().Reference) {
+  if (allowsNull && !field.Of().Optional && !field.Of().Reference && field.Of().Id != typeid(Attr)) {
     LogE(Format(
         "Ignoring attribute 'TableMappingAllowNullAttribute' for field '{0}' in '{1}': Value types cannot be null",
         field.Name, rowType.Name));

@@ -66,25 +66,35 @@ void ReadNode(const Type& type, void* slot, const Json& json) {
   }
 }
 
+bool HoldsText(const Type& type) {
+  return type.Id == typeid(std::string) || type.Id == typeid(Attr) || type.Id == typeid(AttrValue) ||
+         type.Mark<TextInTables>();
+}
+
 /// Spreadsheets leave a cell of any type empty by "".
 bool IsEmpty(const Type& type, const Json& json) {
   if (type.Optional) return IsEmpty(type.Optional->Value(), json);
   const auto* text = json.Get<std::string>();
-  const bool holdsText = type.Id == typeid(std::string) || type.Id == typeid(Attr) || type.Id == typeid(AttrValue) ||
-                         type.Mark<TextInTables>();
-  return json.IsNull() || (text && text->empty() && !holdsText);
+  return json.IsNull() || (text && text->empty() && !HoldsText(type));
 }
 
 /// Handles the types whose cell format differs from the usual record format.
 bool ReadCell(const Type& type, void* slot, const Json& json) {
+  const bool mayBeQuoted = (IsNode(type) || type.Id == typeid(Color)) && !HoldsText(type);
+  if (const Json held = mayBeQuoted ? Engine::RecordReader::Unquote(json) : Json(); !held.IsNull()) {
+    return ReadCell(type, slot, held);
+  }
   if (IsNode(type)) {
     ReadNode(type, slot, json);
   } else if (json.IsNull()) {
     return false;
   } else if (type.Id == typeid(Color)) {
     *static_cast<Color*>(slot) = ReadColor(json);
-  } else if (type.Mark<TextInTables>() && !json.Get<std::string>()) {
-    throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
+  } else if (type.Mark<TextInTables>()) {
+    if (!json.Get<std::string>()) {
+      throw Engine::RecordError(Format("Unexpected TokenType {0}!", TokenType(json)), json.Line);
+    }
+    Engine::RecordReader().ReadFields(type, slot, Json::Members{{std::string(type.TextField), json}});
   } else {
     return false;
   }

@@ -17,9 +17,8 @@ std::shared_ptr<void> TabularListBaseConfig::CreateElementTypeInstance() const {
   return {object, ElementType.Address(object.get())};
 }
 
-void TabularListBaseConfig::AddToConfigList(const std::shared_ptr<void>& element) {
-  auto* config = static_cast<BaseConfig*>(ElementType.Upcast(Type::Of<BaseConfig>(), element.get()));
-  _listBaseConfig.Add({element, config});
+std::shared_ptr<BaseConfig> TabularListBaseConfig::AsConfig(const std::shared_ptr<void>& element) const {
+  return {element, static_cast<BaseConfig*>(ElementType.Upcast(Type::Of<BaseConfig>(), element.get()))};
 }
 
 }  // namespace Veltrane

@@ -21,6 +21,7 @@ class TabularConfig {
   virtual std::shared_ptr<void> CreateElementTypeInstance() const = 0;
   virtual void ClearConfigList() = 0;
   virtual void AddToConfigList(const std::shared_ptr<void>& element) = 0;
+  virtual void Set(int index, const std::shared_ptr<void>& element) = 0;
   /// Call after the last element is added.
   virtual void ConfigListUpdateFinish() {}
 };
@@ -34,10 +35,13 @@ class TabularListBaseConfig final : public TabularConfig {
   void* operator[](int index) const override;
   std::shared_ptr<void> CreateElementTypeInstance() const override;
   void ClearConfigList() override { _listBaseConfig.Clear(); }
-  void AddToConfigList(const std::shared_ptr<void>& element) override;
+  void AddToConfigList(const std::shared_ptr<void>& element) override { _listBaseConfig.Add(AsConfig(element)); }
+  void Set(int index, const std::shared_ptr<void>& element) override { _listBaseConfig.Set(index, AsConfig(element)); }
   void ConfigListUpdateFinish() override { _listBaseConfig.UpdateElementsIdentifiers(); }
 
  private:
+  std::shared_ptr<BaseConfig> AsConfig(const std::shared_ptr<void>& element) const;
+
   ListBaseConfig<>& _listBaseConfig;
 };
 
@@ -53,6 +57,9 @@ class TabularIListConfig final : public TabularConfig {
   void ClearConfigList() override { _access.Clear(_data); }
   void AddToConfigList(const std::shared_ptr<void>& element) override {
     ElementType.Assign(_access.Append(_data), element.get());
+  }
+  void Set(int index, const std::shared_ptr<void>& element) override {
+    ElementType.Assign((*this)[index], element.get());
   }
 
  private:

@@ -17,7 +17,6 @@ void ConfigTable::OnLoaded() {
     for (const auto& config : list->CastedConfigs()) {
       if (auto* row = dynamic_cast<ConfigRow*>(config.get())) row->SetIdentifier(Name + "." + row->Id);
     }
-    list->UpdateElementsIdentifiers();
   }
 }
 

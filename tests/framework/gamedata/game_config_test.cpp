@@ -58,6 +58,15 @@ TEST_F(GameConfigTest, NewerObjectsComeInAndListsAreFilledAgain) {
       std::runtime_error);
 }
 
+TEST_F(GameConfigTest, AListThatNamesNoElementsKeepsThemAll) {
+  Config->Shop = Engine::Copy(*Template->Shop);
+  Engine::ReadRecord(*Config->Shop, R"({"offers":{"_elementsIdentifiers":[]}})");
+  Config->InstantiateAndRegisterAllConfigs();
+  Load({Record("a", 101, R"({"price":11})")});
+  ASSERT_EQ(Config->Shop->Offers.Count(), 2);
+  EXPECT_EQ(Config->Shop->Offers.Configs()[0]->Price, 11);
+}
+
 TEST_F(GameConfigTest, AFieldRefersToWhateverReplacedItsObject) {
   const Engine::Ref<TestShopConfig> old = Config->Shop;
   Load({Record(

@@ -356,6 +356,8 @@ TEST_F(GameDataLoaderTest, TheNewestConfigurationIsUsedAndKept) {
   Installer->Settings.DataLoader->SetConfigLoadingMode(ConfigLoadingModeEnum::Remote);
   EXPECT_EQ(Loader->LoadRemote(Payload(50)), Success);
   EXPECT_EQ(Config().Shop->Title, "50");
+  EXPECT_EQ(Loader->LoadRemote(AnyExtensions::FromJson("{}")), Success);
+  EXPECT_EQ(Config().Shop->Title, "Shop") << "built in";
   EXPECT_EQ(Loader->LoadLocal(), ParseError);
   EXPECT_EQ(TakeProblems().size(), 1u);
 }
@@ -460,6 +462,14 @@ TEST_F(GameDataLoaderTest, TablesOfTheBackendFillTheConfiguration) {
   EXPECT_EQ(Loader->LoadRemote(Payload(200)), Success);
   Start();
   EXPECT_EQ(prices(), "=10 =20 ") << "the backend has no such table any more";
+
+  ++Users->Id;
+  EXPECT_EQ(Loader->LoadRemote(Payload(100, "{}", R"({"Offers":[{"id":"x","price":7}]})")), Success);
+  for (const auto mode : {ConfigLoadingModeEnum::SettingsAssets, ConfigLoadingModeEnum::UseNewest}) {
+    Installer->Settings.DataLoader->SetConfigLoadingMode(mode);
+    EXPECT_EQ(Loader->LoadLocal(), Success);
+    EXPECT_EQ(prices(), "x=7 ") << "the built-in objects have the saved tables, too";
+  }
 }
 
 TEST_F(GameDataLoaderTest, DamagedFilesNeverKeepThePlayerOut) {

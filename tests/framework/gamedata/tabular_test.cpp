@@ -294,6 +294,7 @@ void ExpectCell(const T& value, const char* cell) {
 TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   ExpectCell(Rarity::Rare, R"("Rare")");
   ExpectCell(SpriteReference("tiles/sea"), R"("tiles/sea")");
+  ExpectCell(CoinReference("[1]"), R"("[1]")");
   ExpectCell(std::vector{Price{2, CoinReference("gem")}}, R"([{"Amount":2,"Of":"gem"}])");
   ExpectCell(Engine::Color{0.5f, 0.3f, 2, 0}, R"({"r":128,"g":76,"b":510,"a":0})");
   ExpectCell(SceneField("main"), R"({"sceneName":"main"})");
@@ -302,6 +303,8 @@ TEST_F(TabularTest, CellsHaveFormsOfTheirOwn) {
   const auto cleared = CustomJsonSerializer::DeserializeObject<Loose>(R"({"Any":null,"Members":null,"Count":null})");
   EXPECT_EQ(CustomJsonSerializer::SerializeObject(*cleared), R"({"Any":null,"Members":{},"Count":3})");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<Engine::Color>(R"({"r":255,"x":1})"), (Engine::Color{1, 0, 0, 0}));
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<Engine::Color>(R"("{\"r\":255}")"), (Engine::Color{1, 0, 0, 0}));
+  EXPECT_EQ(CustomJsonSerializer::DeserializeObject<AttrDic>(R"("{\"a\":7}")")->Get("a").ToInt(), 7);
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::string>("7"), "7");
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<int>(R"("7")"), 7);
   EXPECT_EQ(CustomJsonSerializer::DeserializeObject<std::vector<float>>(R"(["2.5"])"), std::vector{2.5f});
