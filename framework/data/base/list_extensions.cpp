@@ -1,7 +1,9 @@
 #include "framework/data/base/list_extensions.h"
 
 #include <array>
+#include <random>
 
+#include "engine/object/console.h"
 #include "framework/util/crypto/random_utils.h"
 
 namespace Veltrane {
@@ -52,7 +54,11 @@ std::vector<std::size_t> ListExtensions::ShufflePartners(std::size_t count, std:
   std::vector<std::size_t> partners;
   if (count < 2) return partners;
   partners.reserve(count - 1);
-  SeededGenerator generator(seed == NoSeed ? RandomUtils::Range(0, INT32_MAX) : seed);
+  if (seed == NoSeed) {  // the shared generator is the main thread's
+    seed = Engine::Console::IsMainThread() ? RandomUtils::Range(0, INT32_MAX)
+                                           : static_cast<std::int32_t>(std::random_device()() / 2);
+  }
+  SeededGenerator generator(seed);
   for (std::size_t at = 0; at + 1 < count; ++at) partners.push_back(generator.Draw(at, count));
   return partners;
 }

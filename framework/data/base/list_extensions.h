@@ -52,7 +52,7 @@ class ListExtensions {
 
   static constexpr std::int32_t NoSeed = INT32_MIN;
   /// In place. A seed gives the same order each time, on every machine and in every version: saved games rely on it.
-  /// Without one the order comes from the engine's shared generator.
+  /// Without one the order comes from the engine's shared generator, or on other threads from the system.
   template <class List>
   static void Shuffle(List& items, std::int32_t seed = NoSeed) {
     const std::vector<std::size_t> partners = ShufflePartners(items.size(), seed);

@@ -28,6 +28,14 @@ SceneObject& EnjinObjectExtensions::InstantiateWithName(const SceneObject& origi
   return copy;
 }
 
+SceneObject& EnjinObjectExtensions::InstantiateWithName(const SceneObject& original, std::string name,
+                                                        Engine::Vec3 position, Engine::Rotation rotation) {
+  const std::shared_ptr<SceneObject> placed = original.Clone();
+  placed->Transform().SetPosition(position);
+  placed->Transform().SetWorldRotation(rotation);
+  return InstantiateWithName(*placed, std::move(name));
+}
+
 std::string EnjinObjectExtensions::NullMessage(std::string_view type, std::string_view message) {
   return Engine::Format("[ERROR] [{0}] object [{1}] is null{2}{3}", Engine::Time::FrameCount(), type,
                         message.empty() ? "" : " --> ", message);

@@ -19,6 +19,9 @@ class EnjinObjectExtensions {
 
   /// A copy under another name; Copy keeps the original's, where Engine::Instantiate appends "(Clone)".
   static Engine::SceneObject& InstantiateWithName(const Engine::SceneObject& original, std::string name);
+  /// At a place in the world, where it wakes.
+  static Engine::SceneObject& InstantiateWithName(const Engine::SceneObject& original, std::string name,
+                                                  Engine::Vec3 position, Engine::Rotation rotation);
   static Engine::SceneObject& Copy(const Engine::SceneObject& original) {
     return InstantiateWithName(original, original.Name);
   }

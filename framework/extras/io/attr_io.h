@@ -14,6 +14,10 @@ class AttrWriter : public UniformWriter<AttrWriter, SimpleWriter> {
  public:
   explicit AttrWriter(AttrList attr) : _attr(std::move(attr)) {}
 
+  using UniformWriter::Write;
+  /// Null is written as "".
+  void Write(const char* text) override { Put(std::string_view(text ? text : "")); }
+
  private:
   friend UniformWriter;
   template <class T>

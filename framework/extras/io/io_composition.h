@@ -1,6 +1,5 @@
 #pragma once
 
-#include <utility>
 #include <vector>
 
 #include "framework/extras/io/reader.h"
@@ -39,6 +38,8 @@ class WriterWrapper : public UniformWriter<WriterWrapper> {
 
   using UniformWriter::Write;
   void Write(std::string_view buffer, int offset, int count) override { _writer.Write(buffer, offset, count); }
+  void Write(std::string_view buffer, int count) override { _writer.Write(buffer, count); }
+  void Write(const char* text) override { _writer.Write(text); }
   void WriteShortFloat(float value) override { _writer.WriteShortFloat(value); }
 
  private:
@@ -51,15 +52,19 @@ class WriterWrapper : public UniformWriter<WriterWrapper> {
   IWriter& _writer;
 };
 
-/// Writes each value to several writers in turn; null entries are skipped.
+/// Writes each value to several writers in turn; null entries are skipped. The list stays the caller's, who may change it.
 class WriterGroup : public UniformWriter<WriterGroup> {
  public:
-  explicit WriterGroup(std::vector<IWriter*> writers) : _writers(std::move(writers)) {}
+  explicit WriterGroup(std::vector<IWriter*>& writers) : _writers(writers) {}
 
   using UniformWriter::Write;
   void Write(std::string_view buffer, int offset, int count) override {
     Each([&](IWriter& writer) { writer.Write(buffer, offset, count); });
   }
+  void Write(std::string_view buffer, int count) override {
+    Each([&](IWriter& writer) { writer.Write(buffer, count); });
+  }
+  void Write(const char* text) override { Put(text); }
   void WriteShortFloat(float value) override {
     Each([&](IWriter& writer) { writer.WriteShortFloat(value); });
   }
@@ -77,7 +82,7 @@ class WriterGroup : public UniformWriter<WriterGroup> {
     }
   }
 
-  std::vector<IWriter*> _writers;
+  std::vector<IWriter*>& _writers;
 };
 
 }  // namespace Veltrane

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <stdexcept>
 #include <vector>
 
 #include "framework/extras/io/io_extensions.h"
@@ -82,8 +83,10 @@ class WriteSerializerExtensions {
   template <class T>
   static void SerializeList(IWriteSerializer<T>& serializer, const std::vector<std::shared_ptr<T>>& list,
                             IWriter& writer) {
-    IWriterExtensions::WriteList(writer, list,
-                                 [&](const auto& object, IWriter& to) { serializer.Serialize(*object, to); });
+    IWriterExtensions::WriteList(writer, list, [&](const auto& object, IWriter& to) {
+      if (!object) throw std::invalid_argument("An element of the list is null");
+      serializer.Serialize(*object, to);
+    });
   }
 };
 

@@ -52,6 +52,7 @@ class TypeCodes : public ITypeCodeSource {
     _types.insert_or_assign(type.name(), code);
     _handlers.insert_or_assign(code, std::move(handler));
   }
+  const std::map<std::uint8_t, Handler>& Handlers() const { return _handlers; }
   const Handler* Find(std::optional<std::uint8_t> code) const {
     const auto found = code ? _handlers.find(*code) : _handlers.end();
     return found == _handlers.end() ? nullptr : &found->second;

@@ -148,6 +148,8 @@ class TypedDiffReadParser : public IDiffReadParser<T>, public TypeCodes<Detail::
     return Parse(oldObject, reader);
   }
   int GetDirtyBitsSize(const T&) override { return 0; }
+  /// By code.
+  const auto& Parsers() const { return this->Handlers(); }
 
  private:
   static void Check(bool isFound) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <stdexcept>
 #include <string_view>
 
 namespace Veltrane {
@@ -28,8 +29,12 @@ class IWriter {
   virtual void WriteShortFloat(float value) = 0;
 
   virtual void Write(std::string_view buffer, int count) { Write(buffer, 0, count); }
-  void Write(const char* text) { Write(std::string_view(text)); }  // would otherwise convert to bool
-  void Write(char) = delete;                                       // ambiguous: byte or character
+  /// Throws std::invalid_argument for null.
+  virtual void Write(const char* text) {  // would otherwise convert to bool
+    if (!text) throw std::invalid_argument("There is no text to write");
+    Write(std::string_view(text));
+  }
+  void Write(char) = delete;  // ambiguous: byte or character
 };
 
 namespace Detail {

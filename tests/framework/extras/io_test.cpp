@@ -110,7 +110,8 @@ TEST(Writers, WorkTogetherAndIntoATree) {
   AttrWriter tree(list);
   Doubler doubler(tree);
   SystemBinaryWriter binary(stream);
-  WriterGroup both({&doubler, nullptr, &binary});
+  std::vector<IWriter*> writers{&doubler, nullptr, &binary};
+  WriterGroup both(writers);
   both.Write(7);
   both.Write(true);
   both.Write(std::uint8_t(200));
