@@ -96,15 +96,22 @@ class WeightedList {
 
   std::string ToString() const {
     std::string text = "Weighted list: {";
-    for (const auto& [value, weight] : _dataList) text += Engine::Format(" [w:{0}]-->{1} ", weight, value);
-    return text + Engine::Format("}}  [ MinValue: {0}  MaxValue: {1}  TotalWeight: {2} ]\n", MinValue(), MaxValue(),
-                                 _totalWeight);
+    for (const auto& [value, weight] : _dataList) text += Engine::Format(" [w:{0}]-->{1} ", weight, TextOf(value));
+    return text + Engine::Format("}}  [ MinValue: {0}  MaxValue: {1}  TotalWeight: {2} ]\n", TextOf(MinValue()),
+                                 TextOf(MaxValue()), _totalWeight);
   }
 
  private:
   // Pointers compare, but their order means nothing.
   static constexpr bool kIsOrdered = std::totally_ordered<T> && !requires(T pointer) { *pointer; };
 
+  static std::string TextOf(const T& value) {
+    if constexpr (requires { value->ToString(); }) {
+      return value ? value->ToString() : "";
+    } else {
+      return Engine::Format("{0}", value);
+    }
+  }
   static T FromText(const std::string& text) {
     if constexpr (std::is_arithmetic_v<T>) {
       if (const auto number = Engine::ParseNumber<T>(text)) return *number;

@@ -34,6 +34,10 @@ class GlobalsConfigParser {
     const Veltrane::Attr* value = globals.Find(name);
     return value ? value->ToValue<T>() : defaultValue;
   }
+  static std::string GetGlobalOrDefaultValue(const GlobalsMap& globals, std::string_view name,
+                                             const char* defaultValue) {
+    return GetGlobalOrDefaultValue<std::string>(globals, name, defaultValue);
+  }
   template <class T>
   static std::vector<T> AttrToList(const Veltrane::Attr& list) {
     return list.AsList().ToList<T>();

@@ -1,13 +1,27 @@
 #pragma once
 
+#include "game/model/economy/commodity_type.h"
+
 namespace Zelkin {
 
 /// Ids and configuration keys that have a name in code. GameModeData::Key fills in {0} and {1}.
 struct KeyConstants {
-  // Currencies; those of the boosts stand with them, in commodity_type.h
+  // Currencies
   static constexpr const char* GOLD = "gold";
+  static constexpr const char* HINT = FindBoost(CommodityType::BOOST_HINT)->Currency;
+  static constexpr const char* SHUFFLE = FindBoost(CommodityType::BOOST_SHUFFLE)->Currency;
+  static constexpr const char* BOLT = FindBoost(CommodityType::BOOST_BOLT)->Currency;
 
   // Booster globals
+  static constexpr const char* HINT_PRICE = FindBoost(CommodityType::BOOST_HINT)->PriceKey;
+  static constexpr const char* HINT_GAMEPLAY_ENABLE = FindBoost(CommodityType::BOOST_HINT)->EnabledKey;
+  static constexpr const char* HINT_GAMEPLAY_UNLOCK_LVL = FindBoost(CommodityType::BOOST_HINT)->UnlockLevelKey;
+  static constexpr const char* SHUFFLE_PRICE = FindBoost(CommodityType::BOOST_SHUFFLE)->PriceKey;
+  static constexpr const char* SHUFFLE_ENABLE = FindBoost(CommodityType::BOOST_SHUFFLE)->EnabledKey;
+  static constexpr const char* SHUFFLE_UNLOCK_LVL = FindBoost(CommodityType::BOOST_SHUFFLE)->UnlockLevelKey;
+  static constexpr const char* BOLT_PRICE = FindBoost(CommodityType::BOOST_BOLT)->PriceKey;
+  static constexpr const char* BOLT_ENABLE = FindBoost(CommodityType::BOOST_BOLT)->EnabledKey;
+  static constexpr const char* BOLT_UNLOCK_LVL = FindBoost(CommodityType::BOOST_BOLT)->UnlockLevelKey;
   static constexpr const char* BOLT_MAX_LETTERS = "boost_bolt_max_letters";
   static constexpr const char* WATCH_ADS_BUTTON_ENABLE = "watch_ads_button_enable";
 

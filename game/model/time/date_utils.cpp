@@ -9,15 +9,16 @@ namespace Zelkin {
 using Veltrane::DateTime;
 using Veltrane::TimeUtils;
 
-const Veltrane::IDebugPreferences* DateUtils::DebugSettings() {
+Veltrane::IDebugPreferences* DateUtils::DebugSettings() {
   Veltrane::Services* services = Veltrane::Services::Instance();
-  const auto* settings = services ? services->Resolve<Veltrane::IDebugPreferences>() : nullptr;
-  return settings && settings->FakeTimestampEnabled() ? settings : nullptr;
+  return services ? services->Resolve<Veltrane::IDebugPreferences>() : nullptr;
 }
 
 std::int64_t DateUtils::NowLocalTimestamp() {
   const auto* debug = DebugSettings();
-  return TimeUtils::GetTimestamp(DateTime::UtcNow().ToLocalTime()) + (debug ? debug->FakeTimestampLocalOffset() : 0);
+  const bool isShifted = debug && debug->FakeTimestampEnabled();
+  return TimeUtils::GetTimestamp(DateTime::UtcNow().ToLocalTime()) +
+         (isShifted ? debug->FakeTimestampLocalOffset() : 0);
 }
 
 DateTime DateUtils::NowLocal() {
@@ -26,7 +27,8 @@ DateTime DateUtils::NowLocal() {
 
 std::int64_t DateUtils::NowServerTimestamp() {
   const auto* debug = DebugSettings();
-  return TimeUtils::Timestamp() + (debug ? debug->FakeTimestampServerOffset() : 0);
+  const bool isShifted = debug && debug->FakeTimestampEnabled();
+  return TimeUtils::Timestamp() + (isShifted ? debug->FakeTimestampServerOffset() : 0);
 }
 
 DateTime DateUtils::NowServer() {

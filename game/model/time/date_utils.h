@@ -32,9 +32,8 @@ class DateUtils {
   /// A remainder that is never negative.
   static int MathMod(int a, int b) { return (a % b + b) % b; }
 
- private:
-  /// Null unless the clocks are shifted.
-  static const Veltrane::IDebugPreferences* DebugSettings();
+  /// What shifts the clocks. Null while there are no services.
+  static Veltrane::IDebugPreferences* DebugSettings();
 };
 
 }  // namespace Zelkin

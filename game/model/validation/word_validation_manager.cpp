@@ -24,7 +24,7 @@ void WordValidationManager::LoadLanguageWords(const std::string& languageId) {
 
 Engine::Routine WordValidationManager::LoadBonusWords(std::string languageId) {
   const AlphabetConstraints* alphabet = &AlphabetConstraints::Lang(languageId);
-  if (alphabet == _alphabetConstraints) co_return;  // the lists do not change while the game runs
+  if (alphabet == _alphabetConstraints) co_return SetWordCheckers();  // the lists do not change while the game runs
 
   const std::string path = "Languages/WordValues_" + languageId;
   const auto words = Engine::Resources::Get().LoadAsync(path, Engine::Type::Of<Engine::TextAsset>());

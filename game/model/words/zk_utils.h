@@ -50,6 +50,7 @@ class ZKUtils {
   /// Plays the default clip; an instant one jumps to its last pose. Null is ignored.
   static void PlayAnimation(Engine::AnimationPlayer* animation, bool instant = false);
   static void PlayAnimationBackwards(Engine::AnimationPlayer* animation, bool instant = false);
+  static void PlayAnimationCommon(Engine::AnimationPlayer* animation, bool forward, bool instant);
 
   /// "01:02:05"; with cutting and without hours, "02:05".
   static std::string GetLocalizedTime(std::int64_t seconds, bool cutZeroMetrics = false);
@@ -70,7 +71,6 @@ class ZKUtils {
   }
 
  private:
-  static void PlayAnimationCommon(Engine::AnimationPlayer* animation, bool forward, bool instant);
   static std::optional<std::int64_t> ParseEnum(const Engine::Type& type, std::string_view value);
 };
 void Describe(Engine::EnumBuilder<ZKUtils::WordValidationResult>& values);

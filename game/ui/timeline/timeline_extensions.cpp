@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/object/console.h"
 #include "engine/object/text.h"
@@ -118,14 +119,16 @@ void TimelineExtensions::Bind(Director& director, const std::vector<int>& trackI
   }
 }
 
-void TimelineExtensions::Show(Director& director, double time) {
+void TimelineExtensions::Show(Director& director, double time, bool force) {
+  // In manual mode a jump forward would count as playing, and send all signals on the way
+  const auto mode = std::exchange(director.UpdateMode, Engine::DirectorUpdateMode::GameTime);
   director.SetTime(time);
-  director.Evaluate();
+  if (force) director.Evaluate();
+  director.UpdateMode = mode;
 }
 
 void TimelineExtensions::PlayFrom(Director& director, double startTime, bool force) {
-  director.SetTime(startTime);
-  if (force) director.Evaluate();
+  Show(director, startTime, force);
   director.Play();
 }
 

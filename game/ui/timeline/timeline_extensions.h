@@ -79,7 +79,7 @@ class TimelineExtensions {
  private:
   static Tracks GetOutputs(const Director& director);
   static void PlayFrom(Director& director, double startTime, bool force);
-  static void Show(Director& director, double time);
+  static void Show(Director& director, double time, bool force = true);
 };
 
 }  // namespace Zelkin

@@ -15,6 +15,7 @@
 #include "game/model/progress/saved_level_model.h"
 #include "game/model/progress/word_validator_tracker.h"
 #include "game/model/time/date_utils.h"
+#include "game/model/validation/word_checkers.h"
 #include "game/model/validation/word_validation_manager.h"
 #include "game/model/words/language_helper.h"
 #include "game/model/words/word_search_utils.h"
@@ -191,11 +192,19 @@ TEST_F(LevelsTest, WordsAreCheckedInOrderAgainstTheCurrentBoard) {
   EXPECT_EQ(tracked["number_Invalid_combinations"].ToInt(), 6);
   EXPECT_GT(tracked["number_total_combinations"].ToInt(), 6);
 
+  struct AnyWord final : IWordChecker {
+    ConnectActionStatus ValidateWord(const std::string&, const GameplayWordQuestions*) const override {
+      return CORRECT_WORD;
+    }
+  };
+  manager->RegisterWordChecker(std::make_shared<AnyWord>());
+  EXPECT_EQ(manager->Validate("QQQ"), CORRECT_WORD);
   game = std::make_shared<Game>();
   game->Words = {"TRC"};
   manager->Initialize(game.get(), game.get());
   EXPECT_EQ(manager->Validate("TRC"), CORRECT_WORD);
-  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::InBoard), 2) << "it still listens";
+  EXPECT_EQ(manager->Validate("QQQ"), WRONG_WORD) << "another board's checker has gone with it";
+  EXPECT_EQ(tracker.GetValidatedWordsWithResult(WordValidationResult::InBoard), 3) << "it still listens";
 }
 
 TEST(WordCodeTest, LettersAreDigitsOfTheirAlphabet) {
