@@ -82,7 +82,7 @@ Tween TweenAnimation::Prepare(std::size_t index) {
   const DesignedTween& design = _designs[index];
   _tweens.resize(_designs.size());
   Tween& tween = _tweens[index];
-  if (tween.IsActive()) return tween;
+  if (tween.IsActive()) return tween.SetDelay(design.Delay);
   try {
     auto change = std::make_unique<FieldChange>(AnimatedField(Host(), design.Field), design.From, design.To);
     tween = Tween(std::move(change), design.Duration);

@@ -68,6 +68,7 @@ class PointerData : public EventData {
   Ref<SceneObject> Dragged;               // receives the drag events
   std::vector<Ref<SceneObject>> Hovered;  // Entered and its ancestors
 
+  bool IsDown = false;  // also after a press that hit nothing
   bool IsDragging = false;
   /// If a potential-drag handler clears it, the drag begins with the first movement.
   bool UsesDragThreshold = true;

@@ -102,7 +102,7 @@ void StandaloneInputModule::ProcessMouse() {
       Release(pointer);
     }
     // The window may have been minimised and restored between two frames: then no release was reported
-    if (!input.MouseHeld(button) && (pointer.Pressed || pointer.Dragged)) return ReleasePointers(true);
+    if (!input.MouseHeld(button) && pointer.IsDown) return ReleasePointers(true);
     if (button == 0) {
       Move(pointer);
       ProcessScroll(pointer);
@@ -119,6 +119,7 @@ void StandaloneInputModule::ProcessScroll(PointerData& pointer) {
 
 void StandaloneInputModule::Press(PointerData& pointer) {
   SceneObject* hit = pointer.Hit.Object.Get();
+  pointer.IsDown = true;
   pointer.CanClick = true;
   pointer.Delta = {};
   pointer.IsDragging = false;
@@ -142,6 +143,7 @@ void StandaloneInputModule::Press(PointerData& pointer) {
 
 void StandaloneInputModule::Release(PointerData& pointer) {
   SceneObject* hit = pointer.Hit.Object.Get();
+  pointer.IsDown = false;
   Send(pointer.Pressed.Get(), pointer, kPointerUp);
   SceneObject* clicked = HandlerOf(hit, kPointerClick);
   const bool isHeld = clicked && std::ranges::any_of(_pointers, [&](const auto& other) {  // by another finger
@@ -218,7 +220,7 @@ void StandaloneInputModule::ReleasePointers(bool onlyMouse) {
   _pointers.erase(first, _pointers.end());
   for (const auto& pointer : released) {
     pointer->Hit = {};
-    Release(*pointer);
+    if (pointer->IsDown) Release(*pointer);
     HandleEnterAndExit(*pointer, nullptr);
   }
 }

@@ -207,6 +207,10 @@ TEST_F(AnimationTest, ATemplatesTweensArePlayedTogetherOrById) {
       R"({ "TweenAnimation": { "field": "rotation", "to": 360, "duration": 1, "loops": -1, "ease": "Linear", "autoPlay": true } })");
   Pass(2.25);
   EXPECT_NEAR(spinner.Transform().LocalAngles().Z, 90, 1);
+  spinner.GetComponent<TweenAnimation>()->Tweens()[0].Delay = 0.5f;
+  spinner.GetComponent<TweenAnimation>()->Restart();
+  Pass(0.75);
+  EXPECT_NEAR(spinner.Transform().LocalAngles().Z, 90, 1) << "after its new delay";
 }
 
 TEST_F(AnimationTest, TheEndOfAllTweensIsToldOnce) {
