@@ -40,6 +40,7 @@ void HudElement::Describe(Engine::TypeBuilder<HudElement>& type) {
 
 void HudElement::SetVisible(bool value, bool skipAnimation) {
   auto& group = Host().GetOrAddComponent<Engine::CanvasGroup>();
+  _isShown = value;
   group.BlocksRaycasts = value;
   if (!_hudElementAnimator) {
     group.Alpha = value ? 1 : 0;
@@ -55,9 +56,11 @@ void HudElement::OnStart() {
   if (_hudElementProvider) _hudElementProvider->Register(_uiElementIdentifierController->ElementIdentifier(), *this);
 }
 
-void HudElement::OnLateUpdate() {  // others may play the animator, too
+void HudElement::OnLateUpdate() {
   if (!_hudElementAnimator) return;
-  Host().GetOrAddComponent<Engine::CanvasGroup>().BlocksRaycasts = _hudElementAnimator->IsShown();
+  auto& group = Host().GetOrAddComponent<Engine::CanvasGroup>();
+  const bool isShown = _hudElementAnimator->IsShown();
+  if (std::exchange(_isShown, isShown) != isShown) group.BlocksRaycasts = isShown;
 }
 
 void HudElement::OnDestroy() {

@@ -61,6 +61,7 @@ class HudElement final : public Engine::Component, public IHudElement {
   Engine::Ref<UIElementIdentifierController> _uiElementIdentifierController;
   Engine::Ref<HudElementAnimator> _hudElementAnimator;  // optional
   Engine::Ref<IHudElementProvider> _hudElementProvider;
+  bool _isShown = true;  // as far as it knows: others may play the animator, too
 };
 
 }  // namespace Veltrane

@@ -11,6 +11,9 @@ namespace Veltrane {
 template <class T, class Model>
 class EconomyModelApplier : public Engine::Object, public virtual IEconomyModelValidator<Model> {
  public:
+  EconomyModelApplier() = default;
+  explicit EconomyModelApplier(const std::vector<T*>& appliers) { AddRange(appliers); }
+
   /// False when it is there already.
   bool Add(T* applier) {
     const bool isNew = std::ranges::find(_appliers, applier) == _appliers.end();
@@ -43,23 +46,27 @@ class EconomyModelApplier : public Engine::Object, public virtual IEconomyModelV
 
 class ListCostSpender final : public EconomyModelApplier<ITypeCostSpender, ICost>, public ICostSpender {
  public:
+  using EconomyModelApplier::EconomyModelApplier;
   Engine::Task<> Spend(std::shared_ptr<ICost> cost, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListRewardGranter : public EconomyModelApplier<ITypeRewardGranter, IReward>, public IRewardGranter {
  public:
+  using EconomyModelApplier::EconomyModelApplier;
   Engine::Task<> Grant(std::shared_ptr<IReward> reward, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListTransactionHandler final : public EconomyModelApplier<ITypeTransactionHandler, ITransaction>,
                                      public ITransactionHandler {
  public:
+  using EconomyModelApplier::EconomyModelApplier;
   Engine::Task<bool> Handle(std::shared_ptr<ITransaction> transaction, std::shared_ptr<OperationContext> ctxt) override;
 };
 
 class ListRewardFeedbackDisplayer : public EconomyModelApplier<ITypeRewardFeedbackDisplayer, IReward>,
                                     public IRewardFeedbackDisplayer {
  public:
+  using EconomyModelApplier::EconomyModelApplier;
   Engine::Task<> DisplayFeedback(std::shared_ptr<IReward> reward, Engine::Ref<Engine::Transform> source,
                                  std::string tag) override;
 };

@@ -36,13 +36,15 @@ Engine::Task<bool> GenericTransactionHandler::ValidateTyped(const GenericTransac
   const bool canPay = co_await _costSpender->Validate(transaction.Cost());
   if (!canPay) throw CostException();
 
-  // The granter accepts null, and a pack whatever it holds: so each part is asked about.
-  RewardList parts = RewardUtility::FlattenRewards({transaction.Reward()});
-  if (parts.empty()) throw RewardException();
-  parts.push_back(transaction.Reward());
-  for (const auto& part : parts) {
-    const bool isAccepted = co_await _rewardGranter->Validate(part);
-    if (!part || !isAccepted) throw RewardException();
+  // The granter accepts null, and a pack whatever it holds: so each member is asked about, too.
+  RewardList rewards{transaction.Reward()};
+  if (RewardUtility::FlattenRewards(rewards).empty()) throw RewardException();
+  for (std::size_t at = 0; at < rewards.size(); ++at) {
+    const std::shared_ptr<IReward> reward = rewards[at];
+    const bool isAccepted = co_await _rewardGranter->Validate(reward);
+    if (!reward || !isAccepted) throw RewardException();
+    const auto* pack = dynamic_cast<const PackReward*>(reward.get());
+    if (pack) rewards.insert(rewards.end(), pack->Rewards.begin(), pack->Rewards.end());
   }
   co_return true;
 }

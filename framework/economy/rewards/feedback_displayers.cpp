@@ -2,7 +2,7 @@
 
 #include "framework/economy/feedback/feedback_events.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
-#include "framework/ui/screens/ui_screen_manager_extension.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/util/log/log.h"
 
 namespace Veltrane {
@@ -42,7 +42,7 @@ Engine::Task<> PackFeedbackDisplayer::DisplayTyped(const PackReward& pack, Engin
       return controller->Init(rewards, source.Get());
     }
     LogE("RewardsReceivedScreenPrefab controller not found");
-    UIScreenManagerExtension::CloseScreenOf(screen, true);
+    Engine::Destroy(&screen.Host());
   };
   UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(RewardsReceivedScreenPrefab.Get(), false, onCreated);
 }

@@ -32,7 +32,7 @@ Engine::Task<> PendingRewardsManager::Consume(RewardList rewards, Engine::Ref<En
       _pendingRewards.push_back(reward);
       continue;
     }
-    co_await TryDisplayFeedback(_rewardFeedbackDisplayer, reward, from);
+    (void)TryDisplayFeedback(_rewardFeedbackDisplayer, reward, from);  // it may outlast the game
   }
   if (const std::uint32_t experience = std::exchange(_pendingExperience, 0)) {
     _gameEventDispatcher->Raise(ExperienceRewardEvent(experience, from.Get(), true));

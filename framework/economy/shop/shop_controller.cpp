@@ -106,8 +106,7 @@ void ShopController::OnFocusedCategoryChanged(int, int next) {
 
 void ShopController::OnItemClicked(ShopItemView& view) {
   // The shop may be about to close, and the popup would be left over the screen below.
-  const IUIScreenManager* screens = UIScreenManagerHandler::TryResolveUIScreenManager();
-  if (screens && !screens->IsAtRest()) return;
+  if (!UIScreenManagerHandler::IsAtRest()) return;
   const auto purchaseFeedback = [this, item = Engine::Ref(&view), reward = view.ItemConfig().Transaction->Reward()] {
     if (!item) return;
     item->Animate();

@@ -32,19 +32,12 @@ void ItemViewTypePrefabs::Describe(Engine::TypeBuilder<ItemViewTypePrefabs>& typ
 }
 
 void EconomyItemViewInjectorConfig::Describe(Engine::TypeBuilder<EconomyItemViewInjectorConfig>& type) {
-  type.Base<Engine::Asset>()
-      .Field("prefabsGroups", &EconomyItemViewInjectorConfig::PrefabsGroups)
-      .AfterRead(&EconomyItemViewInjectorConfig::ListTypes);
-}
-
-void EconomyItemViewInjectorConfig::ListTypes() {
-  _types.clear();
-  for (const auto& [name, group] : PrefabsGroups) _types.emplace_back(name);
+  type.Base<Engine::Asset>().Field("prefabsGroups", &EconomyItemViewInjectorConfig::PrefabsGroups);
 }
 
 std::vector<EconomyItemViewType*> EconomyItemViewInjectorConfig::Types() {
   std::vector<EconomyItemViewType*> types;
-  for (EconomyItemViewType& type : _types) types.push_back(&type);
+  for (const auto& [name, group] : PrefabsGroups) types.push_back(&_types.try_emplace(name, name).first->second);
   return types;
 }
 

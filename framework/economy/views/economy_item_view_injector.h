@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/object/asset.h"
 #include "engine/object/ordered_map.h"
 #include "framework/economy/views/model_views.h"
@@ -42,8 +44,7 @@ class EconomyItemViewInjectorConfig final : public Engine::Asset, public IEconom
   std::vector<EconomyItemViewType*> Types() override;
 
  private:
-  void ListTypes();
-  std::vector<EconomyItemViewType> _types;
+  std::map<std::string, EconomyItemViewType> _types;  // made when first asked for; references to them stay valid
 };
 
 class IEconomyItemViewInjector {

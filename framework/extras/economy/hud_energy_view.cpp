@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/label.h"
 #include "engine/ui/widgets/slider.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/ui/screens/ui_screen_manager_handler.h"
 #include "framework/ui/widgets/ui_glow_control.h"
 #include "framework/util/time/time_utils.h"
 
@@ -49,6 +50,11 @@ EnergySet* HudEnergyView::PlayerEnergy() const {
   return _energyProvider ? _energyProvider->Energy() : nullptr;
 }
 
+const EnergyValue* HudEnergyView::PlayerValue() const {
+  const EnergySet* set = PlayerEnergy();
+  return set ? (*set)[_energyReference] : nullptr;
+}
+
 void HudEnergyView::OnStart() {
   if (EnergySet* set = PlayerEnergy()) {
     set->Modified += Engine::Method<&HudEnergyView::UpdateEnergySet>(this);
@@ -82,6 +88,7 @@ void HudEnergyView::Load(const EnergyValue* value) {
   const std::int64_t shown = _energyValue ? std::max(_totalTicks, _energyValue->TotalTicks(now)) : -1;
   _energyValue = *value;
   if (_energyReference.IsEmpty()) _energyReference = value->Energy;
+  _isPlayers = value == PlayerValue();
   if (_energyIcon && value->Config()) _energyIcon->Sprite = value->Config()->Icon();
 
   StopAllCoroutines();
@@ -115,6 +122,7 @@ void HudEnergyView::ShowCounted(std::int64_t ticks) {
 
 void HudEnergyView::UpdateUI() {
   if (!_energyValue) return;
+  if (const EnergyValue* value = _isPlayers ? PlayerValue() : nullptr) _energyValue = *value;
   _totalTicks = _energyValue->TotalTicks(TimeUtils::Timestamp());
   ShowCounted(_totalTicks);
 }
@@ -149,7 +157,8 @@ void HudEnergyView::SetTimer(std::int64_t nowTimestamp, std::int64_t totalTicks,
 }
 
 void HudEnergyView::OnInteractEnergyButton() {
-  if (!_isCounting) _gameEventDispatcher->Raise(NeedEnergyEvent("PURCHASE ENERGY"));
+  if (_isCounting || !UIScreenManagerHandler::IsAtRest()) return;
+  _gameEventDispatcher->Raise(NeedEnergyEvent("PURCHASE ENERGY"));
 }
 
 std::shared_ptr<IPositionProvider> HudEnergyView::ParticlesTarget() {

@@ -46,6 +46,7 @@ class HudEnergyView final : public Engine::Component, public IRewardFeedbackTarg
 
  private:
   EnergySet* PlayerEnergy() const;
+  const EnergyValue* PlayerValue() const;
   std::int64_t Cap() const;
   /// Counts up when it starts below the total, then refreshes every second.
   Engine::Routine Run(std::int64_t shownTicks);
@@ -71,6 +72,7 @@ class HudEnergyView final : public Engine::Component, public IRewardFeedbackTarg
   Engine::Ref<IGameEventDispatcher> _gameEventDispatcher;
   GameEventListenerList _listeners;
   std::optional<EnergyValue> _energyValue;
+  bool _isPlayers = false;        // its value is a copy of the player's, which may change without a notification
   std::int64_t _totalTicks = -1;  // shown, or being counted to
   bool _isCounting = false;
   bool _dirty = false;  // it was disabled, and may have missed changes

@@ -18,4 +18,9 @@ IUIScreenManager* UIScreenManagerHandler::TryResolveUIScreenManager() {
   return handler ? handler->UIScreenManager() : nullptr;
 }
 
+bool UIScreenManagerHandler::IsAtRest() {
+  const IUIScreenManager* screens = TryResolveUIScreenManager();
+  return !screens || screens->IsAtRest();
+}
+
 }  // namespace Veltrane

@@ -17,6 +17,8 @@ class UIScreenManagerHandler final : public Engine::Asset {
 
   /// Null in place of the exception: for code that also runs in scenes without screens.
   static IUIScreenManager* TryResolveUIScreenManager();
+  /// Whether a tap may open a screen. True where there are none.
+  static bool IsAtRest();
 };
 
 }  // namespace Veltrane

@@ -45,9 +45,13 @@ struct Saboteur : Engine::Object, ITypeCostListener<CurrencyCost>, ITypeRewardLi
   std::string At;
 };
 
-/// A reward of another feature, which cannot be taken back.
-struct Medal : Engine::Object, IReward {
+/// A reward of another feature, which is only granted whole and cannot be taken back.
+struct Medal : Engine::Object, IMultiReward {
+  struct Ribbon : Engine::Object, IReward {
+    std::shared_ptr<IReward> Merge(const std::shared_ptr<IReward>&) const override { return nullptr; }
+  };
   std::shared_ptr<IReward> Merge(const std::shared_ptr<IReward>&) const override { return nullptr; }
+  RewardList Flatten() const override { return {std::make_shared<Ribbon>()}; }
 };
 struct MedalGranter : TypeRewardGranter<Medal> {
   Engine::Task<> GrantTyped(const Medal&, std::shared_ptr<OperationContext>) override { co_return; }

@@ -103,10 +103,8 @@ void HudCurrencyView::StopCounting() {
 }
 
 void HudCurrencyView::OnClick() {
-  if (_currencyReference.IsEmpty()) return;
   // A floating bar takes touches while the screens below it change.
-  const IUIScreenManager* screens = UIScreenManagerHandler::TryResolveUIScreenManager();
-  if (screens && !screens->IsAtRest()) return;
+  if (_currencyReference.IsEmpty() || !UIScreenManagerHandler::IsAtRest()) return;
   Services::Get().Resolve<IGameEventDispatcher>()->Raise(ShowRequiredCurrencyEvent(_currencyReference));
 }
 
