@@ -2,16 +2,24 @@
 
 namespace Veltrane {
 
-void EndingAnimation::PlayAnimation(Engine::Action endAnimationCallback) {
-  EndAnimation = std::move(endAnimationCallback);
+void EndingAnimation::PlayAnimation() {
   OnStarting(false);
   OnPlay();
 }
 
-void EndingAnimation::SkipAnimation(Engine::Action endAnimationCallback) {
-  EndAnimation = std::move(endAnimationCallback);
+void EndingAnimation::SkipAnimation() {
   OnStarting(true);
   OnSkip();
+}
+
+void EndingAnimation::PlayAnimation(Engine::Action endAnimationCallback) {
+  EndAnimation = std::move(endAnimationCallback);
+  PlayAnimation();
+}
+
+void EndingAnimation::SkipAnimation(Engine::Action endAnimationCallback) {
+  EndAnimation = std::move(endAnimationCallback);
+  SkipAnimation();
 }
 
 void EndingAnimation::StopAnimation() {

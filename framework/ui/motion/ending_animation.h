@@ -9,11 +9,13 @@ class EndingAnimation : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<EndingAnimation>& type) { type.Base<Engine::Component>(); }
 
-  Engine::Action EndAnimation;
+  Engine::Action EndAnimation;  // at every end, until it is replaced or the animation is stopped
 
+  void PlayAnimation();
+  void SkipAnimation();
   void PlayAnimation(Engine::Action endAnimationCallback);
   void SkipAnimation(Engine::Action endAnimationCallback);
-  /// The end callback is not called.
+  /// The end callback is dropped without being called.
   void StopAnimation();
 
  protected:
@@ -22,7 +24,10 @@ class EndingAnimation : public Engine::Component {
   virtual void OnPlay() = 0;
   virtual void OnSkip() = 0;
   virtual void StopAnimationImpl() = 0;
-  void End() { std::exchange(EndAnimation, nullptr)(); }
+  void End() {
+    const Engine::Action end = EndAnimation;  // it may replace itself
+    end();
+  }
 };
 
 }  // namespace Veltrane

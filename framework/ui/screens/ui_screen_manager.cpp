@@ -149,7 +149,7 @@ void UIScreenManager::Show(UIScreen* screen, bool skipAnim) {
 void UIScreenManager::PushAndShow(const UIScreen* screen, bool skipAnim, ScreenCreatedCallback onCreated) {
   _validator->ValidateAction(UIAction::PushAndShow);
   const Slot copy = QueuePush(screen, std::move(onCreated));
-  PushScreenOperation([this, copy, skipAnim] { ShowNow(copy->Get(), skipAnim); });
+  PushScreenOperation([this, copy, skipAnim] { ShowNow(*copy ? copy->Get() : TopScreen(), skipAnim); });
 }
 
 void UIScreenManager::Hide(UIScreen* screen, bool skipAnim, bool pop) {
@@ -188,8 +188,12 @@ void UIScreenManager::PushAndShowHideAll(const UIScreen* screen, bool skipShowAn
                                          ScreenCreatedCallback onCreated) {
   _validator->ValidateAction(UIAction::PushAndShowHideAll);
   RequireTemplate(screen);  // before anything is hidden for it
-  QueueHideAll(false, skipHideAnim, false);
-  PushAndShow(screen, skipShowAnim, std::move(onCreated));
+  const Slot copy = std::make_shared<Ref<UIScreen>>();
+  QueueHideAll(false, skipHideAnim, false, copy);
+  PushAndShow(screen, skipShowAnim, [copy, onCreated](UIScreen& created) {
+    *copy = &created;
+    onCreated(created);
+  });
 }
 
 void UIScreenManager::Replace(const UIScreen* screen, bool skipShowAnim, bool skipHideAnim,
@@ -216,17 +220,19 @@ UIScreenManager::Slot UIScreenManager::QueuePush(const UIScreen* screen, ScreenC
   return copy;
 }
 
-void UIScreenManager::QueueHide(const Ref<UIScreen>& screen, bool skipAnim, bool pop) {
-  PushScreenOperation([screen, skipAnim] { HideNow(screen.Get(), skipAnim); });
+void UIScreenManager::QueueHide(const Ref<UIScreen>& screen, bool skipAnim, bool pop, const Slot& successor) {
+  PushScreenOperation([screen, skipAnim, successor] {
+    if (!successor || *successor) HideNow(screen.Get(), skipAnim);
+  });
   if (pop) PushScreenOperation([this, screen] { RemoveScreen(screen.Get()); });
 }
 
-void UIScreenManager::QueueHideAll(bool exceptTop, bool skipAnim, bool pop) {
-  PushScreenOperation([this, exceptTop, skipAnim, pop] {
+void UIScreenManager::QueueHideAll(bool exceptTop, bool skipAnim, bool pop, const Slot& successor) {
+  PushScreenOperation([this, exceptTop, skipAnim, pop, successor] {
     std::vector<UIScreen*> screens = ScreenStack();
     if (exceptTop) std::erase(screens, TopScreen());
     if (screens.empty()) LogW(LogTag, "No Screens to Hide.");
-    for (UIScreen* screen : screens) QueueHide(screen, skipAnim, pop);
+    for (UIScreen* screen : screens) QueueHide(screen, skipAnim, pop, successor);
   });
 }
 
@@ -300,10 +306,13 @@ void UIScreenManager::ShowNow(UIScreen* screen, bool skipAnim) {
 }
 
 void UIScreenManager::OnDestroy() {
-  // The game restarts or ends: whoever waits for a screen to go would miss the data that has gone already.
+  // Unless another scene's manager has taken over, the game restarts or ends: whoever waits for a screen to go would miss
+  // the data that has gone already.
+  const auto* canvas = Host().GetComponentInParent<UIScreenManagerCanvas>();
+  const bool isReplaced = canvas && canvas->UIScreenManager() != this;
   for (auto* screens : {&_screenStack, &_floatingScreens}) {
     for (const Ref<UIScreen>& screen : std::exchange(*screens, {})) {
-      if (screen) screen->Remove.Clear();
+      if (screen && !isReplaced) screen->Remove.Clear();
     }
   }
 }
@@ -347,9 +356,9 @@ void UIScreenManager::UpdateCurrentScreen() {
   UIScreen* current = visible == _screenStack.rend() ? nullptr : visible->Get();
   _currentScreen = current;
   if (!current || current == previous) return;
-  if (!previous) {
-    if (!current->IsTransitioning()) current->SetInteractionsEnabled(true);  // restored by the history
-  } else if (current->Transform().SiblingIndex() < previous->Transform().SiblingIndex()) {
+  if (!current->IsTransitioning()) current->SetInteractionsEnabled(true);  // restored by the history
+  if (!previous) return;
+  if (current->Transform().SiblingIndex() < previous->Transform().SiblingIndex()) {
     if (_lockedByPush == current) _lockedByPush = nullptr;
     current->OnUncovered();
   } else {

@@ -157,8 +157,9 @@ class UIScreenManager final : public Engine::UiComponent, public IUIScreenManage
   using Slot = std::shared_ptr<Engine::Ref<UIScreen>>;
 
   Slot QueuePush(const UIScreen* screen, ScreenCreatedCallback onCreated);
-  void QueueHide(const Engine::Ref<UIScreen>& screen, bool skipAnim, bool pop);
-  void QueueHideAll(bool exceptTop, bool skipAnim, bool pop);
+  // With a successor, only if that one has been made
+  void QueueHide(const Engine::Ref<UIScreen>& screen, bool skipAnim, bool pop, const Slot& successor = {});
+  void QueueHideAll(bool exceptTop, bool skipAnim, bool pop, const Slot& successor = {});
 
   Engine::Routine Pump();
   bool IsGateOpen() const;

@@ -14,6 +14,8 @@
 #include "framework/economy/hud/hud_config.h"
 #include "framework/economy/hud/hud_element.h"
 #include "framework/economy/hud/static_hud_controller.h"
+#include "framework/economy/operations/dispatchers.h"
+#include "framework/economy/rewards/feedback_displayers.h"
 #include "framework/economy/rewards/pending_rewards_manager.h"
 #include "framework/economy/rewards/rewards_received_screen_controller.h"
 #include "framework/economy/shop/purchase_control.h"
@@ -23,6 +25,7 @@
 #include "framework/economy/views/economy_item_view_config.h"
 #include "framework/extras/economy/player_level_view.h"
 #include "framework/ui/messages/stacked_messages_service.h"
+#include "framework/util/time/time_utils.h"
 #include "tests/framework/economy/test_player.h"
 #include "tests/support/framework/screen_test.h"
 
@@ -93,6 +96,14 @@ struct TestGame : EmptyEventTracker,
   float Experience = 3.5f;
   std::string Face = "portraits/portrait-1";
   std::string Notes;
+};
+
+/// Shows a reward without end.
+struct LastingDisplayer : TypeRewardFeedbackDisplayer<EnergyReward> {
+  Engine::Task<> DisplayTyped(const EnergyReward&, Engine::Ref<Engine::Transform>, std::string) override {
+    return End.Task();
+  }
+  Engine::TaskSource<> End;
 };
 
 std::string Gives(std::int64_t amount, const char* currency, const char* behaviour = "AllowOverflow") {
@@ -260,6 +271,10 @@ TEST_F(EconomySceneTest, TheEnergyCounterNeverCountsALossUpAndItsButtonStaysAliv
   TapAndSettle("hud/Energy");
   EXPECT_EQ(Stack(), "lobby") << "a gain is being counted";
   SpendEnergy(1);
+  Player->Lives[EnergyReference("life")]->AdjustTicks(TimeUtils::Timestamp(), -2, 0);
+  Pass(1.1);
+  EXPECT_EQ(Energy().substr(0, 3), "2/5") << "though nobody was notified";
+  Tap("hud/Energy");
   TapAndSettle("hud/Energy");
   EXPECT_EQ(Stack(), "lobby energy_popup");
 }
@@ -335,7 +350,10 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   Player->Wallet.Set("gem", 100);
   Start();
   Note<ViewCurrencyRewardEvent>("shown");
+  const auto lasting = std::make_shared<LastingDisplayer>();
+  dynamic_cast<ListRewardFeedbackDisplayer&>(Get<IRewardFeedbackDisplayer>()).Add(lasting.get());
   auto& pending = Get<IPendingRewardsManager>();
+  pending.AddPendingReward(std::make_shared<EnergyReward>("life", 1));
   pending.AddPendingReward(Designed<PackReward>(
       Format(R"({{"Rewards": [{0}, {1}]}})", Gives(1, "hint"), Gives(5, "gem", "PreventOverflow"))));
   pending.AddPendingReward(Designed<CurrencyReward>(Gives(1200, "gold")));
@@ -363,6 +381,7 @@ TEST_F(EconomySceneTest, QueuedRewardsFlyToTheHudAndARefusedOneStaysQueued) {
   pending.ConsumePendingRewards(&Find("lobby/Play").Transform());
   EXPECT_FALSE(pending.HasPendingRewards());
   EXPECT_EQ(Player->Wallet["hint"], 1);
+  lasting->End.SetResult();  // or what waits for it would leak
 }
 
 TEST_F(EconomySceneTest, PlayButtonPortraitCostsAndTaggedFeedback) {
@@ -440,6 +459,15 @@ TEST_F(EconomySceneTest, TheHudHidesAndShowsAtOnceAndAListEntryShowsItsLatestRew
   Get<IHudElementProvider>().ShowAll(true);
   EXPECT_EQ(Find<Engine::CanvasGroup>("hud/Gold").Alpha, 1);
 
+  int ends = 0;
+  auto& coming = Find<HudAnimation>("hud/Gift/In");
+  coming.EndAnimation = [&] { ++ends; };
+  for (int play = 0; play < 2; ++play) {
+    coming.PlayAnimation();
+    Pass(0.2);
+  }
+  EXPECT_EQ(ends, 2);
+
   const std::string call = R"({ "call": "@/Entry/PackRewardListEntryView.Init", "with": )";
   Open(Template("list", R"({ "use": "ui/screen", "/Entry": { "EconomyItemViewPlaceholder": { "itemViewType": "inline" },
       "PackRewardListEntryView": { "rewardsItemViewsInjector": "@EconomyItemViewPlaceholder" } },
@@ -480,13 +508,17 @@ TEST_F(EconomySceneTest, BuyControlOnlyAsksAndItsPopupPassesTheWishOn) {
   EXPECT_EQ(Player->Wallet["gem"], 50);
 }
 
-TEST_F(EconomySceneTest, APopupThatCannotSellIsNeverSeen) {
+TEST_F(EconomySceneTest, APopupWithoutItsControlIsNeverSeen) {
   Start();
   int shown = 0;
   Screens().ShowScreen += [&](UIScreen&) { ++shown; };
   Get<IPurchaseControl>().ShowPurchaseScreen(Get<IEnergyItemProvider>().EnergyShopItem(), {},
                                              UIScreen::Load("screens/shop/insufficient_currency_popup"));
   Settle();
+  Get<PackFeedbackDisplayer>().RewardsReceivedScreenPrefab = UIScreen::Load("screens/shop/insufficient_currency_popup");
+  (void)Get<IRewardFeedbackDisplayer>().DisplayFeedback(std::make_shared<PackReward>(), nullptr, "");
+  Settle();
+  EXPECT_EQ(TakeProblems().size(), 1u);
   EXPECT_EQ(shown, 0);
   TapAndSettle("hud/Energy");
   EXPECT_EQ(Stack(), "lobby energy_popup");

@@ -138,7 +138,14 @@ TEST_F(ScreenStackTest, TheScreenBeneathAnswersAfterAPushThatLeadsNowhere) {
       {1, [&] { Screens().PushAndShow(popup, false, [](UIScreen&) { throw std::runtime_error("no data"); }); }},
       {0, [&] { Screens().Push(popup), Screens().Pop(); }},
       {0, [&] { Screens().PushScreenOperation([] { Screens().ClearScreenOperations(); }), Screens().Push(popup); }},
-      {0, [&] { Engine::Destroy(&Open(popup).Host()); }}};
+      {0, [&] { Engine::Destroy(&Open(popup).Host()); }},
+      {1, [&] { Screens().PushAndShowHideAll(Template("bare", R"({ "UIScreen": {} })"), true, true); }},
+      {1, [&] {
+         Open(popup);
+         Screens().HideAll(true, false);
+         Settle();
+         Screens().Replace(Template("bare", R"({ "UIScreen": {} })"), true, true);
+       }}};
   for (const auto& [problems, attempt] : problemsAndAttempts) {
     attempt();
     Settle();
@@ -156,6 +163,13 @@ TEST_F(ScreenStackTest, NothingWaitsForAnAnimationThatDoesNotExist) {
         Open(Template("odd", std::string(R"({ "use": "ui/screen", "/In.TweenAnimation": )") + tweens + "}"));
     EXPECT_TRUE(screen.InteractionsEnabled());
   }
+  Screens().PushAndShow(Template("skipped", R"({ "use": "ui/screen", "/In.TweenAnimation": {
+      "field": "rotation", "to": 360, "loops": -1, "ease": "Linear" } })"),
+                        true);
+  Settle();
+  const float angle = Find("skipped/In").Transform().LocalAngles().Z;
+  Pass(0.1);
+  EXPECT_NE(Find("skipped/In").Transform().LocalAngles().Z, angle) << "it goes on turning";
 }
 
 TEST_F(ScreenStackTest, StackModeRestoresLivingScreensAndDropsDestroyedOnes) {
@@ -164,6 +178,12 @@ TEST_F(ScreenStackTest, StackModeRestoresLivingScreensAndDropsDestroyedOnes) {
   UIScreen& home = OpenHome();
   EXPECT_EQ(home.Transform().LocalPosition().Z, -500);
   EXPECT_THROW(Screens().Hide(&home, true, true), std::logic_error);
+  Open("ui/popup");
+  Screens().Pop();
+  Screens().HideTop(true, false);
+  Settle();
+  EXPECT_EQ(Stack(), "ground home");
+  EXPECT_TRUE(HomeAnswers());
   Screens().PushAndShowHideAll(UIScreen::Load("ui/popup"), true, true);
   Settle();
   EXPECT_EQ(Stack(), "[ground] [home] popup");
@@ -203,9 +223,11 @@ TEST_F(ScreenStackTest, TheBlockerStopsTouchesForAWhile) {
 TEST_F(ScreenStackTest, TheNextScenesManagerTakesOver) {
   Boot();
   const Engine::Ref home = &OpenHome();
+  Record(home->Remove, "removed");
   Engine::SceneObject::New("Next").AddComponent<UIScreenManager>();
   Open("ui/popup");
   EXPECT_FALSE(home);
+  EXPECT_EQ(Story, "home:removed ");
   EXPECT_EQ(Stack(), "popup");
 }
 

@@ -15,8 +15,13 @@ void AnimableScreen::Describe(Engine::TypeBuilder<AnimableScreen>& type) {
 }
 
 void AnimableScreen::OnStarting(bool skips) {
+  _hasStarted = true;
   if (!skips && EnableInteractionsWhilePlayingAnimations && CachedCanvasGroup()) _canvasGroup->IsInteractable = true;
   Started.Raise();
+}
+
+void AnimableScreen::End() {
+  if (std::exchange(_hasStarted, false)) EndingAnimation::End();
 }
 
 Engine::CanvasGroup* AnimableScreen::CachedCanvasGroup() {
@@ -69,8 +74,11 @@ void GlidewerkAnimableScreen::OnPlay() {
 void GlidewerkAnimableScreen::OnSkip() {
   if (!_tweens) return End();
   ResetTargets();
-  _tweens->Restart();
-  _tweens->Complete();
+  float longest = 0;
+  for (const Engine::DesignedTween& tween : _tweens->Tweens()) {
+    longest = std::max(longest, tween.Duration * static_cast<float>(tween.Loops));  // endless ones have -1
+  }
+  _tweens->GoTo(longest + 0.001f, true);  // 0 would be their start
   End();
 }
 

@@ -12,7 +12,7 @@ class TweenAnimation;
 
 namespace Veltrane {
 
-/// The way a screen comes or goes.
+/// The way a screen comes or goes. It ends once a play, however many of its tweens report their end.
 class AnimableScreen : public EndingAnimation {
  public:
   static void Describe(Engine::TypeBuilder<AnimableScreen>& type);
@@ -25,9 +25,11 @@ class AnimableScreen : public EndingAnimation {
 
  protected:
   void OnStarting(bool skips) override;
+  void End();
 
  private:
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
+  bool _hasStarted = false;
 };
 
 /// Plays the TweenAnimation beside it, and ends with the longest tween that does not loop; at once without one.
