@@ -44,7 +44,8 @@ void RotateDraggingController::OnPointerDown(PointerData& event) {
 void RotateDraggingController::OnPointerUp(PointerData& event) {
   PropagateEvent(*this, event, Engine::kPointerUp);
   if (!_automaticallyResetRotation || !_objectToRotate) return;
-  if (Distance(_objectToRotate->WorldRotation(), _originalRotation) > 1e-6f) StartResettingDefaultOrientation();
+  constexpr float kStraight = 0.162f;  // degrees
+  if (Distance(_objectToRotate->WorldRotation(), _originalRotation) > kStraight) StartResettingDefaultOrientation();
 }
 
 void RotateDraggingController::OnPointerClick(PointerData& event) {

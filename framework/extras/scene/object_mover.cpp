@@ -113,8 +113,9 @@ Engine::Tween ObjectMover::StartMovement() {
   } else {
     std::vector<Vec3> path = MakePath();
     // It faces along the way; on a way within the screen it turns only there, or one would see it from its edge.
-    const bool isFlat =
-        std::all_of(path.begin(), path.end(), [&](Vec3 point) { return point.Z == _particleInitialPosition.Z; });
+    const bool isFlat = std::ranges::all_of(path, [&](Vec3 point) {  // but for rounding
+      return std::abs(point.Z - _particleInitialPosition.Z) < 0.001f;
+    });
     _currentTween = MoveAlong(Transform(), std::move(path), duration, {.LookAhead = 0.0f, .IsFlat = isFlat});
   }
   _currentTween.SetEase(Curve).OnComplete(Engine::Method<&ObjectMover::OnFinish>(this));

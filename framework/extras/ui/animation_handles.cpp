@@ -10,7 +10,9 @@ void AnimationHandleBase::Describe(Engine::TypeBuilder<AnimationHandleBase>& typ
   type.Base<Engine::Component>()
       .Field("animationEnded", &AnimationHandleBase::AnimationEnded)
       .Operation("PlayAnimation", &AnimationHandleBase::Play)
-      .Operation("StopAnimation", &AnimationHandleBase::Stop);
+      .Operation("StopAnimation", &AnimationHandleBase::Stop)
+      .Operation("PlayAnimationId", &AnimationHandleBase::PlayId)
+      .Operation("StopAnimationId", &AnimationHandleBase::StopId);
 }
 
 void GlidewerkAnimationHandle::Describe(Engine::TypeBuilder<GlidewerkAnimationHandle>& type) {

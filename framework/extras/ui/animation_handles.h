@@ -39,6 +39,8 @@ class AnimationHandleBase : public Engine::Component, public IAnimationHandle {
  private:
   void Play() { PlayAnimation(); }
   void Stop() { StopAnimation(); }
+  void PlayId(std::string id) { PlayAnimation(std::move(id)); }
+  void StopId(std::string id) { StopAnimation(std::move(id)); }
 };
 
 /// The parameter is the id of the tweens: without one its own id counts, and an empty one means all. Stopping pauses.

@@ -21,13 +21,15 @@ class CustomSafeArea {
 
   /// The device's own; the override does not count.
   static Engine::Rect Current();
+  static Engine::Rect ScreenRect() { return Current(); }
+  static Engine::Rect Load() { return Current(); }
   static Engine::Rect MinSafeAreaSize();
 
   bool Enabled() const;
   void SetEnabled(bool enabled);
   /// The device's safe area, or the given one, with the stored values over it.
-  Engine::Rect Custom() const { return LoadFromStorage(Current()); }
-  Engine::Rect LoadFromStorage(Engine::Rect area) const;
+  Engine::Rect Custom() const { return LoadFromStorage(); }
+  Engine::Rect LoadFromStorage(Engine::Rect area = Current()) const;
   /// A negative value leaves the stored one as it is; sizes are raised to the minimum.
   void Save(float x, float y, float width, float height);
   void Clear();

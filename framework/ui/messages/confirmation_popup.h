@@ -13,7 +13,7 @@ class ConfirmationPopup final : public Engine::Component, public IBackKeyHandler
   struct Data {
     struct ButtonData {
       std::string Text;
-      ButtonColor Color;
+      ButtonColor Color = ButtonColor::Red;
       Engine::Action Pressed = {};
     };
     std::string Title, Description;

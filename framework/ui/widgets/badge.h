@@ -12,6 +12,7 @@ class Badge final : public Engine::Component {
     type.Base<Engine::Component>()
         .Field("image", &Badge::_badgeImage)
         .Field("label", &Badge::_badgeLabel)
+        .Operation("SetCanShow", &Badge::SetCanShow)
         .Operation("SetText", &Badge::SetText)
         .Operation("SetNumber", &Badge::SetNumber)
         .Operation("SetTextColor", &Badge::SetTextColor)

@@ -24,6 +24,7 @@ void TabGroupControl::Describe(Engine::TypeBuilder<TabGroupControl>& type) {
   type.Base<Engine::Component>()
       .Field("tabs", &TabGroupControl::_tabs)
       .Field("initiallySelectedTab", &TabGroupControl::_initiallySelectedTab)
+      .Operation<TabGroupControl, int>("SelectTab", &TabGroupControl::SelectTab)
       .Operation("OnClickTabButton", &TabGroupControl::OnClickTabButton)
       .Operation("CycleTabs", &TabGroupControl::CycleTabs);
 }

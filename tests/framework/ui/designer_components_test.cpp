@@ -97,7 +97,9 @@ TEST_F(DesignerComponentsTest, AScreensTweensResetTheObjectsThatTheyMoveAndNoOth
 
 TEST_F(DesignerComponentsTest, HandlesPlayAndStopEachKindOfAnimation) {
   Page(
-      R"("/Tween": { "GlidewerkAnimationHandle": { "animationId": "grow" }, "/Other": {}, "TweenAnimation": { "tweens": [
+      R"("/Tween": { "GlidewerkAnimationHandle": { "animationId": "grow" }, "/Other": {}, "Button": { "click": [
+               { "call": "@GlidewerkAnimationHandle.PlayAnimationId", "with": "other" },
+               { "call": "@GlidewerkAnimationHandle.StopAnimationId", "with": "grow" }] }, "TweenAnimation": { "tweens": [
                { "id": "grow", "field": "scale", "from": 1, "to": 2, "duration": 1 },
                { "id": "other", "field": "Other/scale", "from": 1, "to": 2, "duration": 1 } ] } },
           "/Clip": { "EnjinAnimationHandle": {}, "AnimationPlayer": {
@@ -122,6 +124,11 @@ TEST_F(DesignerComponentsTest, HandlesPlayAndStopEachKindOfAnimation) {
   }
   EXPECT_EQ(ended, "TweenClip");
   EXPECT_EQ(Find("Tween/Other").Transform().LocalScale().X, 1);
+  Find<AnimationHandleBase>("Tween").PlayAnimation();
+  Find<Engine::Button>("Tween").Clicked.Raise();
+  Pass(1.1);
+  EXPECT_EQ(Find("Tween").Transform().LocalScale().X, 1);
+  EXPECT_EQ(Find("Tween/Other").Transform().LocalScale().X, 2);
 }
 
 TEST_F(DesignerComponentsTest, TheSortedRaycasterReportsOneColliderByItsOrder) {

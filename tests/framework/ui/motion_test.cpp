@@ -74,6 +74,13 @@ TEST_F(MotionTest, AMoverBendsItsWayAndBeginsAnew) {
     Pass(0.5);
   }
   EXPECT_EQ(sides.size(), 2u);
+
+  for (const Vec3 end : {Vec3(3, 7), Vec3(-4, 9), Vec3(-8, -3), Vec3(5, -2), Vec3(7, 1)}) {
+    mover.Init(Vec3(1, 0), end, 10);
+    mover.StartMovement();
+    Pass(0.1);
+    EXPECT_EQ(mover.Transform().Angles().Flat(), Engine::Vec2()) << "from its front on the way to " << end.X;
+  }
 }
 
 TEST_F(MotionTest, AMoverEndsWhereAnotherCameraShowsItsTarget) {
