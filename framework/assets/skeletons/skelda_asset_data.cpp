@@ -2,6 +2,7 @@
 
 #include "framework/assets/bundles/asset_bundle_manager.h"
 #include "framework/assets/bundles/utility.h"
+#include "framework/core/services/services.h"
 #include "framework/data/attr/attr.h"
 
 namespace Veltrane {
@@ -21,6 +22,10 @@ bool SkeldaAssetData::AreAllAssetsDownloaded(const AssetBundleManager& client) c
   return client.IsAssetBundleDownloaded(Utility::GetBundleName(Json, Utility::JsonExtension)) &&
          client.IsAssetBundleDownloaded(Utility::GetBundleName(Atlas, Utility::TextExtension)) &&
          std::ranges::all_of(Textures, [&](const std::string& texture) { return client.IsPngDownloaded(texture); });
+}
+
+bool SkeldaAssetData::AreAllAssetsDownloaded() const {
+  return AreAllAssetsDownloaded(*Services::Get().Resolve<AssetBundleManager>());
 }
 
 }  // namespace Veltrane

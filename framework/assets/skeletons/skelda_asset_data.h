@@ -19,6 +19,7 @@ struct SkeldaAssetData {
 
   void PreDownloadAssets(AssetBundleManager& client) const;
   bool AreAllAssetsDownloaded(const AssetBundleManager& client) const;
+  bool AreAllAssetsDownloaded() const;
 };
 
 }  // namespace Veltrane

@@ -102,7 +102,7 @@ void TextureLoadManager::LoadOptionalImage(Engine::Image& image, const std::stri
 }
 
 bool TextureLoadManager::LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
-                                                std::span<const std::shared_ptr<Engine::Atlas>> atlases) {
+                                                const std::vector<std::shared_ptr<Engine::Atlas>>& atlases) {
   if (spriteName.empty()) return false;
   for (const auto& atlas : atlases) {
     auto sprite = atlas ? atlas->Find(spriteName) : nullptr;

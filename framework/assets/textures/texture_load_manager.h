@@ -2,13 +2,14 @@
 
 #include <memory>
 #include <optional>
-#include <span>
 #include <string>
+#include <vector>
 
 #include "engine/draw/sprite.h"
 #include "engine/object/callback.h"
 
 namespace Engine {
+class Component;
 class Image;
 class RawImage;
 class SpriteRenderer;
@@ -55,7 +56,7 @@ class TextureLoadManager {
 
   /// Shows the sprite of the first atlas that has it. When none does, nothing changes and the result is false.
   static bool LoadTextureIfNoDefault(const std::string& spriteName, Engine::Image& image,
-                                     std::span<const std::shared_ptr<Engine::Atlas>> atlases);
+                                     const std::vector<std::shared_ptr<Engine::Atlas>>& atlases);
 };
 
 }  // namespace Veltrane

@@ -26,6 +26,11 @@ class ConsoleUtils {
     if (Verbose > 0 && failure.Cause) Log::e(Engine::Failure(failure.Cause).ToString());
   }
 
+  static void WriteException(const std::exception& exception, std::string_view message = {}) {
+    if (!message.empty()) Log::e(message);
+    Log::x(exception);
+  }
+
   static void WriteInfoLine(const auto&...) {}
   static void WriteSuccessLine(const auto&...) {}
   static void WriteDebugLine(const auto&...) {}

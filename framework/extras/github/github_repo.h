@@ -37,7 +37,7 @@ class GithubRepo {
 
   /// Either kind of filter, or none: then every pull is kept.
   struct Filter {
-    Filter() {}
+    Filter(std::nullptr_t = nullptr) {}
     template <std::convertible_to<PullFilter> Function>
     Filter(Function filter) : Ask(PullFilterToAsync(std::move(filter))) {}
     template <std::convertible_to<AsyncPullFilter> Function>

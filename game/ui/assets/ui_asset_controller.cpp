@@ -67,6 +67,7 @@ void DownloadableUiAssetController::Describe(Engine::TypeBuilder<DownloadableUiA
 
 void DownloadableUiAssetController::Init(const std::optional<DownloadableUiAsset>& asset, Engine::Action onFinished,
                                          bool setValues) {
+  if (_image) Veltrane::TextureLoadManager::Cancel(*_image);
   _texture = asset ? asset->Texture : "";
   _onFinished = std::move(onFinished);
   UiAssetController::Init(asset, setValues);

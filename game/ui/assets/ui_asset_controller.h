@@ -18,7 +18,7 @@ class UiAssetController : public Engine::UiComponent {
   /// Without an asset the object is hidden.
   void Init(const std::optional<UiAsset>& asset, bool callSetValues = true);
   /// Applies the asset. Does nothing without one, or while the object itself is inactive.
-  void SetValues();
+  virtual void SetValues();
 
  protected:
   /// What a derived controller sets beside the placement.

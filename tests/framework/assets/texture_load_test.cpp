@@ -238,10 +238,10 @@ TEST_F(TextureLoadTest, APreloadedPictureIsFetchedOnceAndAnAtlasSpriteOvertakesA
 
   const auto sprite = Image->Sprite;
   sprite->Name = "badge";
-  const std::shared_ptr<Engine::Atlas> atlases[] = {nullptr, std::make_shared<Engine::Atlas>()};
-  atlases[1]->Add(sprite);
+  const auto atlas = std::make_shared<Engine::Atlas>();
+  atlas->Add(sprite);
   Load("prize_gift");
-  TextureLoadManager::LoadTextureIfNoDefault("badge", *Image, atlases);
+  TextureLoadManager::LoadTextureIfNoDefault("badge", *Image, {nullptr, atlas});
   Settle();
   EXPECT_EQ(Shown(), "hero");
   EXPECT_FALSE(Spins());

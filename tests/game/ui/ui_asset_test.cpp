@@ -27,7 +27,8 @@ TEST_F(UiAssetTest, ElementsArePlacedColouredAndGivenTheirPicture) {
                 "color": "#FFC83D", "outline": [0.1, 0.2, 0.3, 1], "underlay": "#00000060" },
     "plain": { "rect": [0, 0, 9, 9], "rotation": [0, 0, 0], "outline": 7 }, "empty": {} })");
   int finished = 0;
-  Find<DownloadableUiAssetController>("Icon").Init(DownloadableUiAsset::GetAsset(config, "icon"), [&] { ++finished; });
+  auto& picture = Find<DownloadableUiAssetController>("Icon");
+  picture.Init(DownloadableUiAsset::GetAsset(config, "icon"), [&] { ++finished; });
   auto& banner = Find<TextUiAssetController>("Banner");
   banner.Init(TextUiAsset::GetAsset(config, "banner"));
   EXPECT_FALSE(Find<Engine::Image>("Icon").IsEnabled());
@@ -50,6 +51,13 @@ TEST_F(UiAssetTest, ElementsArePlacedColouredAndGivenTheirPicture) {
   EXPECT_TRUE(look.OutlineColor.A == 0 && look.ShadowColor.A == 0);
   banner.Init(TextUiAsset::GetAsset(config, "empty"));
   EXPECT_FALSE(banner.Host().IsActive());
+
+  const auto shown = Find<Engine::Image>("Icon").Sprite;
+  picture.Init(DownloadableUiAsset("prize_medal", UiAsset()));
+  picture.Init(DownloadableUiAsset("", UiAsset()), [&] { ++finished; });
+  Settle();
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(Find<Engine::Image>("Icon").Sprite, shown) << "the medal was replaced before it came";
 }
 
 TEST_F(UiAssetTest, AListOfTheWrongLengthEndsTheReading) {
