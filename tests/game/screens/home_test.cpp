@@ -93,6 +93,7 @@ TEST_F(HomeTest, TheBackKeyAsksBeforeLeaving) {
   Back();
   Settle();
   EXPECT_EQ(Stack(), AtHome + " ConfirmationPopup");
+  EXPECT_FALSE(Find("ConfirmationPopup/Panel/Close").IsActive()) << "\"No\" closes it";
   KeepAtAllSizes("exit_question");
   Tap("ConfirmationPopup/Panel/Two/Second");
   Settle();
