@@ -11,10 +11,10 @@ Tutorial::Tutorial(const TutorialConfig& config, bool completed)
       _trigger(config.Trigger),
       _updateableTrigger(TutorialComponents::Updateable(_trigger.get())),
       _state(completed ? StateType::Completed : StateType::Stopped) {
-  LogD("[Tutorial] Adding: " + _name);
-  if (!config.Steps.empty()) LogD("===> Amount steps: " + Engine::ToText(config.Steps.size()));
+  LogI("[Tutorial] Adding: " + _name);
+  if (!config.Steps.empty()) LogI("===> Amount steps: " + Engine::ToText(config.Steps.size()));
   for (const TutorialStepConfig& step : config.Steps) {
-    LogD("========> Adding step: " + step.StepsListName());
+    LogI("========> Adding step: " + step.StepsListName());
     _steps.push_back(std::make_shared<TutorialStep>(step));
   }
   for (const TutorialObserverConfig& observer : config.Observers) AdoptObserver(observer.Observer);

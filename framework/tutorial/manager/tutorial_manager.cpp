@@ -44,8 +44,9 @@ void TutorialManager::SetAppEvents(IAppEvents* appEvents) {
 
 void TutorialManager::OnGameWasLoaded() {
   if (!AutoStart) return;
-  Reset();  // loaded anew without a restart: what was running belongs to screens that are gone
+  if (_hasLoaded) Reset();  // anew without a restart: what was running belongs to screens that are gone
   Start();
+  _hasLoaded = true;
 }
 
 void TutorialManager::Start() {
@@ -97,7 +98,7 @@ void TutorialManager::Reset() {
   }
   for (const auto& tutorial : tutorials) TutorialComponents::Dispose(tutorial.get());
   _activeTutorial = nullptr;
-  _running = false;
+  _running = _hasLoaded = false;
 }
 
 void TutorialManager::Dispose() {

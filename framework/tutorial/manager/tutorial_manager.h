@@ -84,6 +84,7 @@ class TutorialManager final : public Engine::Object,
   TutorialObservers _observers;
   Engine::Ref<ITutorial> _activeTutorial;
   bool _running = false;
+  bool _hasLoaded = false;  // the game, since the last reset
 };
 
 }  // namespace Veltrane

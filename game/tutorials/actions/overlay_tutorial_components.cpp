@@ -58,7 +58,13 @@ void ButtonWithCanvasTutorialComponent::Describe(Engine::TypeBuilder<ButtonWithC
 }
 
 void ButtonWithCanvasTutorialComponent::StartOn(GUITutorialController& overlay) {
-  overlay.SetButtonWithCanvas(_tutorialButtonData, CompleteAction());
+  _run = std::make_shared<Engine::Object>();
+  overlay.SetButtonWithCanvas(_tutorialButtonData, Engine::Tied(_run.get(), [this] { Complete(); }));
+}
+
+void ButtonWithCanvasTutorialComponent::Reset() {
+  OverlayTutorialComponent::Reset();
+  _run = nullptr;
 }
 
 void ButtonWithTextTutorialComponent::Describe(Engine::TypeBuilder<ButtonWithTextTutorialComponent>& type) {
@@ -143,7 +149,12 @@ void InstantiateViewTutorialComponent::Describe(Engine::TypeBuilder<InstantiateV
 
 void InstantiateViewTutorialComponent::Start() {
   Complete();
-  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(_viewPrefab.Get(), true);
+  Veltrane::ScreenCreatedCallback onCreated;
+  if (TutorialOverlay* overlay = TutorialOverlay::Current()) {
+    onCreated =
+        Engine::Tied(overlay, [overlay](Veltrane::UIScreen& screen) { overlay->OpenedScreens.emplace_back(&screen); });
+  }
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(_viewPrefab.Get(), true, onCreated);
 }
 
 }  // namespace Zelkin

@@ -59,10 +59,12 @@ class ButtonTutorialComponent final : public OverlayTutorialComponent {
 class ButtonWithCanvasTutorialComponent final : public OverlayTutorialComponent {
  public:
   static void Describe(Engine::TypeBuilder<ButtonWithCanvasTutorialComponent>& type);
+  void Reset() override;
 
  private:
   void StartOn(GUITutorialController& overlay) override;
   GUITutorialButtonWithCanvas::Data _tutorialButtonData;
+  std::shared_ptr<Engine::Object> _run;  // lives while the step waits for the click
 };
 
 /// A lifted button, a text and an arrow. Only the button completes it.
@@ -134,7 +136,7 @@ class TutorialUIReadyCondition final : public Engine::Object, public Veltrane::I
   void Reset() override {}
 };
 
-/// Opens a screen.
+/// Opens a screen, in which the tutorial goes on.
 class InstantiateViewTutorialComponent final : public Veltrane::BaseTutorialComponent {
  public:
   static void Describe(Engine::TypeBuilder<InstantiateViewTutorialComponent>& type);

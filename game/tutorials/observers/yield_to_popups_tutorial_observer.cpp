@@ -5,27 +5,36 @@
 
 namespace Zelkin {
 
+using Veltrane::UIScreen;
+using Veltrane::UIScreenManagerHandler;
+
+namespace {
+bool Contains(const std::vector<Engine::Ref<UIScreen>>& screens, const UIScreen* screen) {
+  return std::ranges::any_of(screens, [screen](const auto& one) { return one.Get() == screen; });
+}
+}  // namespace
+
 void YieldToPopupsTutorialObserver::OnTriggered(Veltrane::ITutorial&) {
-  Release();
-  _screen = Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen();
-  if (!_screen) return;
-  _screen->Covered += Engine::Method<&YieldToPopupsTutorialObserver::OnCovered>(this);
-  _screen->Uncovered += Engine::Method<&YieldToPopupsTutorialObserver::OnUncovered>(this);
+  for (const auto& screen : std::exchange(_followed, {})) {
+    if (!screen) continue;
+    screen->Covered -= Engine::Method<&YieldToPopupsTutorialObserver::OnFrontChanged>(this);
+    screen->Uncovered -= Engine::Method<&YieldToPopupsTutorialObserver::OnFrontChanged>(this);
+  }
+  if (UIScreen* screen = UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen()) Follow(screen);
 }
 
-void YieldToPopupsTutorialObserver::OnCovered(Veltrane::UIScreen&) {
-  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->Host().SetActive(false);
+void YieldToPopupsTutorialObserver::Follow(UIScreen* screen) {
+  _followed.emplace_back(screen);
+  screen->Covered += Engine::Method<&YieldToPopupsTutorialObserver::OnFrontChanged>(this);
+  screen->Uncovered += Engine::Method<&YieldToPopupsTutorialObserver::OnFrontChanged>(this);
 }
 
-void YieldToPopupsTutorialObserver::OnUncovered(Veltrane::UIScreen&) {
-  if (TutorialOverlay* overlay = TutorialOverlay::Current()) overlay->Host().SetActive(true);
-}
-
-void YieldToPopupsTutorialObserver::Release() {
-  const auto screen = std::exchange(_screen, nullptr);
-  if (!screen) return;
-  screen->Covered -= Engine::Method<&YieldToPopupsTutorialObserver::OnCovered>(this);
-  screen->Uncovered -= Engine::Method<&YieldToPopupsTutorialObserver::OnUncovered>(this);
+void YieldToPopupsTutorialObserver::OnFrontChanged(UIScreen&) {
+  TutorialOverlay* overlay = TutorialOverlay::Current();
+  if (!overlay) return;
+  UIScreen* front = UIScreenManagerHandler::ResolveUIScreenManager()->CurrentScreen();
+  overlay->Host().SetActive(front == _followed.front().Get() || Contains(overlay->OpenedScreens, front));
+  if (!Contains(_followed, front)) Follow(front);  // the tutorial may open one over it
 }
 
 }  // namespace Zelkin

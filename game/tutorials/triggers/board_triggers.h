@@ -25,8 +25,11 @@ class IsQuarrickScreenReadyTrigger final : public ScreenReadyTrigger<BoardSceneC
 /// The boost bar of a board has come in.
 class IsCrossedHintAnimtionTrigger : public ScreenReadyTrigger<BoardSceneController> {
  public:
-  static void Describe(Engine::TypeBuilder<IsCrossedHintAnimtionTrigger>& type) {
-    type.Mark(GameTriggerLabel("Triggers when hint's animation finished"));
+  static void Describe(Engine::TypeBuilder<IsCrossedHintAnimtionTrigger>& type) { type.Mark(Label()); }
+
+ protected:
+  static Veltrane::TutorialTriggerAttribute Label() {
+    return GameTriggerLabel("Triggers when hint's animation finished");
   }
 
  private:
@@ -36,7 +39,7 @@ class IsCrossedHintAnimtionTrigger : public ScreenReadyTrigger<BoardSceneControl
 class IsUncrossedHintAnimtionTrigger final : public IsCrossedHintAnimtionTrigger {
  public:
   static void Describe(Engine::TypeBuilder<IsUncrossedHintAnimtionTrigger>& type) {
-    type.Base<IsCrossedHintAnimtionTrigger>();
+    type.Base<IsCrossedHintAnimtionTrigger>().Mark(Label());
   }
 };
 

@@ -91,8 +91,7 @@ bool IsPlayerReachLevelTrigger::IsMet(const GameModeManager& modes) const {
 }
 
 void CanStartBoostTutorialTrigger::Describe(Engine::TypeBuilder<CanStartBoostTutorialTrigger>& type) {
-  type.Field("boostType", &CanStartBoostTutorialTrigger::_boostType)
-      .Mark(GameTriggerLabel("Triggers when player unlock boost"));
+  type.Field("boostType", &CanStartBoostTutorialTrigger::_boostType).Mark(Label());
 }
 
 bool CanStartBoostTutorialTrigger::IsMet(const GameModeManager& modes) const {

@@ -47,7 +47,7 @@ class IsPlayingLevelTrigger : public Veltrane::BaseTutorialComponent {
 class IsPlayingFirstCrosswordCrossedLevelTrigger final : public IsPlayingLevelTrigger {
  public:
   static void Describe(Engine::TypeBuilder<IsPlayingFirstCrosswordCrossedLevelTrigger>& type) {
-    type.Base<IsPlayingLevelTrigger>();
+    type.Base<IsPlayingLevelTrigger>().Mark(GameTriggerLabel(""));
   }
 
  private:
@@ -58,7 +58,7 @@ class IsPlayingFirstCrosswordCrossedLevelTrigger final : public IsPlayingLevelTr
 class IsPlayingFirstCrosswordUncrossedLevelTrigger final : public IsPlayingLevelTrigger {
  public:
   static void Describe(Engine::TypeBuilder<IsPlayingFirstCrosswordUncrossedLevelTrigger>& type) {
-    type.Base<IsPlayingLevelTrigger>();
+    type.Base<IsPlayingLevelTrigger>().Mark(GameTriggerLabel(""));
   }
 
  private:
@@ -68,7 +68,7 @@ class IsPlayingFirstCrosswordUncrossedLevelTrigger final : public IsPlayingLevel
 class IsPlayingFirstTriviaLevelTrigger final : public IsPlayingLevelTrigger {
  public:
   static void Describe(Engine::TypeBuilder<IsPlayingFirstTriviaLevelTrigger>& type) {
-    type.Base<IsPlayingLevelTrigger>();
+    type.Base<IsPlayingLevelTrigger>().Mark(GameTriggerLabel(""));
   }
 
  private:
@@ -78,7 +78,7 @@ class IsPlayingFirstTriviaLevelTrigger final : public IsPlayingLevelTrigger {
 class IsPlayingFirstUncrossedLevelTrigger final : public IsPlayingLevelTrigger {
  public:
   static void Describe(Engine::TypeBuilder<IsPlayingFirstUncrossedLevelTrigger>& type) {
-    type.Base<IsPlayingLevelTrigger>();
+    type.Base<IsPlayingLevelTrigger>().Mark(GameTriggerLabel(""));
   }
 
  private:
@@ -115,6 +115,9 @@ class CanStartBoostTutorialTrigger : public LevelWatchingTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostTutorialTrigger>& type);
 
+ protected:
+  static Veltrane::TutorialTriggerAttribute Label() { return GameTriggerLabel("Triggers when player unlock boost"); }
+
  private:
   bool IsMet(const GameModeManager& modes) const override;
   CommodityType _boostType = CommodityType::BOOST_HINT;
@@ -123,7 +126,7 @@ class CanStartBoostTutorialTrigger : public LevelWatchingTrigger {
 class CanStartBoostCrossedTutorialTrigger final : public CanStartBoostTutorialTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostCrossedTutorialTrigger>& type) {
-    type.Base<CanStartBoostTutorialTrigger>();
+    type.Base<CanStartBoostTutorialTrigger>().Mark(Label());
   }
 
  private:
@@ -133,7 +136,7 @@ class CanStartBoostCrossedTutorialTrigger final : public CanStartBoostTutorialTr
 class CanStartBoostStackCrossedTutorialTrigger final : public CanStartBoostTutorialTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostStackCrossedTutorialTrigger>& type) {
-    type.Base<CanStartBoostTutorialTrigger>();
+    type.Base<CanStartBoostTutorialTrigger>().Mark(Label());
   }
 
  private:
@@ -143,7 +146,7 @@ class CanStartBoostStackCrossedTutorialTrigger final : public CanStartBoostTutor
 class CanStartBoostUncrossedTutorialTrigger final : public CanStartBoostTutorialTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostUncrossedTutorialTrigger>& type) {
-    type.Base<CanStartBoostTutorialTrigger>();
+    type.Base<CanStartBoostTutorialTrigger>().Mark(Label());
   }
 
  private:
@@ -153,7 +156,7 @@ class CanStartBoostUncrossedTutorialTrigger final : public CanStartBoostTutorial
 class CanStartBoostQuarrickTutorialTrigger final : public CanStartBoostTutorialTrigger {
  public:
   static void Describe(Engine::TypeBuilder<CanStartBoostQuarrickTutorialTrigger>& type) {
-    type.Base<CanStartBoostTutorialTrigger>();
+    type.Base<CanStartBoostTutorialTrigger>().Mark(Label());
   }
 
  private:

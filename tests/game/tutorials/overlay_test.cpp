@@ -75,6 +75,12 @@ TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   StartTour();
   KeepAtAllSizes("tutorial_lifted_button");
   EXPECT_EQ(TutorialWords(), Localized("tutorial_create_word", {"TOUR"}));
+  Veltrane::UIScreenManagerHandler::ResolveUIScreenManager()->PushAndShow(Veltrane::UIScreen::Load("screens/settings"));
+  Settle();
+  EXPECT_EQ(TutorialWords(), "") << "a popup over the tutorial's own screen";
+  Tap("settings/Panel/Close");
+  Settle();
+  EXPECT_EQ(TutorialWords(), Localized("tutorial_create_word", {"TOUR"}));
   EXPECT_NE(Funnel->Steps.find("step_completed tour_stepstage step_completed step_started"), std::string::npos);
   Tap("stage/Row/Left");
   Frames(3);
@@ -85,6 +91,10 @@ TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   Await("the lifted card", [&] { return TryFind("LiftedElement/Card"); });
   Tap("stage/Row/Left");
   EXPECT_TRUE(TryFind("stage/Card"));
+  Await("the raised button", [&] { return Find("stage/Row/Left").GetComponent<Engine::Canvas>(); });
+  Pass(0.4);
+  EXPECT_EQ(TutorialWords(), "");
+  Tap("stage/Row/Left");
   Await("the inner tutorial", [] { return !TutorialWords().empty(); });
   Pass(0.4);
   Tap("Notice/Box/Ok");
@@ -95,6 +105,7 @@ TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   std::string story;
   auto& overlay = *GUITutorialController::Instance();
   overlay.OnDestroyedTutorial += [&] { story += "destroyed "; };
+  const Engine::Action pressed = [&] { story += "pressed "; };
   GUITutorialTextWithButton::Data notice;
   notice.HideOnClick = true;
   notice.Key = "tutorial_hint";
@@ -102,10 +113,13 @@ TEST_F(TutorialOverlayTest, TheTourPlaysToItsEndAndPutsEverythingBack) {
   Frames();
   Tap(Engine::Vec2{5, 5});
   EXPECT_FALSE(TryFind("Notice"));
+  for (int run = 0; run < 2; ++run) overlay.SetButtonWithCanvas({"Row/Middle", 10}, pressed);
+  EXPECT_EQ(story, "read ");
+  Tap("stage/Row/Middle");
   Engine::Scenes::Get().SetActive(Engine::Scenes::Get().Create("elsewhere"));
   Pass(0.4);
   EXPECT_EQ(TutorialTraces(), "");
-  EXPECT_EQ(story, "read destroyed ");
+  EXPECT_EQ(story, "read pressed destroyed ");
   EXPECT_EQ(RowNames(), "Left Middle Right ");
   EXPECT_EQ(Find<Engine::Canvas>("stage/Card").SortingOrder, 3);
   EXPECT_TRUE(Find("stage/Card").GetComponent<Engine::GraphicRaycaster>());

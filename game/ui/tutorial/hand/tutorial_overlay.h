@@ -6,6 +6,10 @@
 #include "engine/frame/loop.h"
 #include "engine/scene/scene_object.h"
 
+namespace Veltrane {
+class UIScreen;
+}
+
 namespace Zelkin {
 
 /// What the boards ask of the tutorial overlay.
@@ -14,6 +18,9 @@ class TutorialOverlay : public Engine::Component {
   static void Describe(Engine::TypeBuilder<TutorialOverlay>& type) { type.Base<Component>(); }
   /// The live one, even while it is switched off; null without a tutorial.
   static TutorialOverlay* Current() { return Slot().Get(); }
+
+  /// Those that the tutorial has opened. It goes on there.
+  std::vector<Engine::Ref<Veltrane::UIScreen>> OpenedScreens;
 
   /// It goes gently, and takes no touches from the start of that. Its object stays on: only a screen that covers the
   /// tutorial's switches it off.

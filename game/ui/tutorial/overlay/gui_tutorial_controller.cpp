@@ -104,15 +104,18 @@ void GUITutorialController::SetUIElement(const GUITutorialEnjinUIElement::Data& 
 }
 
 void GUITutorialController::SetHighlightObject(const GUITutorialHighlightObject::Data& data) {
-  if (Engine::SceneObject* object = GUITutorialElement::FindObject(data.ObjectName)) {
+  Engine::SceneObject* object = GUITutorialElement::FindObject(data.ObjectName);
+  if (object && !GUITutorialButtonWithCanvas::FindAwaited(*object, *this))
     ReplaceHighlight<GUITutorialHighlightObject>(*object).Init(data, *this);
-  }
 }
 
 void GUITutorialController::SetButtonWithCanvas(const GUITutorialButtonWithCanvas::Data& data,
                                                 Engine::Action completedCallback) {
   const Engine::Button* button = GUITutorialButton::FindButton(data.ObjectName);
   if (!button) return completedCallback();
+  if (auto* raised = GUITutorialButtonWithCanvas::FindAwaited(button->Host(), *this)) {
+    return raised->Await(std::move(completedCallback));
+  }
   ReplaceHighlight<GUITutorialButtonWithCanvas>(button->Host()).Init(data, *this, std::move(completedCallback));
 }
 

@@ -34,9 +34,17 @@ void GUITutorialButtonWithCanvas::Data::Describe(Engine::TypeBuilder<Data>& type
   type.Field("objectName", &Data::ObjectName).Field("orderInLayer", &Data::OrderInLayer);
 }
 
+GUITutorialButtonWithCanvas* GUITutorialButtonWithCanvas::FindAwaited(
+    const Engine::SceneObject& object, const GUITutorialController& guiTutorialController) {
+  auto* raised = object.GetComponent<GUITutorialButtonWithCanvas>();
+  const bool isAwaited =
+      raised && !raised->_completed.IsEmpty() && raised->_guiTutorialController == &guiTutorialController;
+  return isAwaited ? raised : nullptr;
+}
+
 void GUITutorialButtonWithCanvas::Init(const Data& data, GUITutorialController& guiTutorialController,
                                        Engine::Action completedCallback) {
-  _completedCallback = std::move(completedCallback);
+  Await(std::move(completedCallback));
   GUITutorialHighlightObject::Init({data.ObjectName, data.OrderInLayer, true}, guiTutorialController);
   Host().Need<Engine::Button>().Clicked += Engine::Method<&GUITutorialButtonWithCanvas::CleanUp>(this);
 }
@@ -46,10 +54,15 @@ void GUITutorialButtonWithCanvas::OnOverlayShown(bool isShown) {
   if (isShown && !Host().IsActive()) CleanUp();
 }
 
+void GUITutorialButtonWithCanvas::Await(Engine::Action completedCallback) {
+  _completed -= completedCallback;
+  _completed += std::move(completedCallback);
+}
+
 void GUITutorialButtonWithCanvas::CleanUp() {
-  const Engine::Action completed = std::exchange(_completedCallback, nullptr);
+  const auto kept = weak_from_this().lock();
   GUITutorialHighlightObject::CleanUp();
-  completed();
+  _completed.Raise();
 }
 
 }  // namespace Zelkin

@@ -32,9 +32,10 @@ class GUITutorialHighlightObject : public GUITutorialElement {
   /// It is off while another screen covers or hides this one, after which the tutorial goes on.
   bool IsOverlayShown() const;
 
+  Engine::Ref<GUITutorialController> _guiTutorialController;
+
  private:
   RaisedCanvas _canvas;
-  Engine::Ref<GUITutorialController> _guiTutorialController;
 };
 
 /// The same for a button, until it is clicked.
@@ -49,8 +50,14 @@ class GUITutorialButtonWithCanvas final : public GUITutorialHighlightObject {
     type.Base<GUITutorialHighlightObject>();
   }
 
+  /// The one on an object for whose click a step of this tutorial waits, or null.
+  static GUITutorialButtonWithCanvas* FindAwaited(const Engine::SceneObject& object,
+                                                  const GUITutorialController& guiTutorialController);
+
   /// It also calls back when the button goes away unclicked.
   void Init(const Data& data, GUITutorialController& guiTutorialController, Engine::Action completedCallback);
+  /// For another step that waits for the same click.
+  void Await(Engine::Action completedCallback);
   void CleanUp() override;
 
  protected:
@@ -60,7 +67,7 @@ class GUITutorialButtonWithCanvas final : public GUITutorialHighlightObject {
   void OnOverlayShown(bool isShown) override;
 
  private:
-  Engine::Action _completedCallback;
+  Engine::Event<> _completed;
 };
 
 }  // namespace Zelkin
