@@ -15,7 +15,7 @@ void Selectable::Describe(TypeBuilder<Selectable>& type) {
       .Field("pressedColor", &Selectable::_pressedColor)
       .Field("disabledColor", &Selectable::_disabledColor)
       .Field("turnsGrey", &Selectable::_turnsGrey)
-      .Field("pressedSprite", &Selectable::_pressedSprite)
+      .Field("pressedSprite", &Selectable::PressedSprite)
       .Field("pressedScale", &Selectable::_pressedScale)
       .Operation("SetInteractable", &Selectable::SetInteractable);
 }
@@ -77,7 +77,7 @@ RectTransform* Selectable::Face() const {
 }
 
 void Selectable::ShowState(bool atOnce) {
-  const std::shared_ptr<Sprite> other = IsPressed() ? _pressedSprite : nullptr;
+  const std::shared_ptr<Sprite> other = IsPressed() ? PressedSprite : nullptr;
   auto* image = dynamic_cast<Image*>(Graphic());
   if (image && other) {
     if (!_normalSprite) _normalSprite = image->Sprite;

@@ -24,6 +24,8 @@ class Selectable : public UiComponent,
  public:
   static void Describe(TypeBuilder<Selectable>& type);
 
+  std::shared_ptr<Sprite> PressedSprite;
+
   /// Its own flag, regardless of groups.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable);
@@ -55,7 +57,6 @@ class Selectable : public UiComponent,
   Ref<Engine::Graphic> _graphic;
   Ref<Engine::RectTransform> _face;
   Engine::Color _pressedColor{0.85f, 0.85f, 0.85f, 1}, _disabledColor;
-  std::shared_ptr<Sprite> _pressedSprite;
   float _pressedScale = 1;
 
   bool _interactable = true;

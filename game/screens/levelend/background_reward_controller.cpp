@@ -33,7 +33,8 @@ Engine::Routine BackgroundRewardController::Close() {
   TimelineExtensions::PlayGroup(*_timeline, "Fade_Background_Reward");
   const ThemeProgressModel progress = Unlocks::ThemeProgress();
   if (auto* background = ThemeBackgroundScreenController::Find()) background->ShowTheme(progress.ThemeConfigs[1].get());
-  co_yield Engine::Routine::Seconds{progress.ThemeConfigs[2] ? 2 : 0.5f};
+  const auto& next = progress.ThemeConfigs[2];
+  co_yield Engine::Routine::Seconds{next && !next->Background_bundle.empty() ? 2 : 0.5f};
   _closed.Raise();
   Host().SetActive(false);
 }

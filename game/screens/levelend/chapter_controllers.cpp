@@ -90,11 +90,12 @@ void ChapterEndScreenController::Describe(Engine::TypeBuilder<ChapterEndScreenCo
 }
 
 void ChapterEndScreenController::Init(const Veltrane::CurrencySet& rewards) {
+  _isInitialized = true;
   RewardWidgetController::AddLines(rewards, *_rewardGO, *_rewardsContainer);
 }
 
 void ChapterEndScreenController::OnStart() {
-  if (_rewardsContainer->ChildCount() == 0) Init(ChapterProgress::Reward());
+  if (!_isInitialized) Init(ChapterProgress::Reward());
 }
 
 void ChapterEndScreenController::OnClickContinue() {

@@ -66,6 +66,7 @@ class ChapterEndScreenController final : public Engine::Component {
  private:
   Engine::Ref<Engine::Transform> _rewardsContainer;
   std::shared_ptr<Engine::SceneObject> _rewardGO;
+  bool _isInitialized = false;
 };
 
 }  // namespace Zelkin

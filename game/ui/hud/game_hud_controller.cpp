@@ -50,7 +50,7 @@ void GameHudController::Describe(Engine::TypeBuilder<GameHudController>& type) {
 }
 
 void GameHudController::OpenShop() {
-  Veltrane::ShopController::Open(Veltrane::UIScreen::Load("Screens/Shop/ShopScreen"));
+  Veltrane::ShopController::Open(Veltrane::UIScreen::Load("Screens/Shop/ShopScreen"), true);
 }
 
 void GameHudController::OnAwake() {

@@ -11,7 +11,8 @@ namespace Zelkin {
 
 namespace {
 /// Gives each image of a button the look of the image with the same name in another.
-void TakeLook(const Engine::Button& button, const Engine::Button& model) {
+void TakeLook(Engine::Button& button, const Engine::Button& model) {
+  button.PressedSprite = model.PressedSprite;
   for (const auto& part : model.Transform().Children()) {
     const Engine::Transform* own = button.Transform().Find(part->Host().Name);
     const auto* from = part->Host().GetComponent<Engine::Image>();

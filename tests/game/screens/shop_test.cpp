@@ -1,6 +1,7 @@
 #include "engine/files/resources.h"
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/graphics/label.h"
 #include "framework/core/services/services.h"
 #include "framework/economy/energy/energy_set.h"
@@ -182,6 +183,9 @@ TEST_P(ShopRunTest, WinCoinsBuyHintsFromTheNextBoardAndSpendOne) {
 
   Begin();
   EXPECT_EQ(Wallet().ToString(), "[CurrencySet: gold=5, hint=2]");
+  Tap(kCoins);
+  Await("the shop", [this] { return TryFind("ShopScreen"); });
+  EXPECT_EQ(Find<Engine::CanvasGroup>("ShopScreen").Alpha, 1) << "it is there at once";
 }
 
 TEST_F(ShopTest, TheLevelEndWaitsForAShopThatWasOpenedWithTheLastWordOrDuringTheWin) {
