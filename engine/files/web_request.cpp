@@ -1,8 +1,11 @@
 #include "engine/files/web_request.h"
 
 #include <curl/curl.h>
+#include <sys/socket.h>
 
+#include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <mutex>
 #include <thread>
 
@@ -41,13 +44,38 @@ struct WebRequest::Exchange {
       self->Status = line;
     } else if (colon != std::string_view::npos) {
       self->Incoming.Fields.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+    } else if (line.empty() && !self->HasResponse && self->IsFinalResponse()) {
+      self->HasResponse = true;
+      self->Moved = -1;
     }
     return size;
   }
+  /// Neither "100 Continue" nor a redirect.
+  bool IsFinalResponse() const {
+    long code = 0;
+    curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &code);
+    const auto isLocation = [](const auto& field) { return EqualsIgnoringCase(field.first, "Location"); };
+    return code >= 200 && (code / 100 != 3 || std::ranges::none_of(Incoming.Fields, isLocation));
+  }
+  /// Called at least twice a second. Another result than 0 ends the request.
   static int TakeProgress(Exchange* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t sent) {
-    self->BodyBytesSent = static_cast<std::size_t>(sent);
+    const auto bytesSent = static_cast<std::size_t>(sent);
+    self->BodyBytesSent = std::max<std::size_t>(self->BodyBytesSent, bytesSent);  // a redirect begins at 0 again
     if (total > 0) self->Progress = static_cast<float>(now) / static_cast<float>(total);
-    return 0;
+
+    const auto time = std::chrono::steady_clock::now();
+    const curl_off_t moved = self->HasResponse ? sent + now : sent;
+    if (std::exchange(self->Moved, moved) != moved) self->LastMove = time;
+    const bool isInBody = self->HasResponse || (bytesSent > 0 && bytesSent < self->Body.size());
+    const std::chrono::seconds limit(isInBody ? self->BodyTimeout : self->ResponseTimeout);
+    return limit.count() > 0 && time - self->LastMove >= limit;
+  }
+
+  /// The wait for the response begins when the body is sent, so the system must not hold megabytes of it.
+  static int LimitSendBuffer(void*, curl_socket_t socket, curlsocktype) {
+    const int size = 64 << 10;
+    ::setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &size, sizeof size);
+    return CURL_SOCKOPT_OK;
   }
 
   std::mutex Lock;
@@ -62,6 +90,10 @@ struct WebRequest::Exchange {
   std::string Body;
   Answer Incoming;
   std::string Status;
+  bool HasResponse = false;  // its headers
+  int ResponseTimeout = 0, BodyTimeout = 0;
+  curl_off_t Moved = -1;  // bytes of the bodies; -1 when a limit begins to count
+  std::chrono::steady_clock::time_point LastMove;
 };
 
 void WebRequest::Exchange::Prepare(const WebRequest& request) {
@@ -80,6 +112,9 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(request._activityTimeout));  // then the speed limit applies
   set(CURLOPT_LOW_SPEED_LIMIT, 1L);
   set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(request._activityTimeout));
+  if (request._responseTimeout) set(CURLOPT_SOCKOPTFUNCTION, &LimitSendBuffer);
+  ResponseTimeout = request._responseTimeout;
+  BodyTimeout = request._bodyTimeout;
   if (!request._proxy.empty()) set(CURLOPT_PROXY, request._proxy.c_str());
 
   Body = request._body;
@@ -105,6 +140,7 @@ void WebRequest::Exchange::Prepare(const WebRequest& request) {
   set(CURLOPT_WRITEDATA, this);
   set(CURLOPT_HEADERFUNCTION, &TakeHeader);
   set(CURLOPT_HEADERDATA, this);
+  set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);  // a proxy's answer is not the server's
   set(CURLOPT_XFERINFOFUNCTION, &TakeProgress);
   set(CURLOPT_XFERINFODATA, this);
   set(CURLOPT_NOPROGRESS, 0L);
@@ -158,7 +194,7 @@ class WebWorker {
         if (isDone) curl_multi_remove_handle(_multi, exchange->Handle);
         return isDone;
       });
-      curl_multi_poll(_multi, nullptr, 0, 10000, nullptr);
+      curl_multi_poll(_multi, nullptr, 0, _running.empty() ? 10000 : 500, nullptr);
     }
   }
 
@@ -185,11 +221,12 @@ class WebWorker {
         answer.Error = exchange->Status;
       }
     } else {  // a partial response is a failure
+      const bool isLate = message.data.result == CURLE_ABORTED_BY_CALLBACK;
+      const CURLcode reason = isLate ? CURLE_OPERATION_TIMEDOUT : message.data.result;
       answer.Outcome = WebRequest::Result::ConnectionError;
-      answer.Error = curl_easy_strerror(message.data.result);
-      answer.IsTimedOut = message.data.result == CURLE_OPERATION_TIMEDOUT;
-      curl_easy_getinfo(message.easy_handle, CURLINFO_RESPONSE_CODE, &code);
-      answer.IsCutOff = code != 0;
+      answer.Error = curl_easy_strerror(reason);
+      answer.IsTimedOut = reason == CURLE_OPERATION_TIMEDOUT;
+      answer.IsCutOff = exchange->HasResponse;
     }
     exchange->Complete(std::move(answer));
   }

@@ -41,6 +41,12 @@ class WebRequest : public AsyncOperation {
   void SetTimeout(int seconds) { _timeout = seconds; }
   /// Limit on the time without traffic; 0 for no limit.
   void SetActivityTimeout(int seconds) { _activityTimeout = seconds; }
+  /// In place of those two: limits on the wait for the response, whatever the bodies take, and on a body that stands still.
+  /// 0 takes the other one.
+  void SetPhaseTimeouts(int response, int body) {
+    _responseTimeout = response ? response : body;
+    _bodyTimeout = body ? body : response;
+  }
   /// "host:port"; overrides the system's proxy.
   void SetProxy(std::string proxy) { _proxy = std::move(proxy); }
 
@@ -87,7 +93,7 @@ class WebRequest : public AsyncOperation {
 
   std::string _url, _method, _body, _proxy;
   Headers _headers;
-  int _timeout = 0, _activityTimeout = 0;
+  int _timeout = 0, _activityTimeout = 0, _responseTimeout = 0, _bodyTimeout = 0;
   std::shared_ptr<Exchange> _exchange;
 };
 

@@ -46,12 +46,14 @@ bool Read(int connection, HttpServer::Request& request) {
   return true;
 }
 
-void Write(int connection, const HttpServer::Reply& reply, bool withBody) {
+std::string Head(const HttpServer::Reply& reply) {
   std::string text = Engine::Format("HTTP/1.1 {0} Scripted\r\nContent-Length: {1}\r\nConnection: close\r\n",
                                     reply.Status, reply.Body.size());
   for (const auto& [name, value] : reply.Headers) text += name + ": " + value + "\r\n";
-  text += "\r\n";
-  if (withBody) text += reply.Breaks ? reply.Body.substr(0, reply.Body.size() / 2) : reply.Body;
+  return text + "\r\n";
+}
+
+void Write(int connection, std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
     const ssize_t sent = ::send(connection, text.data() + at, text.size() - at, MSG_NOSIGNAL);
     if (sent <= 0) return;
@@ -122,12 +124,17 @@ void HttpServer::Serve(int connection) {
   Request request;
   if (!Read(connection, request)) return;
   const Reply reply = Next(request);
-  {
-    std::unique_lock lock(_lock);
-    _woken.wait_for(lock, std::chrono::duration<double>(reply.Delay), [this] { return _ending || _hurries; });
-    if (_ending) return;
-  }
-  if (reply.Status) Write(connection, reply, request.Method != "HEAD");
+  if (!Rest(reply.Delay) || !reply.Status) return;
+  const std::string body = request.Method == "HEAD" ? "" : reply.Body;
+  const std::size_t half = reply.Breaks || reply.Pause > 0 ? body.size() / 2 : body.size();
+  Write(connection, Head(reply) + body.substr(0, half));
+  if (!reply.Breaks && Rest(reply.Pause)) Write(connection, body.substr(half));
+}
+
+bool HttpServer::Rest(double seconds) {
+  std::unique_lock lock(_lock);
+  _woken.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _ending || _hurries; });
+  return !_ending;
 }
 
 HttpServer::Reply HttpServer::Next(const Request& request) {

@@ -26,6 +26,7 @@ class HttpServer {
     Fields Headers = {};
     double Delay = 0;     // seconds before sending; cut short when the server stops
     bool Breaks = false;  // the connection is lost after half the body
+    double Pause = 0;     // seconds between the halves of the body
   };
   struct Request {
     std::string Method, Path, Body;  // the path with its query
@@ -47,6 +48,8 @@ class HttpServer {
  private:
   void Accept();
   void Serve(int connection);
+  /// Waits, unless it hurries. False when the server stops.
+  bool Rest(double seconds);
   Reply Next(const Request& request);
 
   int _listener = -1;

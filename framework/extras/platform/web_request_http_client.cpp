@@ -27,8 +27,8 @@ std::string StatusDescription(const std::string& statusLine) {
 std::shared_ptr<Engine::WebRequest> WebRequestUtils::ConvertRequest(const HttpRequest& req) {
   auto request = std::make_shared<Engine::WebRequest>(req.Url().value().ToString(), Engine::ToText(req.Method),
                                                       req.Body().value_or(""));
-  request->SetTimeout(EnjinWebRequestUtils::WholeSeconds(req.Timeout));
-  request->SetActivityTimeout(EnjinWebRequestUtils::WholeSeconds(req.ActivityTimeout));
+  request->SetPhaseTimeouts(EnjinWebRequestUtils::WholeSeconds(req.Timeout),
+                            EnjinWebRequestUtils::WholeSeconds(req.ActivityTimeout));
   request->SetProxy(req.Proxy);
   request->SetHeader(HttpRequest::ContentTypeHeader, HttpRequest::ContentTypeUrlencoded);
   for (const auto& [name, value] : req.Headers) {
@@ -63,14 +63,14 @@ HttpResponse WebRequestHttpConnection::ConvertResponse(const Engine::WebRequest&
     response.Error = Error(status, std::move(message));
     return response;
   };
-  if (request.IsTimedOut()) return failure(HttpResponse::TimeOutError, request.Error());
   if (request.IsCutOff()) {
     LogE(Engine::Format("[WebAsync] Error message while readingResponse '{0}': {1}", _host, request.Error()));
   } else if (!request.IsBodySent()) {
     LogE(Engine::Format("[WebAsync] Error message while getting stream from request '{0}': {1}", _host,
                         request.Error()));
   } else {
-    return failure(HttpResponse::MinClientUnknownErrorStatusCode, "From callback, " + request.Error());
+    return failure(request.IsTimedOut() ? HttpResponse::TimeOutError : HttpResponse::MinClientUnknownErrorStatusCode,
+                   "From callback, " + request.Error());
   }
   return failure(HttpResponse::ConnectionFailedError, request.Error());
 }

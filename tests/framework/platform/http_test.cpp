@@ -202,6 +202,36 @@ TEST_F(HttpClientTest, ExchangesThroughAllThreeClients) {
   EXPECT_EQ((Lines{Exchange(Get<IHttpClient>(), hasty), Exchange(*Queued, hasty)}), (Lines{"475", "408"}));
 }
 
+TEST_F(HttpClientTest, AnAnswerThatIsLateAndABodyThatStandsStillHaveLimitsOfTheirOwn) {
+  const struct {
+    Testing::HttpServer::Reply Reply;
+    float Timeout, ActivityTimeout;
+    std::string Story;
+  } cases[] = {{{.Body = "thoughtful", .Delay = 2}, 20, 1, "200 thoughtful"},
+               {{.Body = "with a pause", .Pause = 3.5}, 3, 20, "200 with a pause"},
+               {{.Body = "stands still", .Pause = 30}, 20, 1, "475 Timeout was reached"},
+               {{.Body = "late", .Delay = 30}, 1, 20, "408 From callback, Timeout was reached"},
+               {{302, "is no answer yet", {{"Location", "/3"}}}, 1, 20, "408 From callback, Timeout was reached"}};
+  std::vector<std::shared_ptr<WebRequestHttpClient>> clients;
+  std::map<std::string, std::string> stories, expected;
+  for (const auto& [reply, timeout, activityTimeout, story] : cases) {
+    const std::string path = "/" + Engine::ToText(clients.size());
+    Server.Answer(path, {reply});
+    expected[path] = story;
+    HttpRequest request(Server.Url(path));
+    request.Timeout = timeout;
+    request.ActivityTimeout = activityTimeout;
+    clients.push_back(std::make_shared<WebRequestHttpClient>());
+    Services::Get().Container().Inject(clients.back().get());
+    clients.back()->Send(request, [&stories, path](const HttpResponse& response) {
+      stories[path] = Engine::Format("{0} {1}", response.StatusCode, response.Body() + response.Error.Msg);
+    });
+  }
+  StepUntil([&] { return stories.size() == clients.size(); });
+  EXPECT_EQ(stories, expected);
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(HttpClientTest, WhatEachClientSends) {
   HttpRequest request(Server.Url("/in"), POST);
   request.SetBody("payload");

@@ -40,18 +40,18 @@ Engine::Routine BaseYieldHttpClient::Update() {
     for (bool isRunning = true; isRunning;) {
       isRunning = false;  // a connection that fails must not stop the queue
       RunGuarded([&] { isRunning = exchange.MoveNext(); });
-      if (!self || _current != connection) co_return;  // its callback freed or disposed this client
       if (isRunning) co_yield Engine::Routine::NextFrame{};
     }
+    if (!self || _current != connection) co_return;  // this client was freed or disposed meanwhile
   }
   _updateCoroutine = nullptr;
 }
 
 void BaseYieldHttpClient::Dispose() {
   while (const auto waiting = _pending.Remove()) waiting->Cancel();
-  _current = nullptr;
-  if (const auto routine = std::exchange(_updateCoroutine, nullptr); routine && _runner)
-    _runner->StopCoroutine(routine);
+  // The running one still reaches its server: the routine goes on until then.
+  if (const auto running = std::exchange(_current, nullptr)) running->Release();
+  _updateCoroutine = nullptr;
 }
 
 }  // namespace Veltrane

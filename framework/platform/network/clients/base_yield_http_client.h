@@ -30,7 +30,7 @@ class BaseYieldHttpClient : public Engine::Object, public IHttpClient {
 
   std::shared_ptr<IHttpConnection> Send(HttpRequest req, HttpResponseDelegate del) override;
   Engine::Event<HttpRequest&>& RequestSetup() override { return _requestSetup; }
-  /// Ends all requests; none of them calls back.
+  /// Cancels the requests that wait. None calls back any more.
   void Dispose() override;
 
  protected:
