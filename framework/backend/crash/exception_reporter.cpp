@@ -2,7 +2,6 @@
 
 #include "engine/object/failure.h"
 #include "engine/object/text.h"
-#include "engine/scene/scene.h"
 #include "framework/backend/events/event_tracker.h"
 #include "framework/util/crypto/cryptography_utils.h"
 #include "framework/util/crypto/random_utils.h"
@@ -16,12 +15,13 @@ void ExceptionReporter::Describe(Engine::TypeBuilder<ExceptionReporter>& type) {
 
 void ExceptionReporter::Init() {
   Engine::Console::Received() += Engine::Method<&ExceptionReporter::HandleLog>(this);
-  Engine::Scenes::Get().SceneLoaded +=
-      Engine::Tied(this, [this](Engine::Scene&, Engine::LoadSceneMode) { _reported.clear(); });
+  Engine::Scenes::Get().SceneLoaded += Engine::Method<&ExceptionReporter::OnSceneLoaded>(this);
 }
 
 void ExceptionReporter::Dispose() {
   Engine::Console::Received() -= Engine::Method<&ExceptionReporter::HandleLog>(this);
+  if (!Engine::Loop::IsPlaying()) return;
+  Engine::Scenes::Get().SceneLoaded -= Engine::Method<&ExceptionReporter::OnSceneLoaded>(this);
 }
 
 std::string ExceptionReporter::GetExceptionHash(const std::string& logString, const std::string& stackTrace) {

@@ -4,6 +4,7 @@
 
 #include "engine/object/console.h"
 #include "engine/object/type.h"
+#include "engine/scene/scene.h"
 #include "framework/core/events/exception_reporter.h"
 
 namespace Veltrane {
@@ -35,6 +36,7 @@ class ExceptionReporter final : public Engine::Object, public IExceptionReporter
 
  private:
   void Init();
+  void OnSceneLoaded(Engine::Scene&, Engine::LoadSceneMode) { _reported.clear(); }
   void HandleLog(const std::string& logString, const std::string& stackTrace, Engine::LogType logType);
   void TrackException(const std::string& logString, const std::string& stackTrace, bool handled);
 

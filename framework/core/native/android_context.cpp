@@ -10,6 +10,7 @@ struct Answers {
   Engine::Life Phone;  // the phone that these values are cached for
   PhoneObject CurrentActivity, EnjinPlayer, CurrentApplication, ContentResolver;
   int SDKVersion = 0;
+  std::optional<std::string> PackageName;
 };
 
 std::mutex answersLock;
@@ -54,6 +55,10 @@ PhoneObject AndroidContext::ContentResolver() {
 
 int AndroidContext::SDKVersion() {
   return Once(&Answers::SDKVersion, [] { return PhoneClass("android.os.Build$VERSION").Get<int>("SDK_INT"); });
+}
+
+std::string AndroidContext::PackageName() {
+  return *Once(&Answers::PackageName, [] { return CurrentActivity().Call<std::string>("getPackageName"); });
 }
 
 void AndroidContext::RunOnMainThread(Engine::Action runnable) {

@@ -14,6 +14,7 @@ class AndroidContext {
   static PhoneObject PackageManager();  // not cached
   static PhoneObject ContentResolver();
   static int SDKVersion();
+  static std::string PackageName();
 
   /// Runs an action on Android's UI thread, which is not the game thread: do not use engine objects there.
   static void RunOnMainThread(Engine::Action runnable);

@@ -12,9 +12,10 @@ class AndroidAlertView::Dialog {
   void DoShow(const IAlertViewData& data, const std::shared_ptr<PhoneListener>& listener) {
     std::lock_guard guard(_lock);
     if (_isDismissed) return;
+    const PhoneClass bridge(AndroidBridge);
+    bridge.New();  // its static method needs one
     _object =
-        PhoneClass(AndroidBridge)
-            .Call<PhoneObject>("show", data.Title, data.Message, data.Signature, data.Buttons, data.Input, listener);
+        bridge.Call<PhoneObject>("show", data.Title, data.Message, data.Signature, data.Buttons, data.Input, listener);
   }
 
   void Dismiss() {

@@ -2,7 +2,6 @@
 
 #include "engine/device/device.h"
 #include "engine/object/text.h"
-#include "framework/core/native/android_context.h"
 
 namespace Veltrane {
 
@@ -11,12 +10,7 @@ AndroidAppInfo::AndroidAppInfo() {
     throw std::logic_error("Only android platform supported.");
 }
 
-const std::string& AndroidAppInfo::PackageName() const {
-  if (!_packageName) _packageName = AndroidContext::CurrentActivity().Call<std::string>("getPackageName");
-  return *_packageName;
-}
-
-PhoneObject AndroidAppInfo::PackageInfo() const {
+PhoneObject AndroidAppInfo::PackageInfo() {
   const PhoneObject manager = AndroidContext::PackageManager();
   return manager ? manager.Call<PhoneObject>("getPackageInfo", PackageName(), 0) : PhoneObject();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/object/object.h"
+#include "framework/core/native/android_context.h"
 #include "framework/platform/hardware/app_info.h"
-#include "framework/util/phone/phone.h"
 
 namespace Veltrane {
 
@@ -12,8 +12,8 @@ class AndroidAppInfo final : public Engine::Object, public IAppInfo {
   AndroidAppInfo();
 
   /// Null without a package manager.
-  PhoneObject PackageInfo() const;
-  const std::string& PackageName() const;
+  static PhoneObject PackageInfo();
+  static std::string PackageName() { return AndroidContext::PackageName(); }
 
   std::string SeedId() const override { return PackageName(); }
   std::string Id() const override { return PackageName(); }
@@ -22,7 +22,7 @@ class AndroidAppInfo final : public Engine::Object, public IAppInfo {
   std::string ShortVersion() const override;
 
  private:
-  mutable std::optional<std::string> _packageName, _version, _shortVersion;
+  mutable std::optional<std::string> _version, _shortVersion;
 };
 
 }  // namespace Veltrane

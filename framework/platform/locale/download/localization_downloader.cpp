@@ -6,6 +6,7 @@
 #include "framework/platform/locale/download/language_file.h"
 #include "framework/platform/locale/languages_mapping.h"
 #include "framework/platform/network/clients/enjin_web_request_http_client.h"
+#include "framework/util/log/guarded.h"
 #include "framework/util/log/log.h"
 #include "framework/util/update/time/step_callback.h"
 
@@ -102,9 +103,13 @@ EtagType LocalizationDownloader::FindEtagType(const std::string& lang, Environme
 
 std::optional<std::string> LocalizationDownloader::FindEtagHeader(const std::string& lang,
                                                                   EnvironmentType environmentType) const {
-  const std::string etag = FindLanguageEtag(lang, environmentType);
+  return RequiresEtagHeader(FindLanguageEtag(lang, environmentType), FindEtagType(lang, environmentType));
+}
+
+std::optional<std::string> LocalizationDownloader::RequiresEtagHeader(const std::string& etag,
+                                                                      EtagType etagType) const {
   if (etag.empty() || !CacheUsingEtag) return std::nullopt;
-  return (FindEtagType(lang, environmentType) == EtagType::Weak ? "W/\"" : "\"") + etag + "\"";
+  return (etagType == EtagType::Weak ? "W/\"" : "\"") + etag + "\"";
 }
 
 void LocalizationDownloader::Store(const std::string& lang, EnvironmentType environmentType,
@@ -116,7 +121,7 @@ void LocalizationDownloader::Store(const std::string& lang, EnvironmentType envi
   } catch (const std::runtime_error& error) {
     throw LanguageDownloadException(Engine::Format("invalid data: {0}", error.what()));
   }
-  const std::string file = Engine::Format("{0}{1}{2}{3}", *prefix, download.EtagType == EtagType::Weak ? EtagWeak : "",
+  const std::string file = Engine::Format("{0}{1}{2}{3}", *prefix, EtagToString(download.EtagType),
                                           EncodeEtag(download.Etag), JsonExtension);
   FileUtils::WriteAllBytes(file, download.Body);
   for (const std::string& other : FindCachedFiles(lang, environmentType)) {
@@ -150,7 +155,7 @@ bool LocalizationDownloader::Send(const std::string& lang, EnvironmentType envir
   request.Timeout = Timeout;
   const auto onResponse = [this, lang, environmentType, finish](const HttpResponse& response) {
     OnResponse(lang, environmentType, response);
-    finish();
+    RunGuarded(finish);
   };
   _httpClient->Send(std::move(request), Engine::Tied(this, onResponse));
   return true;

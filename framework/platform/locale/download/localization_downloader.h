@@ -48,12 +48,20 @@ class LocalizationDownloader final : public Engine::Object {
   bool CacheUsingEtag = true;
   LocationData Location;
 
+  /// Sets the two paths, as soon as the game's own are known.
+  void InitPaths();
   /// The packaged file of a language.
   std::string GetLocalizationPath(const std::string& lang) const;
   /// The cached one; empty when there is none.
   std::string FindLocalizationFile(const std::string& lang, EnvironmentType environmentType) const;
   std::string FindLanguageEtag(const std::string& lang, EnvironmentType environmentType) const;
   EtagType FindEtagType(const std::string& lang, EnvironmentType environmentType) const;
+
+  std::optional<std::string> GetLocalizationPathPrefix(const std::string& lang, EnvironmentType environmentType) const;
+  /// The value of "If-None-Match"; null when none is to be sent.
+  std::optional<std::string> RequiresEtagHeader(const std::string& etag, EtagType etagType) const;
+  /// As file names have it.
+  static std::string_view EtagToString(EtagType type) { return type == EtagType::Weak ? EtagWeak : ""; }
 
   /// `finish` is called once, however it ends; failures are logged. A build without a base address downloads nothing.
   void DownloadLocalization(const std::string& lang, EnvironmentType environmentType, Engine::Action finish);
@@ -71,12 +79,9 @@ class LocalizationDownloader final : public Engine::Object {
   Engine::Task<> DownloadSupportedLanguages(EnvironmentType environmentType, Engine::CancellationToken token);
 
  private:
-  void InitPaths();
-  std::optional<std::string> GetLocalizationPathPrefix(const std::string& lang, EnvironmentType environmentType) const;
   std::vector<std::string> FindCachedFiles(const std::string& lang, EnvironmentType environmentType) const;
   /// What the name of the cached file holds between its prefix and its extension.
   std::string FindEncodedEtag(const std::string& lang, EnvironmentType environmentType) const;
-  /// The value of "If-None-Match"; null when none is to be sent.
   std::optional<std::string> FindEtagHeader(const std::string& lang, EnvironmentType environmentType) const;
   /// False when there is nothing to ask for.
   bool Send(const std::string& lang, EnvironmentType environmentType, const Engine::Action& finish);

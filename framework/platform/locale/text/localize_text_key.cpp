@@ -44,6 +44,7 @@ std::string LocalizeTextKey::Localize(const ILocalizationManager* localizationMa
 }
 
 std::string LocalizeTextKey::LiteralText() const {
+  if (IsEmpty()) return _placeholderText;
   return _format.empty() ? _key : LocalizedStringFormatter::Format(_format, _hasFormatError, {_key});
 }
 

@@ -54,7 +54,7 @@ class LocalizeTextKey {
   std::string Localize(const ILocalizationManager* localizationManager, const Engine::Object* context = nullptr) const;
 
  private:
-  /// The key itself, also an empty one: that clears a label.
+  /// The key itself. An empty one without a placeholder clears a label.
   std::string LiteralText() const;
   std::string LocalizeKey(const ILocalizationManager& manager, const Engine::Object* context) const;
   std::string GetPlaceholderText(ParameterOptions parameterOptions,

@@ -33,7 +33,7 @@ std::optional<std::string> Unescape(std::string_view text) {
       text.remove_prefix(digits);
     } else if (const std::size_t letter = kLetters.find(kind); letter != std::string_view::npos) {
       plain += static_cast<char16_t>(kControls[letter]);
-    } else if (kind == ' ' || std::ispunct(static_cast<unsigned char>(kind))) {
+    } else if (!std::isalnum(static_cast<unsigned char>(kind))) {
       plain += static_cast<char16_t>(kind);
     } else {
       return std::nullopt;
