@@ -28,10 +28,10 @@ namespace Zelkin {
 
 /// From CMakeLists.txt. A new version counts as an update for the crash reporter and the rating prompt.
 const char* AppVersion();
+const char* AppBuild();
 
 namespace {
 
-constexpr const char* kAppBuild = "1";
 constexpr const char* kAppIdentifier = "com.veltrane.zelkin";
 // Must match the sprite in screens/theme_background. It is prefetched because rasterising it is slow.
 constexpr const char* kHomeBackdrop = "landscape/lake";
@@ -82,7 +82,7 @@ void StartGame(const Options& options) {
   }
   Engine::Device::Get().AppIdentifier = kAppIdentifier;
   Engine::Device::Get().AppVersion = AppVersion();
-  Engine::Device::Get().AppBuild = kAppBuild;
+  Engine::Device::Get().AppBuild = AppBuild();
   Veltrane::RandomUtils::Init();
   if (options.Seed) {
     Engine::Random::Shared().Seed(*options.Seed);

@@ -76,7 +76,7 @@ std::string AndroidChromeDeepLinkConverter::Serialize(const DeepLinkData& data) 
   StringUtils::Query fragment{{SchemeParam, _scheme}};
   if (_appInfo) fragment.Set(PackageParam, _appInfo->Id());
   if (!data.WebFallback.value_or("").empty()) fragment.Set(WebFallbackParam, *data.WebFallback);
-  return Engine::Format("{0}://{1}/{2}#Intent;{3};end", IntentScheme, _host, PathAndQueryOf(data),
+  return Engine::Format("{0}://{1}{2}#Intent;{3};end", IntentScheme, _host, RootedPathAndQueryOf(data),
                         StringUtils::DictionaryToQuery(fragment, {'#', ';', '='}));
 }
 

@@ -17,6 +17,10 @@ class BaseDeepLinkConverter : public IDeepLinkConverter {
   static std::string QueryOf(const DeepLinkData& data);
   /// The escaped action, and the query if there is one.
   static std::string PathAndQueryOf(const DeepLinkData& data);
+  /// The same with a slash in front, which some converters leave in the action.
+  static std::string RootedPathAndQueryOf(const DeepLinkData& data) {
+    return (data.Action.starts_with('/') ? "" : "/") + PathAndQueryOf(data);
+  }
   static DeepLinkData RecordOf(std::string action, std::string_view query);
   /// Unescaped, and without a slash at either end.
   static std::string FixAction(std::string_view action);
@@ -40,7 +44,7 @@ class PathDeepLinkConverter final : public BaseDeepLinkConverter {
   PathDeepLinkConverter(std::string scheme, std::string host) : _scheme(std::move(scheme)), _host(std::move(host)) {}
 
   std::string Serialize(const DeepLinkData& data) const override {
-    return _scheme + "://" + _host + "/" + PathAndQueryOf(data);
+    return _scheme + "://" + _host + RootedPathAndQueryOf(data);
   }
   std::optional<DeepLinkData> Parse(std::string_view text) const override;
 

@@ -5,9 +5,11 @@ namespace Veltrane {
 BaseDeepLinkRecoverer::Recovery BaseDeepLinkRecoverer::RecoverDeepLink(AppSource source,
                                                                        Engine::CancellationToken cancellation) {
   if (cancellation.IsCancelled()) throw Engine::TaskCancelled();
-  const std::string link = LinkOf(source).value_or("");
-  if (!_converter || link.empty()) co_return std::nullopt;
-  co_return _converter->Parse(link);
+  co_return Recover(source);
+}
+
+std::optional<DeepLinkData> BaseDeepLinkRecoverer::Parse(const std::optional<std::string>& link) const {
+  return _converter && !link.value_or("").empty() ? _converter->Parse(*link) : std::nullopt;
 }
 
 Engine::Task<std::string> DeepLinkConverterGenerator::GenerateDeepLink(const DeepLinkData& data,

@@ -6,7 +6,7 @@
 
 namespace Veltrane {
 
-/// Answers at once, through a converter.
+/// Answers at once.
 class BaseDeepLinkRecoverer : public Engine::Object, public IDeepLinkInternalRecoverer {
  public:
   BaseDeepLinkRecoverer(std::string name, int priority, std::shared_ptr<const IDeepLinkConverter> converter)
@@ -15,10 +15,12 @@ class BaseDeepLinkRecoverer : public Engine::Object, public IDeepLinkInternalRec
   int Priority() const override { return _priority; }
   std::string Name() const override { return _name; }
   Recovery RecoverDeepLink(AppSource source, Engine::CancellationToken cancellation) override;
+  /// Null when the source holds no link.
+  virtual std::optional<DeepLinkData> Recover(const AppSource& source) const = 0;
 
  protected:
-  /// Null when the source holds no link.
-  virtual std::optional<std::string> LinkOf(const AppSource& source) const = 0;
+  /// Null also without a converter.
+  std::optional<DeepLinkData> Parse(const std::optional<std::string>& link) const;
 
   std::shared_ptr<const IDeepLinkConverter> _converter;
 
@@ -32,10 +34,8 @@ class DeepLinkConverterGenerator final : public BaseDeepLinkRecoverer, public ID
  public:
   using BaseDeepLinkRecoverer::BaseDeepLinkRecoverer;
 
+  std::optional<DeepLinkData> Recover(const AppSource& source) const override { return Parse(source.Url()); }
   Engine::Task<std::string> GenerateDeepLink(const DeepLinkData& data, Engine::CancellationToken cancellation) override;
-
- private:
-  std::optional<std::string> LinkOf(const AppSource& source) const override { return source.Url(); }
 };
 
 /// Reads a link from a launch parameter, such as that of a notification.
@@ -45,9 +45,11 @@ class ParamDeepLinkRecoverer final : public BaseDeepLinkRecoverer {
                          std::shared_ptr<const IDeepLinkConverter> converter)
       : BaseDeepLinkRecoverer(std::move(name), priority, std::move(converter)), _parameter(std::move(parameter)) {}
 
- private:
-  std::optional<std::string> LinkOf(const AppSource& source) const override { return source.GetParameter(_parameter); }
+  std::optional<DeepLinkData> Recover(const AppSource& source) const override {
+    return Parse(source.GetParameter(_parameter));
+  }
 
+ private:
   std::string _parameter;
 };
 

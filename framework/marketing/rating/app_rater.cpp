@@ -41,15 +41,20 @@ void AppRater::Describe(Engine::TypeBuilder<AppRater>& type) {
   type.Required(&AppRater::_appInfo)
       .Required(&AppRater::_networkInfo)
       .Required(&AppRater::_storage, StorageInstaller::VolatileTag)
-      .Optional(&AppRater::_appEvents)
-      .Required(&AppRater::_gui)
-      .Initializer(&AppRater::Init);
+      .Optional(&AppRater::AppEvents, &AppRater::SetAppEvents)
+      .Required(&AppRater::GUI, &AppRater::SetGUI)
+      .Initializer(&AppRater::CheckDayReset);
 }
 
-void AppRater::Init() {
-  _gui->SetAppRater(this);
+void AppRater::SetAppEvents(IAppEvents* appEvents) {
+  AppRater::Dispose();
+  _appEvents = appEvents;
   if (_appEvents) _appEvents->WasOnBackground().Add(0, Engine::Method<&AppRater::OnWasOnBackground>(this));
-  CheckDayReset();
+}
+
+void AppRater::SetGUI(IAppRaterGUI* gui) {
+  _gui = gui;
+  if (_gui) _gui->SetAppRater(this);
 }
 
 void AppRater::Dispose() {
@@ -99,7 +104,7 @@ bool AppRater::PreRatingCustomConditionsHaveBeenMet() const {
 }
 
 void AppRater::ShowRateView() {
-  if (_gui->Show(true)) Store(kPromptsLastDay, _info[kPromptsLastDay].ToInt() + 1);
+  if (_gui && _gui->Show(true)) Store(kPromptsLastDay, _info[kPromptsLastDay].ToInt() + 1);
 }
 
 void AppRater::OnRequestResult(RateRequestResult result) {

@@ -37,6 +37,10 @@ class AppRater : public Engine::Object, public RatingConditions, public IAppRate
 
   bool AnyVersionRateIsValid = false;
 
+  IAppEvents* AppEvents() const { return _appEvents; }
+  void SetAppEvents(IAppEvents* appEvents);
+  IAppRaterGUI* GUI() const { return _gui; }
+  void SetGUI(IAppRaterGUI* gui);
   void SetGetUserLevel(GetUserLevelDelegate getUserLevel) override { _getUserLevel = std::move(getUserLevel); }
   void ShowRateView() override;
   void IncrementUsesCounts(bool canPromptForRating) override;
@@ -54,7 +58,6 @@ class AppRater : public Engine::Object, public RatingConditions, public IAppRate
   virtual bool PreRatingCustomConditionsHaveBeenMet() const;
 
  private:
-  void Init();
   void OnWasOnBackground();
   void IncrementCount(const char* key, bool canPromptForRating);
   bool RatingConditionsHaveBeenMet();

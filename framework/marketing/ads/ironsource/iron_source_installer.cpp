@@ -1,6 +1,7 @@
 #include "framework/marketing/ads/ironsource/iron_source_installer.h"
 
 #include "framework/core/container/container_extensions.h"
+#include "framework/marketing/ads/ironsource/iron_source_ad_unit_initializer.h"
 #include "framework/marketing/ads/ironsource/iron_source_consent_listener.h"
 #include "framework/marketing/ads/ironsource/iron_source_manager.h"
 #include "framework/marketing/ads/manager/ads_installer.h"
@@ -11,8 +12,10 @@ namespace Veltrane {
 namespace {
 
 template <class Interface, class Provider>
-void BindAdType(IBindingContainer& container, bool isEnabled) {
+void BindAdType(IBindingContainer& container, IIronSourceAdUnitInitializer& initializer, bool isEnabled,
+                const char* adUnit) {
   if (!isEnabled) return;
+  initializer.AddAdUnitToInitialize(adUnit);
   Bind<Interface>(container).template ToLookup<Provider>();
   Bind<Provider>(container).template ToSingle<Provider>();
 }
@@ -49,12 +52,16 @@ void IronSourceInstaller::InstallBindings(IBindingContainer& container) {
   if (appKey.empty()) LogE("IronSourceInstaller", "There is no environment with an app key, so ads stay off");
 
   Bind<IronSourceAgent>(container).ToSingle<IronSourceAgent>();
-  BindAdType<IRewardedVideosAdTypeProvider, IronSourceRewardedVideosAdTypeProvider>(container,
-                                                                                    Settings.EnableRewardedVideos);
-  BindAdType<IInterstitialsAdTypeProvider, IronSourceInterstitialsAdTypeProvider>(container,
-                                                                                  Settings.EnableInterstitials);
-  BindAdType<IOfferWallAdTypeProvider, IronSourceOfferWallAdTypeProvider>(container, Settings.EnableOfferWalls);
-  BindAdType<IBannersAdTypeProvider, IronSourceBannersAdTypeProvider>(container, Settings.EnableBannerAds);
+  const auto initializer = std::make_shared<IronSourceAdUnitInitializer>();
+  Bind<IIronSourceAdUnitInitializer>(container).ToInstance(initializer);
+  BindAdType<IRewardedVideosAdTypeProvider, IronSourceRewardedVideosAdTypeProvider>(
+      container, *initializer, Settings.EnableRewardedVideos, IronSourceAgent::REWARDED_VIDEO);
+  BindAdType<IInterstitialsAdTypeProvider, IronSourceInterstitialsAdTypeProvider>(
+      container, *initializer, Settings.EnableInterstitials, IronSourceAgent::INTERSTITIAL);
+  BindAdType<IOfferWallAdTypeProvider, IronSourceOfferWallAdTypeProvider>(
+      container, *initializer, Settings.EnableOfferWalls, IronSourceAgent::OFFERWALL);
+  BindAdType<IBannersAdTypeProvider, IronSourceBannersAdTypeProvider>(container, *initializer, Settings.EnableBannerAds,
+                                                                      IronSourceAgent::BANNER);
 
   Bind<IronSourceManager>(container).ToSingle<IronSourceManager>(
       [appKey, anonymous = Settings.UsersAreAnonymousByDefault](IResolutionContainer&, IronSourceManager& manager) {

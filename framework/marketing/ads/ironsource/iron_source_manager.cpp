@@ -4,6 +4,7 @@
 #include "framework/backend/user/user.h"
 #include "framework/backend/user/user_service.h"
 #include "framework/core/appevents/app_events.h"
+#include "framework/marketing/ads/ironsource/iron_source_ad_unit_initializer.h"
 
 namespace Veltrane {
 
@@ -13,6 +14,7 @@ void IronSourceManager::Describe(Engine::TypeBuilder<IronSourceManager>& type) {
       .Optional(&Self::_interstitials)
       .Optional(&Self::_offerWall)
       .Optional(&Self::_banners)
+      .Required(&Self::_adUnitInitializer)
       .Required(&Self::_agent)
       .Required(&Self::_userService)
       .Required(&Self::_adsTracker)
@@ -52,17 +54,11 @@ void IronSourceManager::StartKit() {
   _agent->Listen();
   _agent->ImpressionData += Engine::Method<&IronSourceManager::OnImpressionData>(this);
 
-  std::vector<std::string> adUnits;
-  const auto initialize = [&](BaseAdTypeProvider* provider, const char* adUnit) {
-    if (!provider) return;
-    provider->Initialize(_appKey);
-    adUnits.push_back(adUnit);
-  };
-  initialize(_rewardedVideos, IronSourceAgent::REWARDED_VIDEO);
-  initialize(_interstitials, IronSourceAgent::INTERSTITIAL);
-  initialize(_offerWall, IronSourceAgent::OFFERWALL);
-  initialize(_banners, IronSourceAgent::BANNER);
-  if (!adUnits.empty()) _agent->Call("init", _appKey, adUnits);
+  for (BaseAdTypeProvider* provider :
+       std::initializer_list<BaseAdTypeProvider*>{_rewardedVideos, _interstitials, _offerWall, _banners}) {
+    if (provider) provider->Initialize(_appKey);
+  }
+  _adUnitInitializer->Initialize(_appKey);
 }
 
 void IronSourceManager::OnLegalStateChanged() {

@@ -5,6 +5,7 @@
 namespace Veltrane {
 
 class IAppEvents;
+class IIronSourceAdUnitInitializer;
 class IUserService;
 
 class IIronSourceManager : public IAdProvider {};
@@ -43,6 +44,7 @@ class IronSourceManager final : public Engine::Object, public IIronSourceManager
   IronSourceInterstitialsAdTypeProvider* _interstitials = nullptr;
   IronSourceOfferWallAdTypeProvider* _offerWall = nullptr;
   IronSourceBannersAdTypeProvider* _banners = nullptr;
+  IIronSourceAdUnitInitializer* _adUnitInitializer = nullptr;
   IronSourceAgent* _agent = nullptr;
   IUserService* _userService = nullptr;
   IAdsTrackerService* _adsTracker = nullptr;

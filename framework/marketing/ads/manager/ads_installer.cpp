@@ -38,6 +38,7 @@ void AdsInstaller::InstallBindings(IBindingContainer& container) {
 void AdsInstaller::Initialize(IResolutionContainer& container) {
   Resolve<IAdsManager>(container);
   Resolve<AdsTrackerService>(container);
+  Resolve<VeltraneAdsTracker>(container);
 }
 
 }  // namespace Veltrane

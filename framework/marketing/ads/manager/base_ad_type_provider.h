@@ -32,7 +32,7 @@ class BaseAdTypeProvider : public Engine::Object, public virtual IAdTypeProvider
 
   void SetState(AdTypeState state);
   void InitComplete() { SetState(DefaultState()); }
-  void InitFailed() { SetState(AdTypeState::Uninitialized); }
+  void InitFailed(const std::string& = {}) { SetState(AdTypeState::Uninitialized); }
   void LoadStarted(AdPlacement& placement);
   void LoadFinished(AdPlacement& placement);
   void LoadFailed(AdPlacement& placement, const std::string& error);

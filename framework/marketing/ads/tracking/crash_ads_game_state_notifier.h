@@ -10,12 +10,12 @@ class CrashAdsGameStateNotifier final : public Engine::Object, public IDisposabl
  public:
   static void Describe(Engine::TypeBuilder<CrashAdsGameStateNotifier>& type);
 
+  void OnAdStarted() { _crashReporter->GameStateStart(CrashGameStateType::AdRunning); }
+  void OnAdFinished() { _crashReporter->GameStateEnd(CrashGameStateType::AdRunning); }
   void Dispose() override;
 
  private:
   void Init();
-  void OnAdStarted() { _crashReporter->GameStateStart(CrashGameStateType::AdRunning); }
-  void OnAdFinished() { _crashReporter->GameStateEnd(CrashGameStateType::AdRunning); }
 
   IAdsManager* _adsManager = nullptr;
   ICrashReporter* _crashReporter = nullptr;

@@ -39,8 +39,8 @@ class AppsFlyerBaseAttributionParameters {
   /// Throws for what is no JSON object; the record is then unchanged.
   void LoadJson(std::string_view json);
 
-  /// Throws std::out_of_range for an unknown key.
-  Text operator[](std::string_view key) const { return ToData().at(key); }
+  /// Throws std::out_of_range for an unknown key. Writing is LoadKey's: this is const, so that no copy is written to.
+  const Text operator[](std::string_view key) const { return ToData().at(key); }
   std::string ToString() const;
 
   static std::string ValueToParam(bool value) { return value ? "true" : "false"; }

@@ -52,7 +52,7 @@ BaseInterstitialSourceController* InterstitialAdsManager::FindController(AdsSour
 }
 
 bool InterstitialAdsManager::CanVideoBePlayed(AdsSource source, GameType gameType, int level, bool tryNextLevel) {
-  if (_sourceControllers.empty()) {
+  if (!Initialized()) {
     if (!std::exchange(_wasCalledTooEarly, true)) LogE("InterstitialAdsManager is called before being initialized");
     return false;
   }
@@ -73,16 +73,13 @@ bool InterstitialAdsManager::IsForcedLevel(GameType gameType, int level, bool tr
 }
 
 void InterstitialAdsManager::LoadVideo(AdsSource source, GameType gameType, int level, bool tryNextLevel) {
-  if (CanVideoBePlayed(source, gameType, level, tryNextLevel) &&
-      _gameVideoAdsManager->InterstitialAdState() == AdTypeState::Idle) {
+  if (CanVideoBePlayed(source, gameType, level, tryNextLevel) && InterstitialAdState() == AdTypeState::Idle) {
     _gameVideoAdsManager->LoadInterstitialVideo(source);
   }
 }
 
 bool InterstitialAdsManager::PlayVideo(AdsSource source, GameType gameType, int level) {
-  if (!CanVideoBePlayed(source, gameType, level, false) ||
-      _gameVideoAdsManager->InterstitialAdState() != AdTypeState::Idle)
-    return false;
+  if (!CanVideoBePlayed(source, gameType, level, false) || InterstitialAdState() != AdTypeState::Idle) return false;
   _gameVideoAdsManager->PlayInterstitialVideo(source);
   if (const auto found = _sourceControllers.find(source); found != _sourceControllers.end()) {
     found->second.OnAdStartPlaying();
@@ -92,7 +89,7 @@ bool InterstitialAdsManager::PlayVideo(AdsSource source, GameType gameType, int 
 }
 
 void InterstitialAdsManager::OnLevelEnded(AdsSource source) {
-  if (_sourceControllers.empty()) return;
+  if (!Initialized()) return;
   if (BaseInterstitialSourceController* controller = FindController(source)) controller->OnLevelFinished();
 }
 

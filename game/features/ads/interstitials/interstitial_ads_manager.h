@@ -20,8 +20,11 @@ class InterstitialAdsManager final : public Engine::Object, public Veltrane::IGa
 
   IGameVideoAdsManager::StateEvent OnVideoAdsStateUpdate;
 
+  /// The game has loaded. Before, no interstitial is due.
+  bool Initialized() const { return !_sourceControllers.empty(); }
+  Veltrane::AdTypeState InterstitialAdState() const { return _gameVideoAdsManager->InterstitialAdState(); }
   /// An interstitial is on the screen or on its way there.
-  bool IsShowing() const { return Veltrane::IsBusyWithAd(_gameVideoAdsManager->InterstitialAdState()); }
+  bool IsShowing() const { return Veltrane::IsBusyWithAd(InterstitialAdState()); }
 
   // With `tryNextLevel` the question is about the level after this one.
   bool CanVideoBePlayed(AdsSource source, GameType gameType, int level, bool tryNextLevel);

@@ -49,11 +49,13 @@ void PullAdsPopupButtonController::OnUpdate() {
   _button->Host().SetActive(isOffered && _rewardedAdsManager->IsVideoLoaded(AdsSource::BoardButton));
 }
 
-bool PullAdsPopupButtonController::IsOffered() const {
+bool PullAdsPopupButtonController::IsOffered() {
   const IAdsScreen* game = _gameScreenController.Get();
   if (game && !game->OffersVideos()) return false;
-  return !_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton) &&
-         _gameDataProxy->Config()->GetBoosterGlobal(KeyConstants::WATCH_ADS_BUTTON_ENABLE).ToBool();
+  if (_rewardedAdsManager->IsRewardedVideoCapped(AdsSource::BoardButton)) return false;
+  if (!_isEnabled)
+    _isEnabled = _gameDataProxy->Config()->GetBoosterGlobal(KeyConstants::WATCH_ADS_BUTTON_ENABLE).ToBool();
+  return *_isEnabled;
 }
 
 void PullAdsPopupButtonController::ShowVideo() {

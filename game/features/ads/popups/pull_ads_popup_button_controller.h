@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/component.h"
 
 namespace Engine {
@@ -25,7 +27,7 @@ class PullAdsPopupButtonController final : public Engine::Component {
 
  private:
   void OnUpdate() override;
-  bool IsOffered() const;
+  bool IsOffered();
   void ShowVideo();
   static void GrantReward(const Engine::Ref<Veltrane::UIScreen>& popup);
 
@@ -35,7 +37,8 @@ class PullAdsPopupButtonController final : public Engine::Component {
 
   Engine::Ref<RewardedAdsManager> _rewardedAdsManager;
   Engine::Ref<GameDataProxy> _gameDataProxy;
-  double _nextRefresh = 0;  // polled, since neither midnight nor a change of the session tells the button
+  std::optional<bool> _isEnabled;  // by the level's configuration
+  double _nextRefresh = 0;         // polled, since neither midnight nor a change of the session tells the button
 };
 
 }  // namespace Zelkin

@@ -94,7 +94,8 @@ void RewardedAdsManager::LoadRewardedVideo(AdsSource source) {
 }
 
 bool RewardedAdsManager::WatchVideo(AdsSource source, DoneDelegate onDone) {
-  const bool canPlay = IsVideoLoaded(source) && GetRemainingAds(source) > 0;
+  const IRewardedSourceController* controller = GetRewardedSourceController(source);
+  const bool canPlay = IsVideoLoaded(source) && controller && !controller->MaxLimitReached();
   if (canPlay) {
     SetState(RewardState::SHOWING);
     _adsSource = source;
@@ -139,19 +140,16 @@ void RewardedAdsManager::PayEarned() {
 }
 
 void RewardedAdsManager::Approve() {
-  SetState(RewardState::IDLE);
   if (IRewardedSourceController* controller = GetRewardedSourceController(_adsSource))
     controller->UpdateRewardedVideoConfig();
-  const DoneDelegate onDone = std::exchange(_onDone, nullptr);
-  OnRewardApproved.Raise();
-  onDone(true);
+  Answer(true);
 }
 
-void RewardedAdsManager::Fail() {
+void RewardedAdsManager::Answer(bool isRewarded) {
+  const auto kept = weak_from_this().lock();  // the feature may end the game
   SetState(RewardState::IDLE);
-  const DoneDelegate onDone = std::exchange(_onDone, nullptr);
-  OnError.Raise();
-  onDone(false);
+  std::exchange(_onDone, nullptr)(isRewarded);  // first, whatever listeners do
+  (isRewarded ? OnRewardApproved : OnError).Raise();
 }
 
 }  // namespace Zelkin

@@ -64,7 +64,8 @@ class RewardedAdsManager final : public Engine::Object {
   Engine::Routine TimeOut();
   void PayEarned();
   void Approve();
-  void Fail();
+  void Fail() { Answer(false); }
+  void Answer(bool isRewarded);
 
   Veltrane::ICoroutineRunner* _runner = nullptr;
   IGameVideoAdsManager* _gameVideoAdsManager = nullptr;

@@ -22,9 +22,9 @@ void GlobalRewardedSourceController::Init(const VideoAdsConfig& configModel) {
   if (!AmountGlobalKey.empty()) _maxAmount = configModel.GetAdsGlobal(AmountGlobalKey).ToInt();
 }
 
-int CounterBasedRewardedSourceController::AdsAvailable() const {
+int CounterBasedRewardedSourceController::AmountSeen() const {
   const PlayerVideoAdsData* videos = TodaysVideos(_player);
-  return videos ? std::max(_maxAmount - videos->*_counter, 0) : 0;
+  return videos ? videos->*_counter : _maxAmount;
 }
 
 void CounterBasedRewardedSourceController::UpdateRewardedVideoConfig() {

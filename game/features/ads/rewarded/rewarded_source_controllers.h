@@ -22,7 +22,7 @@ class IRewardedSourceController {
   /// Counts one approved video.
   virtual void UpdateRewardedVideoConfig() = 0;
 
-  bool MaxLimitReached() const { return AdsAvailable() <= 0; }
+  virtual bool MaxLimitReached() const { return AdsAvailable() <= 0; }
 };
 
 class InfiniteRewardedSourceController final : public IRewardedSourceController {
@@ -38,11 +38,14 @@ class BaseRewardedSourceController : public IRewardedSourceController {
   explicit BaseRewardedSourceController(int maxAmount = 0) : _maxAmount(maxAmount) {}
 
   void Init(const VideoAdsConfig&) override { _amountSeen = 0; }
-  int AdsAvailable() const override { return std::max(_maxAmount - _amountSeen, 0); }
+  bool MaxLimitReached() const override { return AmountSeen() >= _maxAmount; }
+  int AdsAvailable() const override { return MaxLimitReached() ? 0 : std::max(_maxAmount - AmountSeen(), 0); }
   bool FeatureAvailable() const override { return _maxAmount > 0; }
   void UpdateRewardedVideoConfig() override { ++_amountSeen; }
 
  protected:
+  virtual int AmountSeen() const { return _amountSeen; }
+
   int _maxAmount;
 
  private:
@@ -71,10 +74,11 @@ class CounterBasedRewardedSourceController final : public GlobalRewardedSourceCo
     _maxAmount = maxAmount;
   }
 
-  int AdsAvailable() const override;
   void UpdateRewardedVideoConfig() override;
 
  private:
+  int AmountSeen() const override;
+
   int PlayerVideoAdsData::*_counter;
   const IPlayerVideoAdsDataProvider& _player;
 };
