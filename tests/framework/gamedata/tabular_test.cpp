@@ -71,6 +71,8 @@ struct Level {
   std::optional<std::string> Theme;
 };
 
+struct NewSkinsList : ListBaseConfig<Skin> {};
+
 struct Themes : BaseConfig {
   static void Describe(TypeBuilder<Themes>& type) {
     type.Base<BaseConfig>()
@@ -79,7 +81,8 @@ struct Themes : BaseConfig {
         .Field("levels", &Themes::Levels, TableMappingAttribute{.Document = "Levels", .Mode = OverwriteElements})
         .Field("unmarked", &Themes::Unmarked);
   }
-  ListBaseConfig<Skin> Skins, NewSkins;
+  ListBaseConfig<Skin> Skins;
+  NewSkinsList NewSkins;
   std::vector<Level> Levels, Unmarked;
 };
 

@@ -108,7 +108,9 @@ TEST_F(TimelineExtensionsTest, MarksAreFoundByTrackAndName) {
 TEST_F(TimelineExtensionsTest, ATimelineRunsAtAnySpeed) {
   int halves = 0;
   Object->GetComponent<Engine::SignalReceiver>()->Reaction("Half") += [&] { ++halves; };
-  Extensions::PlayTimeScale(*Director, 2);
+  Extensions::PlayTimeScale(*Director, 2, 1);
+  EXPECT_EQ(halves, 0) << "a jump calls nothing";
+  Extensions::PlayTimeScale(*Director, 2, 0);
   Pass(1);
   EXPECT_NEAR(Director->Time(), 2, 0.05);
   EXPECT_EQ(halves, 1) << "what lies on the way is called";
