@@ -30,15 +30,17 @@ void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
   _tileEnterAction = tileEnterAction ? std::move(tileEnterAction) : [] {};
   SetCanvasAlpha(0);
   if (_title && _title->Host().IsActive()) {
-    if (_titleComesFirst)
-      return _title->TransitionInWithoutFadeOut(Engine::Method<&BoardAnimator::LevelAppearAnimation>(this));
+    if (_titleComesFirst) {
+      return _title->TransitionInWithoutFadeOut(Engine::Tied(this, [this] {
+        if (_tileEnterAction) LevelAppearAnimation();  // else the player left during the title
+      }));
+    }
     _title->FadeIn(kInOutAnimDuration, 0);
   }
   LevelAppearAnimation();
 }
 
 void BoardAnimator::LevelAppearAnimation() {
-  if (!_tileEnterAction) return;  // the player left during the title
   std::exchange(_tileEnterAction, nullptr)();
   if (_letterSelectorAnimator) _letterSelectorAnimator->PlayIntroAnim(kInOutAnimDuration);
   FadeElementsTo(1);

@@ -24,7 +24,7 @@ class BoardAnimator final : public Engine::Component {
   void SetTitle(const std::string& titleKey);
   /// The action makes the tiles appear; it runs when their turn has come. There may be none.
   void PlayLevelAppearAnimation(Engine::Action tileEnterAction);
-  /// What follows a title that comes first.
+  /// The same without the title.
   void LevelAppearAnimation();
   void PlayLevelDisappearAnimation();
   void SetCanvasAlpha(float value);
