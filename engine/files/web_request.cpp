@@ -226,7 +226,8 @@ class WebWorker {
       answer.Outcome = WebRequest::Result::ConnectionError;
       answer.Error = curl_easy_strerror(reason);
       answer.IsTimedOut = reason == CURLE_OPERATION_TIMEDOUT;
-      answer.IsCutOff = exchange->HasResponse;
+      // Its headers are not read to their end where they announce too large a body.
+      answer.IsCutOff = exchange->HasResponse || reason == CURLE_FILESIZE_EXCEEDED;
     }
     exchange->Complete(std::move(answer));
   }

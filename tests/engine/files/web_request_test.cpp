@@ -107,6 +107,7 @@ TEST_F(WebRequestTest, FailuresAreToldApart) {
   Server.Answer("/endless", {{200, std::string(WebRequest::MaxSize + 1, 'x')}});
   const auto endless = Fetch("/endless");
   EXPECT_EQ(endless->Outcome(), Result::ConnectionError);
+  EXPECT_TRUE(endless->IsCutOff());
   EXPECT_EQ(endless->Bytes(), "");
 
   WebRequest slow(Server.Url("/slow"));
