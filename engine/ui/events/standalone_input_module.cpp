@@ -142,8 +142,8 @@ void StandaloneInputModule::Press(PointerData& pointer) {
 }
 
 void StandaloneInputModule::Release(PointerData& pointer) {
+  if (!std::exchange(pointer.IsDown, false)) return;  // pressed elsewhere, or released already when the focus went
   SceneObject* hit = pointer.Hit.Object.Get();
-  pointer.IsDown = false;
   Send(pointer.Pressed.Get(), pointer, kPointerUp);
   SceneObject* clicked = HandlerOf(hit, kPointerClick);
   const bool isHeld = clicked && std::ranges::any_of(_pointers, [&](const auto& other) {  // by another finger
@@ -220,7 +220,7 @@ void StandaloneInputModule::ReleasePointers(bool onlyMouse) {
   _pointers.erase(first, _pointers.end());
   for (const auto& pointer : released) {
     pointer->Hit = {};
-    if (pointer->IsDown) Release(*pointer);
+    Release(*pointer);
     HandleEnterAndExit(*pointer, nullptr);
   }
 }

@@ -32,7 +32,7 @@ Engine::Task<> PendingRewardsManager::Consume(RewardList rewards, Engine::Ref<En
       _pendingRewards.push_back(reward);
       continue;
     }
-    (void)TryDisplayFeedback(_rewardFeedbackDisplayer, reward, from);  // it may outlast the game
+    (void)TryDisplayFeedback(_rewardFeedbackDisplayer, reward, from);  // not awaited: the game may close first
   }
   if (const std::uint32_t experience = std::exchange(_pendingExperience, 0)) {
     _gameEventDispatcher->Raise(ExperienceRewardEvent(experience, from.Get(), true));
