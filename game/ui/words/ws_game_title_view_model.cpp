@@ -80,7 +80,7 @@ Engine::Routine WSGameTitleViewModel::TransitionIn(bool endsVisible) {
                  .Join(Engine::LocalMoveYTo(rect, rect.LocalPosition().Y - 50, TITLE_FLY_DURATION));
   co_yield Engine::Routine::Seconds{TITLE_FLY_DURATION};
   PutBack();
-  if (endsVisible) Engine::FadeTo(label, 1, TITLE_FLY_DURATION);
+  if (endsVisible) co_yield Engine::FadeTo(label, 1, TITLE_FLY_DURATION);
   Engine::Action{animationCallback}();
 }
 
