@@ -191,6 +191,7 @@ void Scenes::KeepAcrossLoads(SceneObject& object) {
   std::shared_ptr<SceneObject> kept = object.Transform().Detach();
   kept->_scene = _kept.get();
   _kept->_roots.push_back(kept);
+  kept->RefreshActive();  // it may be one that its scene has yet to wake
 }
 
 void Scenes::Clear() {
@@ -307,7 +308,11 @@ std::shared_ptr<SceneOperation> Scenes::LoadAsync(std::string_view name, LoadSce
 }
 
 std::shared_ptr<SceneOperation> Scenes::UnloadAsync(std::string_view name) {
-  Scene* scene = Find(name);
+  const auto isNext = [&](const auto& scene) {  // of several with that name
+    return scene->Name == name && std::ranges::count(_operations, scene, &SceneOperation::_unloaded) == 0;
+  };
+  const auto next = std::ranges::find_if(_scenes, isNext);
+  Scene* scene = next == _scenes.end() ? Find(name) : next->get();
   return scene ? UnloadAsync(*scene) : nullptr;
 }
 

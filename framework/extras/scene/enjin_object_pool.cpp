@@ -191,10 +191,10 @@ void EnjinObjectPool::CreatePool(Handle original, int initialPoolSize, Destroyed
     LogW("Pool not created, Stamplet is null");
     return;
   }
+  EnjinObjectPool* home = Instance();  // may wake now, and create its start-up pools
+  if (!home) return;
   std::shared_ptr<Pool> pool = PoolOf(original);
   if (!pool) {
-    EnjinObjectPool* home = Instance();
-    if (!home) return;
     pool = std::make_shared<Pool>(*original, home->Transform(), std::move(destroyedCallback));
     Pools().Set(original, pool);
   }

@@ -54,6 +54,7 @@ class SingletonComponent : public BaseSingletonComponent {
     if (Current().Instance || Current().WasDestroyed) return Current().Instance.Get();
     T* found = FindExistingInstance();
     Current().Instance = found ? found : &CreateNewInstance();
+    if (found) Engine::Scenes::Get().KeepAcrossLoads(found->Host());
     return Current().Instance.Get();
   }
   static bool IsAwakened() { return Current().IsAwakened; }
@@ -90,14 +91,15 @@ class SingletonComponent : public BaseSingletonComponent {
   void OnAwake() override {
     Current().WasDestroyed = false;
     T* first = Host().template GetComponent<T>();
-    if (!Current().Instance) Current().Instance = first;
-    if (Current().Instance != first) {
+    if (!Current().Instance) {
+      Current().Instance = first;
+      Engine::Scenes::Get().KeepAcrossLoads(Host());
+    } else if (Current().Instance != first) {
       PrintWarn("Found a duplicated instance of a Singleton with type {0} in the SceneNode {1} that will be ignored",
                 ClassName(), Host().Name);
       NotifyInstanceRepeated();
       return;
     }
-    Engine::Scenes::Get().KeepAcrossLoads(Host());
     if (Current().IsAwakened) return;
     PrintStep("Awake");
     SingletonAwakened();

@@ -479,9 +479,11 @@ TEST_F(SceneTest, ScenesReplaceEachOtherAndMarkedObjectsStay) {
   EXPECT_TRUE(loading->IsDone());
   EXPECT_EQ(Hooks(), "offB endB wakeC onC startC updateA updateC ");
   EXPECT_TRUE(scenes.Load("first", LoadSceneMode::Additive));
-  EXPECT_EQ(scenes.Loaded().size(), 2u);
-  const auto unloading = scenes.UnloadAsync("first");
-  Frames(1);
+  EXPECT_TRUE(scenes.Load("first", LoadSceneMode::Additive));
+  EXPECT_EQ(scenes.Loaded().size(), 3u);
+  scenes.UnloadAsync("first");
+  const auto unloading = scenes.UnloadAsync("first");  // the other one
+  Frames(2);
   EXPECT_TRUE(unloading->IsDone());
   EXPECT_EQ(scenes.Loaded().size(), 1u);
   EXPECT_EQ(names, ">first first>second ");

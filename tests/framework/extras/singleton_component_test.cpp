@@ -16,7 +16,7 @@ struct Weather : SingletonComponent<Weather> {
 /// Asks for the instance while its scene still wakes.
 struct Herald : Engine::Component {
   static void Describe(Engine::TypeBuilder<Herald>& type) { type.Base<Component>(); }
-  void OnAwake() override { Weather::Instance(); }
+  void OnAwake() override { EXPECT_TRUE(Weather::Instance()->Host().IsActive()); }
 };
 
 struct SingletonTest : Testing::EngineTest {
@@ -49,7 +49,7 @@ TEST_F(SingletonTest, OneLivesAndOutlivesItsScene) {
   EXPECT_EQ(Weather::Log, "awake;started;destroyed;awake;");
 }
 
-TEST_F(SingletonTest, TheOneOfTheSceneServesBeforeItWakesAndOutlivesTheScene) {
+TEST_F(SingletonTest, TheOneOfTheSceneWakesWhenAskedForAndOutlivesTheScene) {
   Engine::Type::Of<Weather>();
   Engine::Type::Of<Herald>();
   Content("scenes/day.json", R"({ "/First": { "Herald": {} }, "/Sky": { "Weather": {} },
