@@ -227,7 +227,7 @@ class ComponentContainer final : public IDisposable {
   template <class Fits>
   std::size_t DropAdditions(const Fits& fits) {
     std::size_t count = 0;
-    for (std::size_t at = _changes->size(); at-- > 0;) {
+    for (std::size_t at = _changes ? _changes->size() : 0; at-- > 0;) {
       const Entry change = (*_changes)[at];
       if (!change.ComponentType || !fits(change)) continue;
       _changes->erase(_changes->begin() + static_cast<std::ptrdiff_t>(at));

@@ -62,7 +62,9 @@ class IObjectPool {
   /// Without a fallback like TrySpawn.
   template <class T>
   std::shared_ptr<Spawned<T>> Spawn(const std::function<std::shared_ptr<Spawned<T>>()>& fallback) {
-    return fallback ? As<Spawned<T>>(Spawn(typeid(Spawned<T>), fallback)) : TrySpawn<T>();
+    if (!fallback) return TrySpawn<T>();
+    return As<Spawned<T>>(
+        Spawn(typeid(Spawned<T>), [&] { return std::dynamic_pointer_cast<Engine::Object>(fallback()); }));
   }
   /// Like Spawn, but returns null if T has no default constructor and none is idle.
   template <class T>

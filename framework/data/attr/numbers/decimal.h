@@ -14,7 +14,8 @@ class Decimal {
   Decimal() = default;
   template <std::integral Whole>
   explicit Decimal(Whole number) : Decimal(FromWhole(static_cast<std::int64_t>(number))) {}
-  explicit Decimal(std::uint64_t number) : _low(number) {}
+  template <std::unsigned_integral Whole>
+  explicit Decimal(Whole number) : _low(number) {}
   /// Rounds to 7 (float) or 15 (double) significant digits. Throws std::overflow_error for NaN or out-of-range values.
   explicit Decimal(float number);
   explicit Decimal(double number);
