@@ -97,6 +97,8 @@ class BaseBoardController : public BoardContext {
   virtual void ShowEndLevelPopup(BoardResult result);
   /// Its screen goes.
   void Close();
+  /// All letters are shown or on their way, so nothing is left to do for the player.
+  bool WinsByItself() const;
 
   // Offers for gold or a video: more time, more tries, or what the keys say (base_board_controller_offers.cpp)
   virtual void ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed);

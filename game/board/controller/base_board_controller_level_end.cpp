@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "framework/core/services/services.h"
 #include "framework/util/log/guarded.h"
 #include "game/board/animation/base_board_animation_manager.h"
@@ -8,6 +10,12 @@
 #include "game/features/ads/interstitials/interstitial_ads_manager.h"
 
 namespace Zelkin {
+
+bool BaseBoardController::WinsByItself() const {
+  return std::ranges::all_of(GetRemainingWordsToFind(), [this](const WordData* word) {
+    return std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden);
+  });
+}
 
 void BaseBoardController::LevelWin() {
   if (!_isPlaying) return;

@@ -10,7 +10,7 @@ namespace Zelkin {
 
 void BaseBoardController::ShowReplayTimePopup(Engine::Action noPressed, Engine::Action yesPressed) {
   using Key = ReplayLevelPopupKey;
-  if (LevelCompleteValidator.CheckLevelCompleted()) return;  // its last word is still being shown
+  if (WinsByItself()) return;
   ShowPayOrWatchVideoPopup(std::move(noPressed), std::move(yesPressed), Key::replayLevelTimeGoldCost,
                            Key::replayLevelTimeTitle, Key::replayLevelTimeExtraTime, AdsSource::Unknown, "");
 }

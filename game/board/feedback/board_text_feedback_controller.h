@@ -18,7 +18,7 @@ class BoardTextFeedbackController final : public Engine::Component {
   void OnWordValidated(WordValidationResult result, bool userWritten, const std::string& word);
 
   Engine::Ref<TextFeedbackController> _textFeedbackController;
-  IWordValidator* _wordValidator = nullptr;
+  Engine::Ref<IWordValidator> _wordValidator;
   int _selectMessageId = TextFeedbackController::kInvalidMessageId;
 };
 

@@ -28,7 +28,7 @@ void TimeLeftController::OnLevelLoaded(BaseBoardController& board, Veltrane::UIS
 
   const auto saved = board.SavedLevelData();
   const std::int64_t left = saved ? saved->RemainingTime : time;
-  if (left <= 0) return board.FailLevel();
+  if (left <= 0 && !board.WinsByItself()) return board.FailLevel();
   ResetCounter(left);
   _levelTime = static_cast<double>(std::max(time, left));
   TimeUpdatedContinuous(static_cast<double>(left));

@@ -136,6 +136,19 @@ TEST_F(BoardRulesTest, NoTimeIsSoldForALevelWhoseLastWordIsBeingShown) {
   EXPECT_EQ(TryFind("Panel/Pay"), nullptr);
 }
 
+TEST_F(BoardRulesTest, ALevelWhoseLastLetterFliesWhenItsTimeEndsIsWonAlsoAfterAReturn) {
+  LoadTower(10);
+  for (const char* word : {"NEST", "TEN"}) SolveWord(word);
+  for (const int column : {0, 1}) EXPECT_TRUE(Board().TryRevealTile(*Board().TileBoard[0][column]));
+  Await("the last second", [] { return Board().SavedLevelData()->RemainingTime == 0; });
+  EXPECT_TRUE(Board().HintPowerUp(Find("Controls/Wheel").Transform()));
+  Step(1.1);
+  Frames(3);
+  EXPECT_EQ(TryFind("Panel/Pay"), nullptr);
+  Reload();
+  Await("the win", [] { return Board().WinAnimationPlaying; });
+}
+
 TEST_F(BoardRulesTest, AHintCompletesAWordOnceAllOfItsOwnLettersHaveArrived) {
   LoadOne(kReadsDown);
   const auto tile = [](int row, int column) -> Tile& { return *Board().TileBoard[row][column]; };
