@@ -147,7 +147,8 @@ std::optional<std::string> ReadIfThere(const Path& path) {
 
 void WriteFile(const Path& path, std::string_view content, Access access, Sync sync) {
   std::error_code unreachable;
-  if (!std::filesystem::is_symlink(path, unreachable)) return Replace(path, content, access, sync);
+  const bool isDevice = std::filesystem::is_other(path, unreachable);  // root could replace /dev/null
+  if (isDevice || !std::filesystem::is_symlink(path, unreachable)) return Replace(path, content, access, sync);
   try {
     Replace(std::filesystem::canonical(path), content, access, sync);
   } catch (const std::filesystem::filesystem_error& failure) {
@@ -160,13 +161,15 @@ bool IsTemporaryName(std::string_view name) {
   return WriterOf(name).has_value();
 }
 
-void RemoveStaleTemporaries(const Path& folder, std::chrono::seconds age) {
-  const auto latest = std::filesystem::file_time_type::clock::now() - age;
+void RemoveStaleTemporaries(const Path& folder, std::string_view sharedFile) {
+  const auto latest = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+  const std::string ours = Format(".{0}.", sharedFile);
   std::error_code error;
   for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
-    const auto writer = WriterOf(entry.path().filename().string());
-    if (writer && *writer != ::getpid() && entry.last_write_time(error) <= latest)
-      std::filesystem::remove(entry, error);
+    const std::string name = entry.path().filename().string();
+    if (!sharedFile.empty() && (!name.starts_with(ours) || entry.last_write_time(error) > latest)) continue;
+    const auto writer = WriterOf(name);
+    if (writer && *writer != ::getpid()) std::filesystem::remove(entry, error);
   }
 }
 
@@ -195,7 +198,8 @@ bool KeptFile::Read(const std::function<void(const std::string&)>& read) {
   RemoveStaleTemporaries(_path.parent_path());
   std::error_code unreachable;
   if (std::filesystem::is_symlink(_path, unreachable)) {
-    RemoveStaleTemporaries(std::filesystem::canonical(_path, unreachable).parent_path(), std::chrono::hours(1));
+    const Path target = std::filesystem::canonical(_path, unreachable);
+    RemoveStaleTemporaries(target.parent_path(), target.filename().string());
   }
   for (const Path& copy : {_path, Beside(".before")}) {
     const auto content = ReadIfThere(copy);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -29,9 +28,9 @@ enum class Sync { Now, Later };
 void WriteFile(const Path& path, std::string_view content, Access access = Access::Everyone, Sync sync = Sync::Now);
 /// True for the name of a temporary file of WriteFile.
 bool IsTemporaryName(std::string_view name);
-/// Deletes the temporary files that killed writes left in a folder. Those of this process stay, and younger ones than
-/// `age`, which another computer may be writing.
-void RemoveStaleTemporaries(const Path& folder, std::chrono::seconds age = {});
+/// Deletes the temporary files that killed writes left in a folder; those of this process stay. In a folder that others
+/// use, too, name the file: only its own are deleted, once they are an hour old, since another computer may be writing.
+void RemoveStaleTemporaries(const Path& folder, std::string_view sharedFile = {});
 /// True for the name of a hidden file, or of a copy that an editor keeps beside an open one: ".a.json.swp", "#a.json#" or
 /// "a.json~". They are no content.
 inline bool IsHiddenName(std::string_view name) {

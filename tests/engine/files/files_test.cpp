@@ -126,8 +126,11 @@ TEST_F(FilesTest, WhatAnotherProgramHasPutThereStaysUnlessTheNewContentIsBetter)
 TEST_F(FilesTest, ALinkedFileIsReplacedWhereItLiesSoThatItIsStillSynced) {
   const Path game = Folder / "game.json", synced = Folder / "synced/zelkin.json";
   const Path stale = Folder / "synced/.zelkin.json.1.0.new", fresh = Folder / "synced/.zelkin.json.1.1.new";
-  for (const Path& file : {synced, stale, fresh}) WriteFile(file, "1a");
-  std::filesystem::last_write_time(stale, std::filesystem::file_time_type::clock::now() - std::chrono::hours(2));
+  const Path foreign = Folder / "synced/.report.2024.12.new";
+  for (const Path& file : {synced, stale, fresh, foreign}) WriteFile(file, "1a");
+  for (const Path& file : {stale, foreign}) {
+    std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - std::chrono::hours(2));
+  }
   std::filesystem::create_symlink("synced/zelkin.json", Folder / "way");
   std::filesystem::create_symlink("way", game);
   KeptFile file(game);
@@ -139,6 +142,7 @@ TEST_F(FilesTest, ALinkedFileIsReplacedWhereItLiesSoThatItIsStillSynced) {
   EXPECT_TRUE(file.Read(take));
   EXPECT_FALSE(std::filesystem::exists(stale));
   EXPECT_TRUE(std::filesystem::exists(fresh)) << "another computer may be writing it";
+  EXPECT_TRUE(std::filesystem::exists(foreign)) << "the folder is not the game's";
   file.Write("2a", IsFurther);
   EXPECT_EQ(ReadFile(synced), "2a");
   EXPECT_EQ(ReadFile(Folder / "game.json.before"), "1a");
@@ -158,12 +162,15 @@ TEST_F(FilesTest, ALinkedFileIsReplacedWhereItLiesSoThatItIsStillSynced) {
   }
   EXPECT_TRUE(std::filesystem::is_symlink(game));
 
-  for (const char* place : {"/proc/version", "nowhere/zelkin.json"}) {  // which nobody can write
+  const Path device = Folder / "device";
+  ::mkfifo(device.c_str(), 0600);
+  for (const Path& place : {Path("/proc/version"), Path("nowhere/zelkin.json"), device}) {  // which cannot hold it
     std::filesystem::remove(game);
     std::filesystem::create_symlink(place, game);
     WriteFile(game, "4a");
     EXPECT_EQ(ReadFile(game), "4a") << place << " must not cost progress";
   }
+  EXPECT_TRUE(std::filesystem::is_fifo(device));
   EXPECT_EQ(TakeProblems().size(), 2u) << "nothing is synced from here any more";
 }
 
