@@ -134,7 +134,7 @@ class ComponentContainer final : public IDisposable {
   /// A pending addition is dropped at once. False for an unknown element.
   bool Remove(T* element) {
     bool removes = DropAdditions(Holds(element)) > 0;
-    if (Contains(element)) {
+    if (_components && Contains(element)) {
       _changes->push_back({Engine::Share(element), nullptr});
       removes = true;
     }
@@ -143,6 +143,7 @@ class ComponentContainer final : public IDisposable {
   /// Removes all elements added under this type or a derived one. Returns their count.
   std::size_t RemoveAll(const Engine::Type& type) {
     std::size_t count = DropAdditions(IsUnder(type));
+    if (!_components) return count;
     for (const Entry& entry : *_components) {
       if (!IsUnder(type)(entry)) continue;
       _changes->push_back({entry.Component, nullptr});
@@ -156,7 +157,7 @@ class ComponentContainer final : public IDisposable {
   }
 
   void ApplyChanges() {
-    for (std::size_t at = 0; at < _changes->size(); ++at) {  // the delegate may queue more changes
+    for (std::size_t at = 0; _changes && at < _changes->size(); ++at) {  // the delegate may queue more changes
       const Entry change = std::exchange((*_changes)[at], {});
       if (change.ComponentType) {
         _components->push_back(change);
@@ -166,7 +167,7 @@ class ComponentContainer final : public IDisposable {
         Release(change.Component);
       }
     }
-    _changes->clear();
+    if (_changes) _changes->clear();
   }
 
   /// Releases all applied elements at once, without notifying the delegate.
@@ -176,7 +177,7 @@ class ComponentContainer final : public IDisposable {
     for (const Entry& entry : all) Release(entry.Component);
     for (Element& common : _common) Release(std::exchange(common, nullptr));
   }
-  /// Clear, and drops the pending additions. The container cannot be used afterwards.
+  /// Clear, and drops the pending additions. The container cannot be used afterwards. Its elements may call this, too.
   void Dispose() override {
     if (!_components) return;
     Clear();

@@ -27,14 +27,11 @@ void BoardAnimator::SetTitle(const std::string& titleKey) {
 }
 
 void BoardAnimator::PlayLevelAppearAnimation(Engine::Action tileEnterAction) {
-  _tileEnterAction = tileEnterAction ? std::move(tileEnterAction) : [] {};
+  _tileEnterAction = std::move(tileEnterAction);
   SetCanvasAlpha(0);
   if (_title && _title->Host().IsActive()) {
-    if (_titleComesFirst) {
-      return _title->TransitionInWithoutFadeOut(Engine::Tied(this, [this] {
-        if (_tileEnterAction) LevelAppearAnimation();  // else the player left during the title
-      }));
-    }
+    if (_titleComesFirst)
+      return _title->TransitionInWithoutFadeOut(Engine::Method<&BoardAnimator::LevelAppearAnimation>(this));
     _title->FadeIn(kInOutAnimDuration, 0);
   }
   LevelAppearAnimation();
@@ -56,7 +53,6 @@ void BoardAnimator::OnAppeared() {
 }
 
 void BoardAnimator::PlayLevelDisappearAnimation() {
-  _tileEnterAction = nullptr;
   if (_title) _title->TransitionOut();
   if (_letterSelectorAnimator) _letterSelectorAnimator->PlayOutAnim(kInOutAnimDuration);
   FadeElementsTo(0);

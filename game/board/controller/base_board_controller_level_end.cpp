@@ -13,7 +13,8 @@ namespace Zelkin {
 
 bool BaseBoardController::WinsByItself() const {
   return std::ranges::all_of(GetRemainingWordsToFind(), [this](const WordData* word) {
-    return std::ranges::none_of(GetWordTiles(*word), &Tile::IsHidden);
+    return std::ranges::none_of(GetWordTiles(*word),
+                                [](const Tile* tile) { return tile->IsHidden() && !tile->AwaitsLetter; });
   });
 }
 

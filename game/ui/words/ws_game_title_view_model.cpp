@@ -35,6 +35,7 @@ void WSGameTitleViewModel::TransitionInWithoutFadeOut(Engine::Action callback) {
 }
 
 void WSGameTitleViewModel::TransitionOut() {
+  StopCoroutine(_flight);  // it would bring the title back
   Engine::FadeTo(_title->Label(), 0, 0.5f);
 }
 

@@ -13,7 +13,7 @@ class LocalizedTextMesh;
 namespace Zelkin {
 
 /// A level's title, which can fly in over the middle of the screen; the template "stacks/title". A level waits for its
-/// flight, so that goes on while the title is hidden, and a new title ends it.
+/// flight, so that goes on while the title is hidden. A new title or TransitionOut ends it.
 class WSGameTitleViewModel final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<WSGameTitleViewModel>& type);

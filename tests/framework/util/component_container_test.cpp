@@ -27,6 +27,12 @@ struct Witness : IComponentContainerDelegate<Organ> {
 
 using Organs = ComponentContainer<Organ>;
 
+struct Brain : Organ {
+  explicit Brain(Organs& body) : Body(body) {}
+  void Dispose() override { Body.Dispose(); }
+  Organs& Body;
+};
+
 TEST(ComponentContainers, ChangeWhenTheyAreTold) {
   Organ::Disposed = 0;
   Witness witness;
@@ -47,6 +53,19 @@ TEST(ComponentContainers, ChangeWhenTheyAreTold) {
   EXPECT_EQ(witness.Heard, "+-");
   Lung lung;
   EXPECT_FALSE(organs.Remove(&lung) || organs.Remove(nullptr));
+}
+
+TEST(ComponentContainers, EndWithAnElementThatDisposesThem) {
+  for (const bool isApplied : {false, true}) {
+    Organ::Disposed = 0;
+    Organs organs;
+    Organ* brain = organs.Add(std::make_shared<Brain>(organs), Engine::Type::Of<Organ>());
+    if (isApplied) organs.ApplyChanges();
+    organs.Add<Heart>();
+    EXPECT_TRUE(organs.Remove(brain));
+    if (isApplied) organs.ApplyChanges();
+    EXPECT_EQ(Organ::Disposed, 1);
+  }
 }
 
 TEST(ComponentContainers, FindByTheTypeOfTheAddition) {

@@ -140,6 +140,11 @@ TEST_F(BoardRulesTest, ALevelWhoseLastLetterFliesWhenItsTimeEndsIsWonAlsoAfterAR
   LoadTower(10);
   for (const char* word : {"NEST", "TEN"}) SolveWord(word);
   for (const int column : {0, 1}) EXPECT_TRUE(Board().TryRevealTile(*Board().TileBoard[0][column]));
+  Tile& last = *Board().TileBoard[0][2];
+  EXPECT_FALSE(Board().WinsByItself());
+  last.AwaitsLetter = true;
+  EXPECT_TRUE(Board().WinsByItself()) << "a free letter comes";
+  last.AwaitsLetter = false;
   Await("the last second", [] { return Board().SavedLevelData()->RemainingTime == 0; });
   EXPECT_TRUE(Board().HintPowerUp(Find("Controls/Wheel").Transform()));
   Step(1.1);

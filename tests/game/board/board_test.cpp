@@ -461,6 +461,19 @@ TEST_F(BoardTest, HintsAloneWinALevel) {
   }
 }
 
+TEST_F(BoardTest, ATitleStaysAwayOnceThePlayerLeaves) {
+  Options.Mode = "VESSEN_THEME_WHEEL";
+  Load();
+  Settle();
+  Tap("home/Column/Play");
+  const auto isShown = [&] { return TryFind("Column/Title") && TextOf("Column/Title") != ""; };
+  Await("the title", isShown);
+  Pass(1.6);
+  Type("<Escape>");
+  Await("its end", [&] { return !isShown(); });
+  for (; HasBoard(); Frames()) ASSERT_FALSE(isShown());
+}
+
 TEST_F(BoardTest, AfterTheLastLevelTheWayLeadsHome) {
   Load();
   Mode().CheatJumpLevel(Mode().MaxLevel() - 1);
