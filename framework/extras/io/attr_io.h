@@ -16,7 +16,7 @@ class AttrWriter : public UniformWriter<AttrWriter, SimpleWriter> {
 
   using UniformWriter::Write;
   /// Null is written as "".
-  void Write(const char* text) override { Put(std::string_view(text ? text : "")); }
+  void Write(const char* text) override { Write(std::string_view(text ? text : "")); }
 
  private:
   friend UniformWriter;

@@ -39,7 +39,8 @@ class WriterWrapper : public UniformWriter<WriterWrapper> {
   using UniformWriter::Write;
   void Write(std::string_view buffer, int offset, int count) override { _writer.Write(buffer, offset, count); }
   void Write(std::string_view buffer, int count) override { _writer.Write(buffer, count); }
-  void Write(const char* text) override { _writer.Write(text); }
+  /// A text is written as any other, so that decorators need to override one form only.
+  void Write(const char* text) override { text ? Write(std::string_view(text)) : _writer.Write(text); }
   void WriteShortFloat(float value) override { _writer.WriteShortFloat(value); }
 
  private:
@@ -64,7 +65,7 @@ class WriterGroup : public UniformWriter<WriterGroup> {
   void Write(std::string_view buffer, int count) override {
     Each([&](IWriter& writer) { writer.Write(buffer, count); });
   }
-  void Write(const char* text) override { Put(text); }
+  void Write(const char* text) override { text ? Write(std::string_view(text)) : Put(text); }
   void WriteShortFloat(float value) override {
     Each([&](IWriter& writer) { writer.WriteShortFloat(value); });
   }

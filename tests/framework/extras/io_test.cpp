@@ -104,6 +104,7 @@ TEST(Writers, WorkTogetherAndIntoATree) {
     using WriterWrapper::Write;
     using WriterWrapper::WriterWrapper;
     void Write(std::int32_t value) override { WriterWrapper::Write(value * 2); }
+    void Write(std::string_view text) override { WriterWrapper::Write(std::string(text) + std::string(text)); }
   };
   AttrList list;
   std::stringstream stream;
@@ -121,7 +122,7 @@ TEST(Writers, WorkTogetherAndIntoATree) {
   both.Write("x");
   both.WriteShortFloat(1.5f);
   IWriterExtensions::WriteByteArray(both, "\x01\xFF");
-  EXPECT_EQ(JsonAttrSerializer().Serialize(list), R"([14,true,200,4294967295,-1,-1,"x",160,4,1,255])");
+  EXPECT_EQ(JsonAttrSerializer().Serialize(list), R"([14,true,200,4294967295,-1,-1,"xx",160,4,1,255])");
 
   AttrReader fromTree(list);
   SystemBinaryReader fromStream(stream);
@@ -134,7 +135,7 @@ TEST(Writers, WorkTogetherAndIntoATree) {
     EXPECT_EQ(reader->ReadUInt32(), 0xFFFFFFFF);
     EXPECT_EQ(reader->ReadUInt64(), 0xFFFFFFFFFFFFFFFF);
     EXPECT_EQ(reader->ReadInt16(), -1);
-    EXPECT_EQ(reader->ReadString(), "x");
+    EXPECT_EQ(reader->ReadString(), reader == &fromTree ? "xx" : "x");
     EXPECT_EQ(reader->ReadShortFloat(), 1.5f);
     EXPECT_FALSE(reader->Finished());
   }
