@@ -13,7 +13,7 @@ namespace Veltrane {
 /// Where the configuration comes from.
 enum class ConfigLoadingModeEnum {
   UseNewest = 0,       // the newest version of each object: built-in, saved or remote
-  SettingsAssets = 1,  // built in
+  SettingsAssets = 1,  // built in, with the saved tables of the backend
   Saved = 2,
   Remote = 3
 };
