@@ -28,9 +28,9 @@ void TravelingLetter::ShowLetterOf(Tile& tile, Engine::Vec2 size) {
 void TravelingLetter::PlayArrivalTileFx() const {
   constexpr float kEndParticlesLifeTime = 1;
   if (!_tile || !_tile->FxContainer) return;
-  auto* fx = TransformFxExtension::InstantiateFx(_tile->FxContainer.Get(), _arrivalTileFxPrefab.Get(),
-                                                 kEndParticlesLifeTime, true);
-  if (fx) fx->SetPosition(Transform().Position());
+  // In the tile, which may have scrolled on during the flight
+  TransformFxExtension::InstantiateFx(_tile->FxContainer.Get(), _arrivalTileFxPrefab.Get(), kEndParticlesLifeTime,
+                                      true);
 }
 
 void TravelingLetter::OnTravelEnd() {

@@ -224,6 +224,22 @@ TEST_F(BoardHelpTest, LettersFlyIntoOtherWordsAndASecondWordInARowIsPraised) {
   EXPECT_FALSE(IsShown("Praise/Good"));
 }
 
+TEST_F(BoardHelpTest, ALetterWhoseRowScrollsOnMeanwhileBurstsInItsTile) {
+  OpenBoardOf("NAPKIN");
+  SolveWord("AIRPORT");
+  Await(
+      "a flying letter", [&] { return Find("RevealFx").Transform().ChildCount() > 0; }, 2);
+  SelectWord("NAPKIN");
+  const Engine::Transform* burst = nullptr;
+  Await("its arrival", [&] {
+    for (const Tile* tile : Board().LetterTiles()) {
+      if (tile->FxContainer->ChildCount() > 0) burst = &tile->FxContainer->Child(0);
+    }
+    return burst;
+  });
+  EXPECT_LT((burst->Position() - burst->Parent()->Position()).Length(), 0.01f);
+}
+
 TEST_F(BoardHelpTest, PowerUpsFlyTheirLettersInAndTheChoiceOfATileCanBeCancelled) {
   OpenLevelOfManyWords();
   Find("Controls").Transform().Find("PowerUps")->Host().SetActive(true);
