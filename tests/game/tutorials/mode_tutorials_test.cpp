@@ -457,6 +457,21 @@ TEST_F(BonusTutorialTest, ABoostThatWaitsToBeTaughtIsNotTaughtOnAHeapThatLeaves)
   UseTheBoost("bolt");
 }
 
+TEST_F(BonusTutorialTest, WhoUsesTheBoltBeforeItsLessonIsTaughtItWithoutPaying) {
+  HasShippedNumbers = true;
+  Load();
+  for (const char* name :
+       {"TutorialStackGameplay", "TutorialStackSecondWordGameplay", "HintTutorial", "ShuffleTutorial"}) {
+    Tutorials().ForceComplete(name);
+  }
+  Mode().CheatJumpLevel(4);
+  PlayHeap();
+  Tap("Boosts/Bolt/Button");
+  const auto coins = Model().Currency["gold"];
+  UseTheBoost("bolt");
+  EXPECT_EQ(Model().Currency["gold"], coins);
+}
+
 using SearchTutorialTest = Pupil<Testing::SearchPlayerTest>;
 
 TEST_F(SearchTutorialTest, TheFirstWordAndTheHintAreTaughtOnceAndTheBoltAfterTheNextStart) {
