@@ -17,9 +17,10 @@ void GameEventData::LogMismatch(const std::type_info& wanted) const {
 }
 
 void GameEventListenerList::Unregister() {
-  for (const auto& listener : _listeners) {  // they stay: an event that is being raised still reaches them
+  for (const auto& listener : _listeners) {
     if (_dispatcher) _dispatcher->Unregister(listener.get());
   }
+  if (!_listeners.empty()) _former = std::exchange(_listeners, {});
 }
 
 }  // namespace Veltrane

@@ -114,6 +114,7 @@ class GameEventListenerList {
  private:
   Engine::Ref<IGameEventDispatcher> _dispatcher;
   std::vector<std::shared_ptr<IGameEventListener>> _listeners;
+  std::vector<std::shared_ptr<IGameEventListener>> _former;  // an event that is being raised still reaches them
 };
 
 class GameEvent {

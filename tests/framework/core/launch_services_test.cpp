@@ -107,6 +107,22 @@ TEST_F(LaunchServicesTest, AnEventReachesTheListenersOfItsOwnClassWhateverTheyDo
   EXPECT_EQ(story, "leaves stays stays stays ");
 }
 
+TEST_F(LaunchServicesTest, AListHearsTheEventDuringWhichItLeavesAndKeepsNoOlderListeners) {
+  IGameEventDispatcher& bus = *Services::Get().Resolve<IGameEventDispatcher>();
+  const auto heard = std::make_shared<int>();
+  GameEventListenerList list(&bus);
+  for (int round = 0; round < 3; ++round) {
+    list.Register<BellEvent>([&](const BellEvent&) {
+      list.Unregister();
+      list.Unregister();
+    });
+    list.Register<BellEvent>([heard](const BellEvent&) { ++*heard; });
+    bus.Raise(BellEvent());
+  }
+  EXPECT_EQ(*heard, 3);
+  EXPECT_EQ(heard.use_count(), 2) << "the last listener and this test";
+}
+
 TEST_F(LaunchServicesTest, TemplatesRaiseAndHearEvents) {
   Scenes::Get().Load("tower");
   Frames();
