@@ -220,7 +220,8 @@ void KeptFile::SetAside(const Path& copy, const std::string& content, const char
   const bool isLink = std::filesystem::is_symlink(copy, error);
   Path aside = Beside(".broken");
   for (int count = 2; std::filesystem::exists(aside, error); ++count) {
-    if (isLink && ReadFile(aside) == content) return;  // it is found again until better content takes its place
+    // A copy is found again until better content takes its place. A link is none: it may lead to the damaged file.
+    if (isLink && !std::filesystem::is_symlink(aside, error) && ReadFile(aside) == content) return;
     aside = Beside(".broken") += ToText(count);
   }
   Console::Error(Format("{0} is of no use and was set aside: {1}", copy.string(), reason));

@@ -174,6 +174,21 @@ TEST_F(FilesTest, ALinkedFileIsReplacedWhereItLiesSoThatItIsStillSynced) {
   EXPECT_EQ(TakeProblems().size(), 2u) << "nothing is synced from here any more";
 }
 
+TEST_F(FilesTest, ALinkToADamagedFileIsNoCopyOfIt) {
+  const Path game = Folder / "game.json", synced = Folder / "synced/zelkin.json";
+  WriteFile(synced, "{");
+  for (const char* name : {"game.json", "game.json.broken"}) {
+    std::filesystem::create_symlink("synced/zelkin.json", Folder / name);
+  }
+  KeptFile file(game);
+  const auto take = [](const std::string&) { throw std::runtime_error("no game"); };
+  for (int start = 0; start < 2; ++start) EXPECT_FALSE(file.Read(take));
+  file.Write("1a");
+  EXPECT_EQ(ReadFile(synced), "1a");
+  EXPECT_EQ(ReadFile(Folder / "game.json.broken2"), "{");
+  EXPECT_EQ(TakeProblems().size(), 1u);
+}
+
 TEST_F(FilesTest, TheWriterKnowsWhatItHasReadAndLeft) {
   FileWriter& writer = FileWriter::Get();
   const Path game = Folder / "game.json";
