@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/callback.h"
 #include "engine/object/object.h"
 #include "engine/object/ordered_map.h"
 #include "framework/backend/protocol/messages.h"

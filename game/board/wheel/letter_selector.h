@@ -7,6 +7,10 @@
 #include "game/board/input/letter_selector_base.h"
 #include "game/board/wheel/letter_box.h"
 
+namespace Engine {
+class Sprite;
+}
+
 namespace Zelkin {
 
 class GUITutorialHandController;

@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 
+#include "engine/object/callback.h"
 #include "engine/object/object.h"
 #include "framework/backend/linking/facebook/facebook_requests.h"
 

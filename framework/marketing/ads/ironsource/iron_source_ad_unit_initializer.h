@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/type.h"
 #include "framework/marketing/ads/ironsource/providers/iron_source_agent.h"
 #include "framework/util/types/disposable.h"
 

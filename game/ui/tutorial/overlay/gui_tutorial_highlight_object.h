@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object/event.h"
 #include "game/ui/tutorial/hand/raised_canvas.h"
 #include "game/ui/tutorial/overlay/gui_tutorial_element.h"
 
