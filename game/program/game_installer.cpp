@@ -106,8 +106,8 @@ void GameInstaller::InstallBindings(IBindingContainer& container) {
   Bind<IGameConfigProvider>(container).ToLookup<GameDataProxy>();
   BindEconomy(container);
 
-  BindSingles<PlayerWordStackModelProvider, PlayerWordStackCrossedModelProvider, PlayerWordSearchModelProvider>(
-      container);
+  BindSingles<StandardPlayerModelProvider, PlayerWordStackModelProvider, PlayerWordStackCrossedModelProvider,
+              PlayerWordSearchModelProvider>(container);
   BindSingles<StackLevelsProvider, StackCrossedLevelsProvider, SearchLevelsProvider>(container);
   BindSingles<ThemeCollectionConfigProvider, TileCollectionConfigProvider>(container);
   BindSingles<PlayerThemeProvider, PlayerTileRewardProvider>(container);

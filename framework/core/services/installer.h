@@ -17,6 +17,9 @@ enum class InstallerOptions {
   DisabledOnShippingBuilds = 8,
   DisableAssetCreation = 16
 };
+constexpr InstallerOptions operator|(InstallerOptions some, InstallerOptions others) {
+  return static_cast<InstallerOptions>(static_cast<int>(some) | static_cast<int>(others));
+}
 /// Marks an installer class with its options: `type.Mark(InstallerUsage{InstallerOptions::GlobalByDefault})`.
 struct InstallerUsage {
   InstallerOptions Options;

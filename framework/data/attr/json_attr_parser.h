@@ -1,6 +1,9 @@
 #pragma once
 
+#include <istream>
+#include <iterator>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "framework/data/attr/attr_parser.h"
@@ -15,6 +18,13 @@ class StreamReaderAttrParser : public IAttrParser {
   Attr Parse(std::string_view data) const override {
     if (auto fixed = Fix(data)) return *fixed;
     Reader reader(data);
+    return StreamReaderExtensions::ParseDocument(reader);
+  }
+  /// The rest of the stream, without Fix. Throws a SerializationError for a stream that has failed.
+  Attr ParseStream(std::istream& data) const {
+    if (!data) throw SerializationError("Error reading data");
+    const std::string text(std::istreambuf_iterator<char>(data), {});
+    Reader reader(text);
     return StreamReaderExtensions::ParseDocument(reader);
   }
 

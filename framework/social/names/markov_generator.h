@@ -67,6 +67,8 @@ class MarkovGenerator {
     }
     return std::nullopt;
   }
+  /// To teach it more phrases.
+  MarkovStrategy<TPhrase, TUnigram>& Strategy() { return _strategy; }
 
  protected:
   MarkovGenerator(MarkovStrategy<TPhrase, TUnigram> strategy, const std::vector<TPhrase>& training = {})

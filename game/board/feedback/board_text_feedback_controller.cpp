@@ -27,10 +27,20 @@ void BoardTextFeedbackController::Describe(Engine::TypeBuilder<BoardTextFeedback
 
 void BoardTextFeedbackController::Init(IWordValidator& wordValidator) {
   _textFeedbackController->Init();
-  const auto listener = Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
-  if (_wordValidator) _wordValidator->OnWordValidated() -= listener;
+  ClearEvents();
   _wordValidator = &wordValidator;
-  wordValidator.OnWordValidated() += listener;
+  RegisterEvents();
+}
+
+void BoardTextFeedbackController::ClearEvents() {
+  if (!_wordValidator) return;
+  _wordValidator->OnWordValidated() -= Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
+}
+
+void BoardTextFeedbackController::RegisterEvents() {
+  ClearEvents();
+  if (!_wordValidator) return;
+  _wordValidator->OnWordValidated() += Engine::Method<&BoardTextFeedbackController::OnWordValidated>(this);
 }
 
 void BoardTextFeedbackController::OnWordValidated(WordValidationResult result, bool, const std::string&) {

@@ -11,6 +11,9 @@ class BoardTextFeedbackController final : public Engine::Component {
   static void Describe(Engine::TypeBuilder<BoardTextFeedbackController>& type);
 
   void Init(IWordValidator& wordValidator);
+  /// Stops and resumes what it says of spelled words.
+  void ClearEvents();
+  void RegisterEvents();
   void ShowSelectPowerUpMessage() { _selectMessageId = _textFeedbackController->ShowIndefinitely("select_a_tile"); }
   void HideSelectPowerUpMessage() { _textFeedbackController->Hide(_selectMessageId); }
 

@@ -39,13 +39,16 @@ void KeyButton::OnPointerDown(Engine::PointerData&) {
   _isPressed = true;
   _animator->Play("keyboard_btn_onpressed");
   Engine::Sounds::Get().Play(AudioIds::kBtnClose);
-  if (!_key.Label.empty() && _key.Id != "backspace") _keyboard->OnKeyDown(_key.Label, Transform().Position());
+  if (_key.Id == "backspace") return;
+  if (!_key.Label.empty()) _keyboard->OnKeyDown(_key.Label, Transform().Position());
+  _keyboard->OnKeyDownEvent.Raise(_key.Label, Transform().Position());
 }
 
 void KeyButton::Release() {
   if (!std::exchange(_isPressed, false)) return;
   _animator->Play("keyboard_btn_unpressed");
   _keyboard->OnKeyExit();
+  _keyboard->OnKeyUpEvent.Raise(_key.Label, Transform().Position());
 }
 
 void KeyButton::OnClick_KeyButton() {

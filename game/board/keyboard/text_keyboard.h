@@ -34,6 +34,9 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   std::vector<KeyButton*> GetButtonsForWord(std::string_view word) const;
   float GetHeight() const { return RectTransform().Height(); }
 
+  /// Raised by the keys, with their label and place.
+  Engine::Event<const std::string&, Engine::Vec3> OnKeyDownEvent, OnKeyUpEvent;
+
   // Called by the keys
   void OnClick_KeyButton(KeyboardKeyPressResponse response);
   void OnKeyDown(const std::string& letter, Engine::Vec3 position);

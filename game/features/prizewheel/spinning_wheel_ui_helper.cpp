@@ -20,9 +20,8 @@ SpinningWheelVisualState SpinningWheelUIHelper::GetVisualState(const WheelTheme&
   return manager.CanWatchAd() ? WATCH_AD_TO_SPIN : NO_MORE_SPINS;
 }
 
-void SpinningWheelUIHelper::ShowIcon(Engine::Image& image, const SpinningWheelEntry& entry) {
-  image.Sprite =
-      Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(entry.Value().Currency.Id());
+void SpinningWheelUIHelper::ShowIcon(Engine::Image& image, const Veltrane::CurrencyValue& prize) {
+  image.Sprite = Veltrane::Services::Get().Resolve<PlayerInventoryProvider>()->GetCurrencyIcon(prize.Currency.Id());
   image.SetEnabled(image.Sprite != nullptr);
 }
 

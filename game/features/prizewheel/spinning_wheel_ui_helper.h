@@ -24,7 +24,7 @@ class SpinningWheelUIHelper {
   /// A theme counts as premium by being the premium theme of the moment, not by its cost.
   static SpinningWheelVisualState GetVisualState(const WheelTheme& theme, const ISpinningWheelManager& manager);
   /// Shows the icon of the prize's currency; the image is hidden for an unknown one.
-  static void ShowIcon(Engine::Image& image, const SpinningWheelEntry& entry);
+  static void ShowIcon(Engine::Image& image, const Veltrane::CurrencyValue& prize);
 };
 
 }  // namespace Zelkin

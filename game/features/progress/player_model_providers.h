@@ -10,21 +10,37 @@ namespace Zelkin {
 
 class GameDataProxy;
 class GameModeManager;
+class PlayerThemeProvider;
 class PlayerTileRewardProvider;
 
-/// The player's progress in one mode. Its changes are saved and sent at once.
+/// The player's progress in one mode. Its changes are saved and sent at once. Level ups by a provider pay nothing: the game's
+/// own go through WonLevel::Complete.
 class PlayerModelProvider : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<PlayerModelProvider>& type);
 
  protected:
   void SaveAndSend();
+  /// The end of a level up.
+  void UpdateThemeAndSend();
 
   GameModeManager* _gameModeManager = nullptr;
   GameDataProxy* _gameDataProxy = nullptr;
 
  private:
   Veltrane::ICommandQueue* _commandQueue = nullptr;
+  PlayerThemeProvider* _playerThemeProvider = nullptr;
+};
+
+/// Of the crosswords without clues.
+class StandardPlayerModelProvider final : public PlayerModelProvider {
+ public:
+  static void Describe(Engine::TypeBuilder<StandardPlayerModelProvider>& type) { type.Base<PlayerModelProvider>(); }
+
+  Zelkin::PlayerCrossWordModel* PlayerCrossWordModel() const;
+  /// Raises no event, and the saved board stays.
+  void CrossWordLevelUp();
+  void OnLevelProgressChange(bool /*syncServer*/) {}  // the board saves itself
 };
 
 /// What the two stack modes share.
@@ -33,6 +49,7 @@ class PlayerStackModelProvider : public PlayerModelProvider {
   static void Describe(Engine::TypeBuilder<PlayerStackModelProvider>& type) { type.Base<PlayerModelProvider>(); }
 
   virtual PlayerStackModel* WordStackModel() const = 0;
+  void WordStackLevelUp();
   void OnStackLevelProgressChange(WSLevelProgressDataModel levelProgressDataModel);
 };
 
@@ -61,6 +78,7 @@ class PlayerWordSearchModelProvider final : public PlayerModelProvider {
   static void Describe(Engine::TypeBuilder<PlayerWordSearchModelProvider>& type) { type.Base<PlayerModelProvider>(); }
 
   PlayerWordSearchModel* WordSearchModel() const;
+  void WordSearchLevelUp();
   /// Without `syncServer` it is saved and sent with the next timed sync.
   void OnSearchLevelProgressChange(WSRLevelProgressDataModel levelProgressDataModel, bool syncServer);
 };

@@ -57,6 +57,8 @@ class TriviaBoardController final : public NormalBoardController {
   const TriviaLevelModel& GetCurrentQuestion() const { return *_steps[_currentStep]; }
   /// The panel on the board's screen that shows the question.
   TriviaQuestionsPanelController& Panel() const { return *_panel; }
+  /// The step of a gap question; 0 is the question itself.
+  int CurrentQuestionIndex() const { return static_cast<int>(_currentStep); }
   bool IsLastGaps() const { return _currentStep + 1 >= _steps.size(); }
 
  private:

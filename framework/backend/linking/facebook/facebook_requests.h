@@ -57,6 +57,9 @@ struct FacebookAppRequest : FacebookRequest {
   /// Null without recipients.
   std::optional<std::string> StringTo() const;
   void SetStringTo(std::string_view ids);
+  // Older names of these two
+  std::optional<std::string> GetTo() const { return StringTo(); }
+  void SetTo(std::string_view ids) { SetStringTo(ids); }
   void SetSendObject(std::string objectId);
   void SetAskForObject(std::string objectId);
   /// Applies the dialog's answer. False, and nothing changes, when it is no JSON object.

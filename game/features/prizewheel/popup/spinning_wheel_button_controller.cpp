@@ -26,6 +26,7 @@ void SpinningWheelButtonController::Describe(Engine::TypeBuilder<SpinningWheelBu
       .Field("animator", &Self::_animator)
       .Field("openSource", &Self::_openSource)
       .Required(&Self::_manager)
+      .Operation("UpdateStateVisible", &Self::UpdateStateVisible)
       .Operation("OnClickButtonSpinningWheel", &Self::OnClickButtonSpinningWheel)
       .Operation("OnAnimationFinished", &Self::OnAnimationFinished);
 }

@@ -19,7 +19,7 @@ void SpinningWheelRewardItemController::UpdateView(const SpinningWheelEntry& dat
   _amount->SetText(Engine::ToText(data.Value().Amount));
   _chance->SetText(Engine::Format("{0:0.##}", data.Weight * 100) +
                    Veltrane::LocalizeTextKey("vip_wheel_popup_info_text").Localize());
-  SpinningWheelUIHelper::ShowIcon(*_icon, data);
+  SpinningWheelUIHelper::ShowIcon(*_icon, data.Value());
 }
 
 void SpinningWheelRewardList::OnStart() {

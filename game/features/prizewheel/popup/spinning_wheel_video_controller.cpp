@@ -18,7 +18,8 @@ void SpinningWheelVideoController::Describe(Engine::TypeBuilder<SpinningWheelVid
   type.Base<Engine::Component>()
       .Field("videoButtonLabel", &SpinningWheelVideoController::_videoButtonLabel)
       .Field("loadingVideoIndicator", &SpinningWheelVideoController::_loadingVideoIndicator)
-      .Required(&SpinningWheelVideoController::_rewardedAds);
+      .Required(&SpinningWheelVideoController::_rewardedAds)
+      .Operation("LoadVideo", &SpinningWheelVideoController::LoadVideo);
 }
 
 void SpinningWheelVideoController::Init(ISpinningWheelManager& manager) {

@@ -31,8 +31,12 @@ void SpinningWheelPieController::RefreshView(const SpinningWheelEntry& entry) {
   _isSpecial = entry.Special;
   _specialRewardBackground->SetEnabled(_isSpecial);
   _regularRewardBackground->SetEnabled(!_isSpecial);
-  SpinningWheelUIHelper::ShowIcon(*_icon, entry);
-  _rewardTxt->SetText(Engine::ToText(entry.Value().Amount));
+  UpdateView(*entry.Reward());
+}
+
+void SpinningWheelPieController::UpdateView(const Veltrane::CurrencyReward& prize) {
+  SpinningWheelUIHelper::ShowIcon(*_icon, prize.Value);
+  _rewardTxt->SetText(Engine::ToText(prize.Value.Amount));
 }
 
 }  // namespace Zelkin

@@ -23,6 +23,8 @@ class SpinningWheelPieController final : public Engine::Component {
  public:
   static void Describe(Engine::TypeBuilder<SpinningWheelPieController>& type);
   void RefreshView(const SpinningWheelEntry& entry);
+  /// Shows another prize on the same slice.
+  void UpdateView(const Veltrane::CurrencyReward& prize);
   void UpdateTheme(const SpinningWheelTheme& theme, int pieIndex) {
     _themeController->UpdateTheme(theme, _isSpecial, pieIndex);
   }

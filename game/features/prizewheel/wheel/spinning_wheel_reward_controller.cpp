@@ -27,7 +27,7 @@ void SpinningWheelRewardController::ShowReward(const SpinningWheelEntry& entry) 
 
   _normalReward->SetActive(!entry.Special);
   _specialReward->SetActive(entry.Special);
-  SpinningWheelUIHelper::ShowIcon(*_rewardIcon, entry);
+  SpinningWheelUIHelper::ShowIcon(*_rewardIcon, entry.Value());
   for (const auto& particles : entry.Special ? _specialRewardSprites : _normalRewardSprites) {
     particles->Sprite = _rewardIcon->Sprite;
   }
