@@ -20,10 +20,15 @@ class StreamReaderAttrParser : public IAttrParser {
     Reader reader(data);
     return StreamReaderExtensions::ParseDocument(reader);
   }
-  /// The rest of the stream, without Fix. Throws a SerializationError for a stream that has failed.
+  /// The rest of the stream, without Fix. Throws a SerializationError also for one that cannot be read.
   Attr ParseStream(std::istream& data) const {
-    if (!data) throw SerializationError("Error reading data");
-    const std::string text(std::istreambuf_iterator<char>(data), {});
+    std::string text;
+    try {
+      if (!data) throw std::ios_base::failure("The stream has failed");
+      text.assign(std::istreambuf_iterator<char>(data), {});  // throws for a folder
+    } catch (...) {
+      std::throw_with_nested(SerializationError("Error reading data"));
+    }
     Reader reader(text);
     return StreamReaderExtensions::ParseDocument(reader);
   }
