@@ -13,8 +13,8 @@ class GameModeManager;
 class PlayerThemeProvider;
 class PlayerTileRewardProvider;
 
-/// The player's progress in one mode. Its changes are saved and sent at once. Level ups by a provider pay nothing: the game's
-/// own go through WonLevel::Complete.
+/// The player's progress in one mode. Its changes are saved and sent at once. A level up by a provider pays no reward:
+/// won levels go through WonLevel::Complete.
 class PlayerModelProvider : public Engine::Object {
  public:
   static void Describe(Engine::TypeBuilder<PlayerModelProvider>& type);
@@ -32,7 +32,7 @@ class PlayerModelProvider : public Engine::Object {
   PlayerThemeProvider* _playerThemeProvider = nullptr;
 };
 
-/// Of the crosswords without clues.
+/// Of the mode CROSSED.
 class StandardPlayerModelProvider final : public PlayerModelProvider {
  public:
   static void Describe(Engine::TypeBuilder<StandardPlayerModelProvider>& type) { type.Base<PlayerModelProvider>(); }
