@@ -34,7 +34,7 @@ class TextKeyboard final : public LetterSelectorBase, public Engine::IResizeList
   std::vector<KeyButton*> GetButtonsForWord(std::string_view word) const;
   float GetHeight() const { return RectTransform().Height(); }
 
-  /// Raised by the keys, with their label and place.
+  /// Raised by the keys, with their label and place; "backspace" raises only the second.
   Engine::Event<const std::string&, Engine::Vec3> OnKeyDownEvent, OnKeyUpEvent;
 
   // Called by the keys
