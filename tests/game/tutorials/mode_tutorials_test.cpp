@@ -11,7 +11,10 @@
 #include "game/board/scene/board_scene_controller.h"
 #include "game/board/wheel/letter_selector.h"
 #include "game/features/prizewheel/popup/spinning_wheel_popup_controller.h"
+#include "game/model/config/game_config.h"
+#include "game/model/config/key_constants.h"
 #include "game/model/modes/game_mode.h"
+#include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
 #include "game/ui/hud/game_hud_controller.h"
 #include "game/wordstack/heap/ws_letter_board_view_model.h"
@@ -464,7 +467,8 @@ TEST_F(BonusTutorialTest, WhoUsesTheBoltBeforeItsLessonIsTaughtItWithoutPaying) 
        {"TutorialStackGameplay", "TutorialStackSecondWordGameplay", "HintTutorial", "ShuffleTutorial"}) {
     Tutorials().ForceComplete(name);
   }
-  Mode().CheatJumpLevel(4);
+  const GameConfig* config = Veltrane::Services::Get().Resolve<GameModeManager>()->Config();
+  Mode().CheatJumpLevel(config->GetBoosterGlobal(KeyConstants::BOLT_UNLOCK_LVL).ToInt());
   PlayHeap();
   Tap("Boosts/Bolt/Button");
   const auto coins = Model().Currency["gold"];
