@@ -25,6 +25,9 @@
 #include "game/model/levels/level_model_collection.h"
 #include "game/model/modes/game_mode_manager.h"
 #include "game/model/player/game_model.h"
+#include "game/model/providers/level_table.h"
+#include "game/model/wordsearch/wsr_level_model.h"
+#include "game/model/wordstack/ws_level_model.h"
 #include "game/modes/list_modes.h"
 #include "game/screens/home/home_screen_controller.h"
 #include "game/wordsearch/board/board_view_model.h"
@@ -115,13 +118,22 @@ void PlayFullBoard(benchmark::State& state) {
 }
 BENCHMARK(PlayFullBoard)->Name("12 x 12 board at play")->Iterations(720);
 
-/// A finger sweeps across the largest word search, where all words but one are found. The aim is a median of at most
+/// The level that the next two fill with words of their own: designers may change or move any.
+constexpr int kListLevel = 20;
+
+/// A finger sweeps across a large word search, where all words but one are found. The aim is a median of at most
 /// 1.2 times that of the board above.
 void DragOnWordSearch(benchmark::State& state) {
   RunningGame game("SEARCH");
   game.Await<HomeScreenController>();
-  IGameMode& mode = *Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode();
-  mode.CheatJumpLevel(40);
+  const auto& modes = *Veltrane::Services::Get().Resolve<GameModeManager>();
+  const auto level = LevelTable::Search(modes.Config()).Get<WSRLevelModel>(kListLevel);
+  level->WordList = {"stage",    "actor", "curtain", "costume", "script",    "balcony",
+                     "applause", "scene", "comedy",  "ballet",  "spotlight", "encore"};
+  level->BoardWidth = 10;
+  level->BoardHeight = 12;
+  IGameMode& mode = *modes.GameMode();
+  mode.CheatJumpLevel(kListLevel);
   mode.StartMode();
   WordSearchScreenController& screen = game.Await<WordSearchScreenController>();
   for (int frame = 0; frame < 180; ++frame) {
@@ -145,8 +157,12 @@ BENCHMARK(DragOnWordSearch)->Name("10 x 12 word search with 11 bars, in a drag")
 void FallInWordStack(benchmark::State& state) {
   RunningGame game("STACKS");
   game.Await<HomeScreenController>();
-  auto& mode = dynamic_cast<StackMode&>(*Veltrane::Services::Get().Resolve<GameModeManager>()->GameMode());
-  mode.CheatJumpLevel(40);
+  const auto& modes = *Veltrane::Services::Get().Resolve<GameModeManager>();
+  const auto level = LevelTable::Stacks(modes.Config()).Get<WSLevelModel>(kListLevel);
+  level->WordList = {"PUG", "PAW", "TAIL", "BONE", "LEASH", "BOXER", "POODLE", "BEAGLE", "COLLIE", "TERRIER"};
+  level->PrefixLayout = {};
+  auto& mode = dynamic_cast<StackMode&>(*modes.GameMode());
+  mode.CheatJumpLevel(kListLevel);
   mode.StartMode();
   GameScreenController& screen = game.Await<GameScreenController>();
   WSGameViewModelBase& stack = screen.ViewModel();

@@ -3,7 +3,8 @@
 //   scheduler pass: 12.1 us, plain loop 8.0 us, ratio 1.51
 //
 // A comparison is two benchmarks whose names begin alike: "scheduler pass" and "scheduler pass/plain loop". Register
-// them in this order with BENCHMARK(...)->Name("..."). One without a peer prints its time alone. Counters stand behind.
+// them in this order, one behind the other, with BENCHMARK(...)->Name("..."). One without a peer prints its time alone.
+// Counters stand behind it.
 #include <benchmark/benchmark.h>
 
 #include <cstdio>
